@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Maths;
+
+/// <summary>Chance, repeatable from a seed.</summary>
+public sealed class RandomSource
+{
+    private Random random = new();
+
+    public RandomSource() { }
+
+    public RandomSource(int seed) => Seed(seed);
+
+    public void Seed(int seed) => random = new(seed);
+
+    /// <summary>From 0 up to, but never reaching, 1.</summary>
+    public float Next() => random.NextSingle();
+
+    public float Range(float least, float most) => least + (most - least) * random.NextSingle();
+
+    /// <summary>A whole number; the upper end is never drawn.</summary>
+    public int Range(int least, int end) => end > least ? random.Next(least, end) : least;
+
+    public bool Chance(float share) => random.NextSingle() < share;
+
+    public T Pick<T>(IReadOnlyList<T> from) => from[random.Next(from.Count)];
+
+    public Vector2 InDisc()
+    {
+        float angle = Range(0, 2 * MathF.PI);
+        float distance = MathF.Sqrt(random.NextSingle());
+        return new(MathF.Cos(angle) * distance, MathF.Sin(angle) * distance);
+    }
+
+    public Vector3 OnSphere()
+    {
+        float y = Range(-1f, 1f);
+        float angle = Range(0, 2 * MathF.PI);
+        float radius = MathF.Sqrt(1 - y * y);
+        return new(MathF.Cos(angle) * radius, y, MathF.Sin(angle) * radius);
+    }
+
+    public Vector3 InSphere() => OnSphere() * MathF.Cbrt(random.NextSingle());
+}

@@ -1,0 +1,127 @@
+using Halyard.Engine.Physics;
+using Halyard.Engine.Routines;
+using Halyard.Engine.Time;
+
+namespace Halyard.Engine.Objects;
+
+/// <summary>
+/// A piece of behaviour or data on a scene object. Override the callbacks that you need; the others cost nothing.
+/// All of them run on the main thread, and none runs while the object is inactive.
+/// </summary>
+public abstract class Component
+{
+    private SceneObject? owner;
+    private bool isEnabled = true;
+
+    /// <summary>Unique among all objects and components of a world.</summary>
+    public int Id { get; private set; }
+
+    public SceneObject Object => owner ?? throw new InvalidOperationException($"{GetType().FullName} has not been added to an object yet.");
+
+    public Transform Transform => Object.Transform;
+
+    public World World => Object.World;
+
+    public Clock Clock => World.Clock;
+
+    /// <summary>False before it was added to an object, and from the moment when it or its object is destroyed.</summary>
+    public bool IsAlive => owner is { IsAlive: true } && !IsRemoved;
+
+    /// <summary>The component's own switch. It runs only where its object is active as well.</summary>
+    public bool IsEnabled
+    {
+        get => isEnabled;
+        set
+        {
+            if (isEnabled == value) return;
+            isEnabled = value;
+            if (owner != null) owner.World.Lifecycle.Refresh(this);
+        }
+    }
+
+    public bool IsRunning => isEnabled && IsAlive && owner!.IsActiveInTree;
+
+    internal Callbacks Callbacks { get; private set; }
+    internal bool IsCreated { get; set; }
+    internal bool IsSwitchedOn { get; set; }
+    internal bool IsStarted { get; set; }
+    internal bool IsRemoved { get; set; }
+    internal RoutineSet? Routines { get; set; }
+
+    /// <summary>Once, at the first activation; the whole tree exists by then.</summary>
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnEnable() { }
+
+    /// <summary>Once, before the first step or frame.</summary>
+    protected virtual void OnStart() { }
+
+    /// <summary>Before each physics step of 0.02 s.</summary>
+    protected virtual void OnStep() { }
+
+    protected virtual void OnFrame() { }
+
+    /// <summary>After animation: bones and bodies have the pose in which they will be drawn.</summary>
+    protected virtual void OnLateFrame() { }
+
+    /// <summary>Two solid things began to touch. Told to the touched collider's object and to that of its body.</summary>
+    protected virtual void OnContact(in Contact contact) { }
+
+    protected virtual void OnContactStay(in Contact contact) { }
+
+    protected virtual void OnContactEnd(Collider own, Collider other) { }
+
+    protected virtual void OnTriggerEnter(Collider own, Collider other) { }
+
+    protected virtual void OnTriggerStay(Collider own, Collider other) { }
+
+    protected virtual void OnTriggerExit(Collider own, Collider other) { }
+
+    /// <summary>The moment for inverse kinematics: the animator on this object has a new pose for one of its layers.</summary>
+    protected virtual void OnPose(int layer) { }
+
+    protected virtual void OnDisable() { }
+
+    protected virtual void OnDestroy() { }
+
+    /// <summary>The program lost (true) or regained (false) the player's attention.</summary>
+    protected virtual void OnSuspend(bool suspended) { }
+
+    protected virtual void OnQuit() { }
+
+    /// <summary>Runs a routine until it ends, or until this component is switched off or destroyed.</summary>
+    public Routine StartRoutine(IEnumerator<Wait> routine) => World.Routines.Start(this, routine);
+
+    /// <summary>Calls back once after some seconds of game time.</summary>
+    public Routine After(double seconds, Action call) => World.Routines.Start(this, RoutineRunner.Later(Wait.Seconds(seconds), call));
+
+    public void StopRoutines() => Routines?.StopAll();
+
+    public override string ToString() => $"{owner?.Name ?? "(nowhere)"} ({GetType().FullName})";
+
+    internal void Create() => OnCreate();
+    internal void Enable() => OnEnable();
+    internal void Start() => OnStart();
+    internal void Step() => OnStep();
+    internal void Frame() => OnFrame();
+    internal void LateFrame() => OnLateFrame();
+    internal void Touch(in Contact contact) => OnContact(contact);
+    internal void KeepTouching(in Contact contact) => OnContactStay(contact);
+    internal void PartFrom(Collider own, Collider other) => OnContactEnd(own, other);
+    internal void Notice(Collider own, Collider other) => OnTriggerEnter(own, other);
+    internal void KeepNoticing(Collider own, Collider other) => OnTriggerStay(own, other);
+    internal void LoseSight(Collider own, Collider other) => OnTriggerExit(own, other);
+    internal void Pose(int layer) => OnPose(layer);
+    internal void Disable() => OnDisable();
+    internal void End() => OnDestroy();
+    internal void Suspend(bool suspended) => OnSuspend(suspended);
+    internal void Quit() => OnQuit();
+
+    internal void Attach(SceneObject to, int id)
+    {
+        if (owner != null) throw new InvalidOperationException($"{this} already belongs to an object.");
+        owner = to;
+        Id = id;
+        Callbacks = CallbackFinder.Of(GetType());
+    }
+}

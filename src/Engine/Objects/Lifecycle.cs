@@ -1,0 +1,224 @@
+using Halyard.Engine.Logging;
+
+namespace Halyard.Engine.Objects;
+
+/// <summary>Knows which components exist, run and wait for their first frame, and tells them so in a fixed order.</summary>
+internal sealed class Lifecycle(Log log)
+{
+    private static readonly Action<Component> Create = component => component.Create();
+    private static readonly Action<Component> Enable = component => component.Enable();
+    private static readonly Action<Component> Start = component => component.Start();
+    private static readonly Action<Component> Disable = component => component.Disable();
+    private static readonly Action<Component> End = component => component.End();
+
+    private readonly CallbackList steps = new(Callbacks.Step, log);
+    private readonly CallbackList frames = new(Callbacks.Frame, log);
+    private readonly CallbackList lateFrames = new(Callbacks.LateFrame, log);
+    private readonly CallbackList suspends = new(Callbacks.Suspend, log);
+    private readonly CallbackList quits = new(Callbacks.Quit, log);
+
+    private readonly List<Component> waitingForStart = [];
+    private readonly List<SceneObject> graves = [];
+    private readonly Stack<List<Component>> spareLists = new();
+    private List<Component>? unborn;
+    private int buildDepth;
+
+    /// <summary>Objects that exist, active or not.</summary>
+    public int Components { get; private set; }
+
+    public bool IsBuilding => buildDepth > 0;
+
+    /// <summary>Runs a method that builds a tree; the callbacks of everything in it wait until the outermost one is done.</summary>
+    public void Build(Action build)
+    {
+        unborn ??= Rent();
+        buildDepth++;
+        try
+        {
+            build();
+        }
+        finally
+        {
+            buildDepth--;
+        }
+        if (buildDepth > 0) return;
+        var born = unborn;
+        unborn = null;
+        Wake(born);
+        Return(born);
+    }
+
+    /// <summary>Forgets what a failed build left behind.</summary>
+    public void AbandonBuild()
+    {
+        if (buildDepth > 0 || unborn == null) return;
+        Return(unborn);
+        unborn = null;
+    }
+
+    public void Added(Component component)
+    {
+        Components++;
+        if (IsBuilding) unborn!.Add(component);
+        else Refresh(component);
+    }
+
+    public void Removed(Component component)
+    {
+        if (component.IsRemoved) return;
+        SwitchOff(component);
+        component.IsRemoved = true;
+        Components--;
+        component.Routines?.StopAll();
+        if (component.IsCreated) Tell(component, End, "OnDestroy");
+    }
+
+    public void Refresh(Component component)
+    {
+        if (IsBuilding || !component.IsAlive) return;
+        var one = Rent();
+        one.Add(component);
+        Switch(one);
+        Return(one);
+    }
+
+    /// <summary>Wakes or puts to rest a whole tree after its activity changed.</summary>
+    public void Refresh(SceneObject tree)
+    {
+        if (IsBuilding || !tree.IsAlive) return;
+        var all = Rent();
+        tree.CollectBelow(all, withInactive: true);
+        Switch(all);
+        Return(all);
+    }
+
+    public void Bury(SceneObject tree) => graves.Add(tree);
+
+    /// <summary>Ends everything that was told to go. What the last callbacks destroy goes with it.</summary>
+    public void EmptyGraves()
+    {
+        for (int i = 0; i < graves.Count; i++) Finish(graves[i]);
+        graves.Clear();
+    }
+
+    /// <summary>Destroys a tree without waiting for the end of the frame.</summary>
+    public void DestroyNow(SceneObject tree)
+    {
+        tree.Destroy();
+        graves.Remove(tree);
+        Finish(tree);
+    }
+
+    public void RunStarts()
+    {
+        for (int i = 0; i < waitingForStart.Count; i++)
+        {
+            var component = waitingForStart[i];
+            if (component.IsStarted || !component.IsSwitchedOn) continue;
+            component.IsStarted = true;
+            Tell(component, Start, "OnStart");
+        }
+        waitingForStart.Clear();
+    }
+
+    public void RunSteps() => steps.Call(static component => component.Step());
+
+    public void RunFrames() => frames.Call(static component => component.Frame());
+
+    public void RunLateFrames() => lateFrames.Call(static component => component.LateFrame());
+
+    public void TellSuspended(bool suspended)
+    {
+        if (suspended) suspends.Call(static component => component.Suspend(true));
+        else suspends.Call(static component => component.Suspend(false));
+    }
+
+    public void TellQuit() => quits.Call(static component => component.Quit());
+
+    private void Switch(List<Component> components)
+    {
+        for (int i = components.Count - 1; i >= 0; i--)
+            if (!components[i].IsRunning) SwitchOff(components[i]);
+        Wake(components);
+    }
+
+    /// <summary>First everything is created, then everything is enabled, so that nobody meets a neighbour that does not exist yet.</summary>
+    private void Wake(List<Component> components)
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component.IsCreated || !component.IsRunning) continue;
+            component.IsCreated = true;
+            Tell(component, Create, "OnCreate");
+        }
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component.IsSwitchedOn || !component.IsCreated || !component.IsRunning) continue;
+            component.IsSwitchedOn = true;
+            Enlist(component);
+            if (!component.IsStarted) waitingForStart.Add(component);
+            Tell(component, Enable, "OnEnable");
+        }
+    }
+
+    private void SwitchOff(Component component)
+    {
+        if (!component.IsSwitchedOn) return;
+        component.IsSwitchedOn = false;
+        Dismiss(component);
+        component.Routines?.StopAll();
+        Tell(component, Disable, "OnDisable");
+    }
+
+    private void Enlist(Component component)
+    {
+        var wanted = component.Callbacks;
+        if (wanted.HasFlag(Callbacks.Step)) steps.Add(component);
+        if (wanted.HasFlag(Callbacks.Frame)) frames.Add(component);
+        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.Add(component);
+        if (wanted.HasFlag(Callbacks.Suspend)) suspends.Add(component);
+        if (wanted.HasFlag(Callbacks.Quit)) quits.Add(component);
+    }
+
+    private void Dismiss(Component component)
+    {
+        var wanted = component.Callbacks;
+        if (wanted.HasFlag(Callbacks.Step)) steps.Remove(component);
+        if (wanted.HasFlag(Callbacks.Frame)) frames.Remove(component);
+        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.Remove(component);
+        if (wanted.HasFlag(Callbacks.Suspend)) suspends.Remove(component);
+        if (wanted.HasFlag(Callbacks.Quit)) quits.Remove(component);
+    }
+
+    private void Finish(SceneObject tree)
+    {
+        var all = Rent();
+        tree.CollectBelow(all, withInactive: true);
+        foreach (var component in all) SwitchOff(component);
+        foreach (var component in all) Removed(component);
+        Return(all);
+        tree.Unhook();
+    }
+
+    private void Tell(Component component, Action<Component> callback, string name)
+    {
+        try
+        {
+            callback(component);
+        }
+        catch (Exception error)
+        {
+            log.Error($"{component} failed in {name}.", error);
+        }
+    }
+
+    private List<Component> Rent() => spareLists.TryPop(out var list) ? list : [];
+
+    private void Return(List<Component> list)
+    {
+        list.Clear();
+        spareLists.Push(list);
+    }
+}

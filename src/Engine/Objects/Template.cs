@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Objects;
+
+/// <summary>
+/// A thing of which many copies can be made: a person, a car, a screen. Its method builds one copy on the object that it is
+/// given. The same method always builds the same thing, so a template needs no file and the compiler checks it.
+/// </summary>
+/// <param name="name">Pools find templates by name, so each has one of its own.</param>
+/// <param name="build">Adds components and children to a fresh object.</param>
+public sealed class Template(string name, Action<SceneObject> build)
+{
+    public string Name { get; } = name;
+
+    /// <summary>False for things that stay inactive until somebody wakes them.</summary>
+    public bool IsActive { get; init; } = true;
+
+    /// <summary>Puts a copy into the world: below a parent, or among the roots of the active scene.</summary>
+    public SceneObject Instantiate(World world, Vector3 position, Quaternion rotation, SceneObject? parent = null)
+    {
+        SceneObject? copy = null;
+        world.Build(() =>
+        {
+            copy = parent != null ? parent.AddChild(Name + "(Clone)") : world.Scenes.Active.AddObject(Name + "(Clone)");
+            copy.IsActive = IsActive;
+            copy.Transform.Place(position, rotation);
+            build(copy);
+        });
+        return copy!;
+    }
+
+    public SceneObject Instantiate(World world, SceneObject? parent = null) => Instantiate(world, Vector3.Zero, Quaternion.Identity, parent);
+
+    /// <summary>Builds the thing itself, without "(Clone)", on an object that already exists.</summary>
+    public void BuildOn(SceneObject bare) => bare.World.Build(() => build(bare));
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Engine.Objects;
+
+/// <summary>
+/// Where a thing is, how it is turned and how large it is. Left-handed: x right, y up, z ahead; metres and degrees.
+/// Sizes multiply along the axes, so a turned child of a stretched parent keeps its right angles.
+/// </summary>
+public sealed class Transform
+{
+    private readonly SceneObject owner;
+    private Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+
+    private Vector3 position;
+    private Quaternion rotation = Quaternion.Identity;
+    private Vector3 scale = Vector3.One;
+    private Matrix4x4 matrix = Matrix4x4.Identity;
+    private bool isStale;
+    private bool isMatrixStale = true;
+
+    internal Transform(SceneObject owner) => this.owner = owner;
+
+    public SceneObject Object => owner;
+
+    /// <summary>Goes up when the place in the world may have changed, whoever caused it, since somebody last asked for it.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>The nearest body at or above this place; what it carries is drawn where the body is drawn.</summary>
+    public IShownBetweenSteps? Carrier { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            localPosition = value;
+            Moved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            Moved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            localScale = value;
+            Moved();
+        }
+    }
+
+    public Vector3 LocalEuler
+    {
+        get => localRotation.ToEuler();
+        set => LocalRotation = Rotations.Euler(value);
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            Refresh();
+            return position;
+        }
+        set
+        {
+            if (owner.Parent is { } parent) value = parent.Transform.ToLocal(value);
+            LocalPosition = value;
+        }
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Refresh();
+            return rotation;
+        }
+        set
+        {
+            if (owner.Parent is { } parent) value = Quaternion.Conjugate(parent.Transform.Rotation) * value;
+            LocalRotation = Quaternion.Normalize(value);
+        }
+    }
+
+    /// <summary>Size in the world, along the thing's own axes.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Refresh();
+            return scale;
+        }
+    }
+
+    public Vector3 Euler
+    {
+        get => Rotation.ToEuler();
+        set => Rotation = Rotations.Euler(value);
+    }
+
+    /// <summary>Setting it keeps the thing upright: no roll remains.</summary>
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set => Rotation = Rotations.Look(value);
+    }
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    /// <summary>From local space to the world, for row vectors.</summary>
+    public ref readonly Matrix4x4 Matrix
+    {
+        get
+        {
+            Refresh();
+            if (isMatrixStale)
+            {
+                matrix = Rotations.Compose(position, rotation, scale);
+                isMatrixStale = false;
+            }
+            return ref matrix;
+        }
+    }
+
+    /// <summary>Like <see cref="Matrix"/>, but between two physics steps: where the thing is to be drawn.</summary>
+    public Matrix4x4 ShownMatrix => Carrier is { IsMoving: true } carrier ? Matrix * carrier.ShownCorrection : Matrix;
+
+    public Vector3 ShownPosition => Carrier is { IsMoving: true } carrier ? Vector3.Transform(Position, carrier.ShownCorrection) : Position;
+
+    public Vector3 ToWorld(Vector3 point)
+    {
+        Refresh();
+        return position + Vector3.Transform(point * scale, rotation);
+    }
+
+    public Vector3 ToLocal(Vector3 point)
+    {
+        Refresh();
+        return Vector3.Transform(point - position, Quaternion.Conjugate(rotation)).DivideBy(scale);
+    }
+
+    /// <summary>Turns a direction; neither place nor size matter.</summary>
+    public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
+
+    public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
+
+    /// <summary>Sets place and turn in the world.</summary>
+    public void Place(Vector3 position, Quaternion rotation)
+    {
+        if (owner.Parent is { } parent)
+        {
+            position = parent.Transform.ToLocal(position);
+            rotation = Quaternion.Conjugate(parent.Transform.Rotation) * rotation;
+        }
+        localPosition = position;
+        localRotation = Quaternion.Normalize(rotation);
+        Moved();
+    }
+
+    public void Place(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        localScale = owner.Parent is { } parent ? scale.DivideBy(parent.Transform.Scale) : scale;
+        Place(position, rotation);
+    }
+
+    /// <summary>Back to the parent's place, with its turn and size.</summary>
+    public void Reset()
+    {
+        localPosition = Vector3.Zero;
+        localRotation = Quaternion.Identity;
+        localScale = Vector3.One;
+        Moved();
+    }
+
+    public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Rotations.Look(point - Position, up ?? Vector3.UnitY);
+
+    public void Turn(Vector3 axis, float degrees) => Rotation = Rotations.About(axis, degrees) * Rotation;
+
+    public void TurnAround(Vector3 point, Vector3 axis, float degrees)
+    {
+        var turn = Rotations.About(axis, degrees);
+        Place(point + Vector3.Transform(Position - point, turn), turn * Rotation);
+    }
+
+    internal void ParentChanged()
+    {
+        SpreadCarrier(owner.Find<IShownBetweenSteps>() ?? owner.Parent?.Transform.Carrier);
+        Moved();
+    }
+
+    internal void SpreadCarrier(IShownBetweenSteps? carrier)
+    {
+        Carrier = carrier;
+        foreach (var child in owner.Children) child.Transform.SpreadCarrier(child.Find<IShownBetweenSteps>() ?? carrier);
+    }
+
+    private void Moved()
+    {
+        // What is stale has stale children, and nobody has looked since.
+        if (isStale && isMatrixStale) return;
+        isStale = true;
+        isMatrixStale = true;
+        Version++;
+        foreach (var child in owner.Children) child.Transform.Moved();
+    }
+
+    private void Refresh()
+    {
+        if (!isStale) return;
+        isStale = false;
+        if (owner.Parent is not { } parent)
+        {
+            (position, rotation, scale) = (localPosition, localRotation, localScale);
+            return;
+        }
+        var above = parent.Transform;
+        above.Refresh();
+        position = above.position + Vector3.Transform(localPosition * above.scale, above.rotation);
+        rotation = above.rotation * localRotation;
+        scale = above.scale * localScale;
+    }
+}

@@ -1,0 +1,38 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Routines;
+
+/// <summary>Something that goes on over many frames on behalf of a component.</summary>
+public sealed class Routine
+{
+    internal Routine(Component owner, IEnumerator<Wait> steps) => (Owner, Steps) = (owner, steps);
+
+    public bool IsRunning { get; private set; } = true;
+
+    internal Component Owner { get; }
+    internal IEnumerator<Wait> Steps { get; }
+    internal Wait WaitsFor { get; set; }
+    internal double Due { get; set; }
+
+    public void Stop()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        Owner.Routines?.Forget(this);
+    }
+}
+
+/// <summary>The routines of one component.</summary>
+internal sealed class RoutineSet
+{
+    private readonly List<Routine> running = [];
+
+    public void Add(Routine routine) => running.Add(routine);
+
+    public void Forget(Routine routine) => running.Remove(routine);
+
+    public void StopAll()
+    {
+        for (int i = running.Count - 1; i >= 0 && running.Count > 0; i--) running[Math.Min(i, running.Count - 1)].Stop();
+    }
+}

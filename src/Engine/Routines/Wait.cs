@@ -1,0 +1,26 @@
+namespace Halyard.Engine.Routines;
+
+internal enum WaitKind { Frame, Seconds, RealSeconds, Step, EndOfFrame }
+
+/// <summary>What a routine waits for when it yields.</summary>
+public readonly struct Wait
+{
+    internal readonly WaitKind Kind;
+    internal readonly double Length;
+
+    private Wait(WaitKind kind, double length = 0) => (Kind, Length) = (kind, length);
+
+    public static Wait NextFrame => new(WaitKind.Frame);
+
+    /// <summary>After the next physics step and its contacts.</summary>
+    public static Wait NextStep => new(WaitKind.Step);
+
+    /// <summary>When this frame has been prepared for drawing.</summary>
+    public static Wait EndOfFrame => new(WaitKind.EndOfFrame);
+
+    /// <summary>Game time, which stands still in a pause.</summary>
+    public static Wait Seconds(double seconds) => new(WaitKind.Seconds, seconds);
+
+    /// <summary>Time that goes on in a pause.</summary>
+    public static Wait RealSeconds(double seconds) => new(WaitKind.RealSeconds, seconds);
+}

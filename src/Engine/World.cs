@@ -1,0 +1,153 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Routines;
+using Halyard.Engine.Scenes;
+using Halyard.Engine.Time;
+
+namespace Halyard.Engine;
+
+/// <summary>
+/// A whole running game without window or sound card. Whoever owns it decides how time passes: the program by the real clock,
+/// a test as fast as it can. Many worlds can live side by side, each on one thread at a time.
+/// </summary>
+public sealed class World : IDisposable
+{
+    [ThreadStatic] private static World? running;
+
+    private int lastId;
+
+    public World(Log? log = null)
+    {
+        Log = log ?? new();
+        Lifecycle = new(Log);
+        Routines = new(Clock, Log);
+        Scenes = new(this);
+        Physics = new(this);
+        Animation = new(this);
+    }
+
+    /// <summary>The world whose code runs on this thread right now, if any.</summary>
+    public static World? Running => running;
+
+    public Log Log { get; }
+    public Clock Clock { get; } = new();
+    public RandomSource Random { get; } = new();
+    public Layers Layers { get; } = new();
+    public SceneCollection Scenes { get; }
+    public PhysicsSpace Physics { get; }
+    public AnimationSystem Animation { get; }
+
+    /// <summary>Set when something in the game asks the program to end.</summary>
+    public bool IsQuitting { get; private set; }
+
+    internal Lifecycle Lifecycle { get; }
+    internal RoutineRunner Routines { get; }
+
+    /// <summary>Lets one frame pass. This is the order in which everything happens.</summary>
+    public void Frame(double seconds)
+    {
+        using var _ = Enter();
+        Clock.BeginFrame(seconds);
+        Scenes.Work();
+        Lifecycle.RunStarts();
+        while (Clock.BeginStep()) Step();
+        Clock.EndSteps();
+
+        Lifecycle.RunStarts();
+        Lifecycle.RunFrames();
+        Routines.AfterFrame();
+
+        Physics.ShowBetweenSteps(Clock.BetweenSteps);
+        Animation.Frame();
+        Lifecycle.RunStarts();
+        Lifecycle.RunLateFrames();
+
+        Routines.AtEndOfFrame();
+        Lifecycle.EmptyGraves();
+    }
+
+    /// <summary>Lets game time pass in frames of equal length: an hour takes seconds.</summary>
+    public void Run(double seconds, double framesPerSecond = 50)
+    {
+        long frames = (long)Math.Round(seconds * framesPerSecond);
+        for (long i = 0; i < frames; i++) Frame(1 / framesPerSecond);
+    }
+
+    /// <summary>Builds objects whose callbacks come only when all of them exist.</summary>
+    public void Build(Action build)
+    {
+        using var _ = Enter();
+        Lifecycle.Build(build);
+    }
+
+    /// <summary>The program lost or regained the player's attention.</summary>
+    public void Suspend(bool suspended)
+    {
+        using var _ = Enter();
+        Lifecycle.TellSuspended(suspended);
+    }
+
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        using var _ = Enter();
+        Lifecycle.TellQuit();
+    }
+
+    public void Dispose()
+    {
+        using (Enter())
+        {
+            Scenes.UnloadAll();
+            while (Scenes.Kept.Roots.Count > 0) Lifecycle.DestroyNow(Scenes.Kept.Roots[^1]);
+        }
+        Physics.Dispose();
+    }
+
+    internal int NextId() => ++lastId;
+
+    /// <summary>Runs foreign code whose failure must not stop anything else.</summary>
+    internal void Guard(Action call, string complaint)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception error)
+        {
+            Log.Error(complaint, error);
+        }
+    }
+
+    private void Step()
+    {
+        Lifecycle.RunStarts();
+        Physics.BeginStep();
+        Lifecycle.RunSteps();
+        Animation.Step();
+        Physics.Simulate();
+        Physics.TellContacts();
+        Routines.AfterStep();
+        Clock.EndStep();
+    }
+
+    private Visit Enter() => new(this);
+
+    /// <summary>Marks this world as the running one until the outermost call returns.</summary>
+    private readonly ref struct Visit
+    {
+        private readonly World? before;
+
+        public Visit(World world)
+        {
+            before = running;
+            running = world;
+        }
+
+        public void Dispose() => running = before;
+    }
+}
