@@ -3,6 +3,7 @@ using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
 using Halyard.Engine.Time;
@@ -39,6 +40,7 @@ public sealed class World : IDisposable
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
     public AnimationSystem Animation { get; }
+    public PictureSpace Picture { get; } = new();
 
     /// <summary>Set when something in the game asks the program to end.</summary>
     public bool IsQuitting { get; private set; }

@@ -99,23 +99,24 @@ public abstract class Component
 
     public override string ToString() => $"{owner?.Name ?? "(nowhere)"} ({GetType().FullName})";
 
-    internal void Create() => OnCreate();
-    internal void Enable() => OnEnable();
-    internal void Start() => OnStart();
-    internal void Step() => OnStep();
-    internal void Frame() => OnFrame();
-    internal void LateFrame() => OnLateFrame();
-    internal void Touch(in Contact contact) => OnContact(contact);
-    internal void KeepTouching(in Contact contact) => OnContactStay(contact);
-    internal void PartFrom(Collider own, Collider other) => OnContactEnd(own, other);
-    internal void Notice(Collider own, Collider other) => OnTriggerEnter(own, other);
-    internal void KeepNoticing(Collider own, Collider other) => OnTriggerStay(own, other);
-    internal void LoseSight(Collider own, Collider other) => OnTriggerExit(own, other);
-    internal void Pose(int layer) => OnPose(layer);
-    internal void Disable() => OnDisable();
-    internal void End() => OnDestroy();
-    internal void Suspend(bool suspended) => OnSuspend(suspended);
-    internal void Quit() => OnQuit();
+    // The callbacks are protected, so that only the engine can call them, and it does so here.
+    internal void CallCreate() => OnCreate();
+    internal void CallEnable() => OnEnable();
+    internal void CallStart() => OnStart();
+    internal void CallStep() => OnStep();
+    internal void CallFrame() => OnFrame();
+    internal void CallLateFrame() => OnLateFrame();
+    internal void CallContact(in Contact contact) => OnContact(contact);
+    internal void CallContactStay(in Contact contact) => OnContactStay(contact);
+    internal void CallContactEnd(Collider own, Collider other) => OnContactEnd(own, other);
+    internal void CallTriggerEnter(Collider own, Collider other) => OnTriggerEnter(own, other);
+    internal void CallTriggerStay(Collider own, Collider other) => OnTriggerStay(own, other);
+    internal void CallTriggerExit(Collider own, Collider other) => OnTriggerExit(own, other);
+    internal void CallPose(int layer) => OnPose(layer);
+    internal void CallDisable() => OnDisable();
+    internal void CallDestroy() => OnDestroy();
+    internal void CallSuspend(bool suspended) => OnSuspend(suspended);
+    internal void CallQuit() => OnQuit();
 
     internal void Attach(SceneObject to, int id)
     {

@@ -5,11 +5,11 @@ namespace Halyard.Engine.Objects;
 /// <summary>Knows which components exist, run and wait for their first frame, and tells them so in a fixed order.</summary>
 internal sealed class Lifecycle(Log log)
 {
-    private static readonly Action<Component> Create = component => component.Create();
-    private static readonly Action<Component> Enable = component => component.Enable();
-    private static readonly Action<Component> Start = component => component.Start();
-    private static readonly Action<Component> Disable = component => component.Disable();
-    private static readonly Action<Component> End = component => component.End();
+    private static readonly Action<Component> Create = component => component.CallCreate();
+    private static readonly Action<Component> Enable = component => component.CallEnable();
+    private static readonly Action<Component> Start = component => component.CallStart();
+    private static readonly Action<Component> Disable = component => component.CallDisable();
+    private static readonly Action<Component> End = component => component.CallDestroy();
 
     private readonly CallbackList steps = new(Callbacks.Step, log);
     private readonly CallbackList frames = new(Callbacks.Frame, log);
@@ -121,19 +121,19 @@ internal sealed class Lifecycle(Log log)
         waitingForStart.Clear();
     }
 
-    public void RunSteps() => steps.Call(static component => component.Step());
+    public void RunSteps() => steps.Call(static component => component.CallStep());
 
-    public void RunFrames() => frames.Call(static component => component.Frame());
+    public void RunFrames() => frames.Call(static component => component.CallFrame());
 
-    public void RunLateFrames() => lateFrames.Call(static component => component.LateFrame());
+    public void RunLateFrames() => lateFrames.Call(static component => component.CallLateFrame());
 
     public void TellSuspended(bool suspended)
     {
-        if (suspended) suspends.Call(static component => component.Suspend(true));
-        else suspends.Call(static component => component.Suspend(false));
+        if (suspended) suspends.Call(static component => component.CallSuspend(true));
+        else suspends.Call(static component => component.CallSuspend(false));
     }
 
-    public void TellQuit() => quits.Call(static component => component.Quit());
+    public void TellQuit() => quits.Call(static component => component.CallQuit());
 
     private void Switch(List<Component> components)
     {

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Models;
+
+/// <summary>Up to four joints that pull at a corner, with shares that add up to 1.</summary>
+public readonly record struct JointWeights(byte Joint0, byte Joint1, byte Joint2, byte Joint3, Vector4 Shares);
+
+/// <summary>A run of triangles with one material.</summary>
+public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Material);
+
+/// <summary>A shape that a mesh can take on by shares, such as closed eyes: offsets of a few corners.</summary>
+public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Vector3[] NormalOffsets);
+
+/// <summary>
+/// Triangles to draw, front faces clockwise, in the game's axes. Shared by everything that shows it. Whoever changes the arrays of a
+/// mesh made at run time calls <see cref="Changed"/>.
+/// </summary>
+public sealed class Mesh
+{
+    public required string Name { get; init; }
+    public required Vector3[] Positions { get; set; }
+    public required Vector3[] Normals { get; set; }
+    public required Vector2[] Texcoords { get; set; }
+
+    /// <summary>Along the texture's first axis; w holds the sign of the second one. Empty where no material has bumps.</summary>
+    public Vector4[] Tangents { get; set; } = [];
+
+    /// <summary>Multiplies the material's colour; empty for white.</summary>
+    public Vector4[] Colours { get; set; } = [];
+
+    public JointWeights[] Weights { get; init; } = [];
+    public required int[] Indices { get; set; }
+    public required MeshPart[] Parts { get; set; }
+    public MeshShape[] Shapes { get; init; } = [];
+    public required Box Bounds { get; set; }
+
+    public int Version { get; private set; }
+
+    public bool IsSkinned => Weights.Length > 0;
+
+    public void Changed() => Version++;
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Models;
+
+/// <summary>One shape in up to a few degrees of detail, the finest first.</summary>
+public sealed record ModelPart(string Name, int Node, Mesh[] Levels);
+
+/// <summary>A named place in a model: a door's hinge, a wheel, a muzzle, a bone.</summary>
+public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
+
+/// <summary>The joints that skinned meshes of a model refer to: node indices, and for each the matrix from the mesh to the joint at rest.</summary>
+public sealed record Skin(int[] Joints, Matrix4x4[] ToJoint);
+
+/// <summary>What a model file holds, in the game's axes. Shared and never changed by those who show it.</summary>
+public sealed class Model
+{
+    public required string Name { get; init; }
+
+    /// <summary>Parents stand before their children.</summary>
+    public required ModelNode[] Nodes { get; init; }
+
+    public required ModelPart[] Parts { get; init; }
+    public required Material[] Materials { get; init; }
+    public Skin? Skin { get; init; }
+    public required Box Bounds { get; init; }
+
+    public int FindNode(string name) => Array.FindIndex(Nodes, node => node.Name == name);
+}

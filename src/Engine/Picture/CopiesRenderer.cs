@@ -1,0 +1,19 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Picture;
+
+/// <summary>Shows one model at many places that never move: trees, lamps, windows. Far cheaper than an object for each.</summary>
+public sealed class CopiesRenderer : Renderer
+{
+    public required Model Model { get; init; }
+
+    /// <summary>Places in the world.</summary>
+    public required Matrix4x4[] Places { get; init; }
+
+    /// <summary>Colours the copies one by one; empty for the model's own.</summary>
+    public Vector4[] Tints { get; init; } = [];
+
+    /// <summary>Metres from which on a copy is no longer drawn; 0 takes the renderer's own rule by size.</summary>
+    public float Reach { get; init; }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Picture;
+
+/// <summary>Shows a model at its object's place.</summary>
+public sealed class ModelRenderer : Renderer
+{
+    private Material?[] replaced = [];
+
+    public Model? Model { get; set; }
+
+    /// <summary>Where each node of the model is, in the model's own space. Empty: everything rests as it was built.</summary>
+    public Matrix4x4[] Pose { get; set; } = [];
+
+    /// <summary>How much of each face shape is shown, in the order of the first mesh that has any.</summary>
+    public float[] Shapes { get; set; } = [];
+
+    public Material MaterialAt(int index) => (index < replaced.Length ? replaced[index] : null) ?? Model!.Materials[index];
+
+    /// <summary>Shows another material in one slot of this renderer alone; none brings the model's own back.</summary>
+    public void Replace(int index, Material? material)
+    {
+        if (index >= replaced.Length) Array.Resize(ref replaced, index + 1);
+        replaced[index] = material;
+    }
+}
