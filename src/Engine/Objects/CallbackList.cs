@@ -6,26 +6,36 @@ namespace Halyard.Engine.Objects;
 /// The components that want one kind of callback, called in order of creation. Components may come and go while the list is
 /// being walked: whoever leaves is not called any more, whoever arrives is called from the next walk on.
 /// </summary>
-internal sealed class CallbackList(Callbacks callback, Log log)
+internal sealed class CallbackList
 {
-    private static readonly IComparer<Component?> ByAge = Comparer<Component?>.Create((a, b) => a!.Id.CompareTo(b!.Id));
-
-    private readonly List<Component?> members = [];
+    private readonly Callbacks callback;
+    private readonly Log log;
+    private readonly List<Component> members = [];
     private readonly List<Component> arrivals = [];
-    private bool hasGaps;
+    private readonly Predicate<Component> hasLeft;
+    private bool someLeft;
 
-    public int Count => members.Count + arrivals.Count;
-
-    public void Add(Component component) => arrivals.Add(component);
-
-    public void Remove(Component component)
+    public CallbackList(Callbacks callback, Log log)
     {
-        if (arrivals.Remove(component)) return;
-        int index = members.IndexOf(component);
-        if (index < 0) return;
-        members[index] = null;
-        hasGaps = true;
+        (this.callback, this.log) = (callback, log);
+        hasLeft = component =>
+        {
+            if (component.IsSwitchedOn) return false;
+            component.Listed &= ~callback;
+            return true;
+        };
     }
+
+    public void Add(Component component)
+    {
+        // One that left and came back since the last walk still has its place.
+        if ((component.Listed & callback) != 0) return;
+        component.Listed |= callback;
+        arrivals.Add(component);
+    }
+
+    /// <summary>A component that is switched off stays listed until the next walk, so that a whole city can leave quickly.</summary>
+    public void SomeoneLeft() => someLeft = true;
 
     public void Call(Action<Component> call)
     {
@@ -34,7 +44,7 @@ internal sealed class CallbackList(Callbacks callback, Log log)
         for (int i = 0; i < count; i++)
         {
             var component = members[i];
-            if (component is null || !component.IsAlive) continue;
+            if (!component.IsSwitchedOn || !component.IsAlive) continue;
             try
             {
                 call(component);
@@ -48,16 +58,18 @@ internal sealed class CallbackList(Callbacks callback, Log log)
 
     private void Settle()
     {
-        if (hasGaps)
+        if (someLeft)
         {
-            members.RemoveAll(member => member is null);
-            hasGaps = false;
+            members.RemoveAll(hasLeft);
+            arrivals.RemoveAll(hasLeft);
+            someLeft = false;
         }
         if (arrivals.Count == 0) return;
-        bool inOrder = members.Count == 0 || members[^1]!.Id < arrivals[0].Id;
-        members.AddRange(arrivals);
         // Objects that come back from a pool are older than the newest ones.
-        if (!inOrder || arrivals.Count > 1) members.Sort(ByAge);
+        bool isSorted = members.Count == 0 || members[^1].Id < arrivals[0].Id;
+        for (int i = 1; i < arrivals.Count; i++) isSorted &= arrivals[i - 1].Id < arrivals[i].Id;
+        members.AddRange(arrivals);
         arrivals.Clear();
+        if (!isSorted) members.Sort(static (a, b) => a.Id.CompareTo(b.Id));
     }
 }

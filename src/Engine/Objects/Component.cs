@@ -42,6 +42,10 @@ public abstract class Component
     public bool IsRunning => isEnabled && IsAlive && owner!.IsActiveInTree;
 
     internal Callbacks Callbacks { get; private set; }
+
+    /// <summary>The callback lists in which the component stands.</summary>
+    internal Callbacks Listed { get; set; }
+
     internal bool IsCreated { get; set; }
     internal bool IsSwitchedOn { get; set; }
     internal bool IsStarted { get; set; }

@@ -185,11 +185,11 @@ internal sealed class Lifecycle(Log log)
     private void Dismiss(Component component)
     {
         var wanted = component.Callbacks;
-        if (wanted.HasFlag(Callbacks.Step)) steps.Remove(component);
-        if (wanted.HasFlag(Callbacks.Frame)) frames.Remove(component);
-        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.Remove(component);
-        if (wanted.HasFlag(Callbacks.Suspend)) suspends.Remove(component);
-        if (wanted.HasFlag(Callbacks.Quit)) quits.Remove(component);
+        if (wanted.HasFlag(Callbacks.Step)) steps.SomeoneLeft();
+        if (wanted.HasFlag(Callbacks.Frame)) frames.SomeoneLeft();
+        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.SomeoneLeft();
+        if (wanted.HasFlag(Callbacks.Suspend)) suspends.SomeoneLeft();
+        if (wanted.HasFlag(Callbacks.Quit)) quits.SomeoneLeft();
     }
 
     private void Finish(SceneObject tree)
