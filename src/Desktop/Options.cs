@@ -1,0 +1,60 @@
+using System.Globalization;
+using Halyard.Game.Launch;
+
+namespace Halyard.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public bool IsOffscreen { get; private init; }
+    public int Width { get; private init; } = 1280;
+    public int Height { get; private init; } = 720;
+
+    /// <summary>Where saved games and settings live; none takes the user's data folder.</summary>
+    public string? SaveFolder { get; private init; }
+
+    public string Mode { get; private init; } = Launcher.FirstMode;
+
+    /// <summary>A script of simulated input to play.</summary>
+    public string? Script { get; private init; }
+
+    /// <summary>Frames a second of game time while a script plays.</summary>
+    public double ScriptRate { get; private init; } = 60;
+
+    public bool IsDeveloper { get; private init; }
+
+    public static Options Parse(IReadOnlyList<string> arguments)
+    {
+        var options = new Options();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            string name = arguments[i];
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{name} needs a value.");
+            options = name switch
+            {
+                "--offscreen" => options with { IsOffscreen = true },
+                "--size" => WithSize(options, Value()),
+                "--save" => options with { SaveFolder = Value() },
+                "--mode" => options with { Mode = Value() },
+                "--play" => options with { Script = Value() },
+                "--fps" => options with { ScriptRate = Rate(Value()) },
+                "--dev" => options with { IsDeveloper = true },
+                _ => throw new ArgumentException($"Unknown option {name}. Known are --offscreen, --size 1280x720, --save DIR, --mode NAME, "
+                    + "--play FILE, --fps N and --dev."),
+            };
+        }
+        return options;
+    }
+
+    private static Options WithSize(Options options, string size)
+    {
+        string[] sides = size.Split('x');
+        if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height)
+            && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height };
+        throw new ArgumentException($"--size wants something like 1280x720, not \"{size}\".");
+    }
+
+    private static double Rate(string text)
+        => double.TryParse(text, CultureInfo.InvariantCulture, out double rate) && rate is >= 5 and <= 1000
+            ? rate : throw new ArgumentException($"--fps wants a number from 5 to 1000, not \"{text}\".");
+}

@@ -1,0 +1,29 @@
+using Halyard.Engine;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Scenes;
+
+namespace Halyard.Game.Launch;
+
+/// <summary>Makes a world that is ready to play. The program, the tests and the build all start here.</summary>
+public sealed class Launcher
+{
+    public const string FirstMode = "Street";
+
+    /// <summary>Every way to enter the game. A scene's name is what the game loads it by.</summary>
+    public IReadOnlyList<GameMode> Modes { get; } =
+    [
+        new("Street", StreetScene.Blueprint),
+    ];
+
+    /// <summary>The scene of the mode is loaded when this returns.</summary>
+    public World Start(string mode = FirstMode, Log? log = null)
+    {
+        var chosen = Modes.FirstOrDefault(known => known.Name == mode)
+            ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
+        var world = new World(log);
+        foreach (var known in Modes) world.Scenes.Register(known.Scene);
+        world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
+        world.Frame(0);
+        return world;
+    }
+}
