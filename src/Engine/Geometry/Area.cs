@@ -1,0 +1,216 @@
+using System.Numerics;
+using NetTopologySuite.Algorithm;
+using NetTopologySuite.Geometries;
+using NetTopologySuite.Geometries.Prepared;
+using NetTopologySuite.Geometries.Utilities;
+using NetTopologySuite.Operation.Buffer;
+using NetTopologySuite.Operation.Distance;
+using NetTopologySuite.Operation.Union;
+using NetTopologySuite.Simplify;
+using NetTopologySuite.Triangulate.Polygon;
+
+namespace Halyard.Engine.Geometry;
+
+/// <summary>
+/// A piece of the ground plane: any number of parts, with holes or without. The y of its points is the world's z. Areas never change,
+/// so threads can share them.
+/// </summary>
+public sealed class Area
+{
+    /// <summary>Points of a sampled line closer to it than this only slow down every later sum.</summary>
+    private const double LineTolerance = 0.04;
+
+    private readonly Lazy<IPreparedGeometry> prepared;
+
+    private Area(NetTopologySuite.Geometries.Geometry shape)
+    {
+        Shape = shape;
+        prepared = new(() => PreparedGeometryFactory.Prepare(shape));
+    }
+
+    public static Area Empty { get; } = new(Plane.Factory.CreatePolygon());
+
+    internal NetTopologySuite.Geometries.Geometry Shape { get; }
+
+    public bool IsEmpty => Shape.IsEmpty;
+
+    /// <summary>In square metres.</summary>
+    public float Size => (float)Shape.Area;
+
+    /// <summary>Length of all edges, those of holes included.</summary>
+    public float EdgeLength => (float)Shape.Length;
+
+    public Vector2 Centre => Vector(Shape.Centroid.Coordinate);
+
+    /// <summary>A point that surely lies inside.</summary>
+    public Vector2 InnerPoint => Vector(Shape.InteriorPoint.Coordinate);
+
+    public Vector2 Min => new((float)Shape.EnvelopeInternal.MinX, (float)Shape.EnvelopeInternal.MinY);
+    public Vector2 Max => new((float)Shape.EnvelopeInternal.MaxX, (float)Shape.EnvelopeInternal.MaxY);
+
+    /// <summary>The corners of the first part, counter-clockwise, without repeating the first one.</summary>
+    public Vector2[] Outline
+    {
+        get
+        {
+            var part = Polygons(Shape).FirstOrDefault();
+            return part == null ? [] : Ring(part.ExteriorRing, counterClockwise: true);
+        }
+    }
+
+    /// <summary>The holes of the first part, clockwise.</summary>
+    public Vector2[][] Holes
+    {
+        get
+        {
+            var part = Polygons(Shape).FirstOrDefault();
+            return part == null ? [] : [.. part.InteriorRings.Select(hole => Ring(hole, counterClockwise: false))];
+        }
+    }
+
+    /// <summary>The closed outline of every part and hole, with the land to the left of its direction.</summary>
+    public IEnumerable<Vector2[]> Rings
+    {
+        get
+        {
+            foreach (var part in Polygons(Shape))
+            {
+                yield return Ring(part.ExteriorRing, counterClockwise: true);
+                foreach (var hole in part.InteriorRings) yield return Ring(hole, counterClockwise: false);
+            }
+        }
+    }
+
+    /// <summary>Each part as an area of its own.</summary>
+    public IEnumerable<Area> Parts => Polygons(Shape).Select(part => new Area(part));
+
+    public static Area Of(IEnumerable<Vector2> outline)
+    {
+        var ring = outline.Select(Spot).ToList();
+        if (ring.Count < 3) return Empty;
+        if (!ring[0].Equals2D(ring[^1])) ring.Add(ring[0].Copy());
+        if (ring.Count < 4) return Empty;
+        var shape = Plane.Factory.CreatePolygon([.. ring]);
+        return new(shape.IsValid ? shape : shape.Buffer(0));
+    }
+
+    public static Area Disc(Vector2 centre, float radius, int piecesOfQuarter = 8)
+        => new(Plane.Factory.CreatePoint(Spot(centre)).Buffer(radius, piecesOfQuarter));
+
+    /// <summary>A box turned to the right by some degrees.</summary>
+    public static Area Box(Vector2 centre, Vector2 size, float turn = 0)
+    {
+        var (sin, cos) = MathF.SinCos(-turn * MathF.PI / 180);
+        var right = new Vector2(cos, sin) * size.X / 2;
+        var ahead = new Vector2(-sin, cos) * size.Y / 2;
+        return Of([centre - right - ahead, centre + right - ahead, centre + right + ahead, centre - right + ahead]);
+    }
+
+    public static Area Ellipse(Vector2 centre, Vector2 size, float turn = 0)
+    {
+        var transformation = AffineTransformation.ScaleInstance(size.X / 2, size.Y / 2)
+            .Rotate(-turn * Math.PI / 180).Translate(centre.X, centre.Y);
+        return new(transformation.Transform(Plane.Factory.CreatePoint(Spot(Vector2.Zero)).Buffer(1, 12)));
+    }
+
+    /// <summary>A band along a line. Its ends are round or cut straight, as its corners are.</summary>
+    public static Area Strip(IEnumerable<Vector2> line, float halfWidth, Corners corners = Corners.Rounded)
+    {
+        var points = DouglasPeuckerLineSimplifier.Simplify([.. line.Select(Spot)], LineTolerance);
+        return new(Plane.Factory.CreateLineString(points).Buffer(halfWidth, Style(corners)));
+    }
+
+    public static Area Union(params IEnumerable<Area> areas)
+        => new(UnaryUnionOp.Union(areas.Where(area => !area.IsEmpty).Select(area => area.Shape)) ?? Plane.Factory.CreatePolygon());
+
+    public Area Without(Area other) => IsEmpty || other.IsEmpty || !Overlaps(other) ? this : Whole(Shape.Difference(other.Shape));
+
+    /// <summary>What both areas cover.</summary>
+    public Area Shared(Area other) => IsEmpty || other.IsEmpty ? Empty : Whole(Shape.Intersection(other.Shape));
+
+    /// <summary>Wider by some metres on every side; narrower below zero.</summary>
+    public Area Grow(float by, Corners corners = Corners.Rounded) => new(Shape.Buffer(by, Style(corners)));
+
+    /// <summary>Fewer corners, none of them off by more than the tolerance.</summary>
+    public Area Simplify(float tolerance) => Whole(TopologyPreservingSimplifier.Simplify(Shape, tolerance));
+
+    public bool Contains(Vector2 point) => prepared.Value.Contains(Plane.Factory.CreatePoint(Spot(point)));
+
+    public bool Contains(Area other) => prepared.Value.Contains(other.Shape);
+
+    /// <summary>True also where they only touch.</summary>
+    public bool Overlaps(Area other) => prepared.Value.Intersects(other.Shape);
+
+    public float DistanceToEdge(Vector2 point) => (float)Shape.Boundary.Distance(Plane.Factory.CreatePoint(Spot(point)));
+
+    /// <summary>The nearest spot of any outline.</summary>
+    public Vector2 NearestOnEdge(Vector2 point)
+        => Vector(DistanceOp.NearestPoints(Shape.Boundary, Plane.Factory.CreatePoint(Spot(point)))[0]);
+
+    /// <summary>The four corners of the smallest box around the area; none where the area has no width.</summary>
+    public Vector2[] SmallestBox()
+    {
+        if (IsEmpty) return [];
+        var box = MinimumAreaRectangle.GetMinimumRectangle(Shape).Coordinates;
+        return box.Length < 4 ? [] : [Vector(box[0]), Vector(box[1]), Vector(box[2]), Vector(box[3])];
+    }
+
+    /// <summary>Triangles over the whole area. The even ones are better shaped, for paths and smooth light, and take longer.</summary>
+    public AreaMesh Triangulate(bool even = false)
+    {
+        var points = new List<Vector2>();
+        var triangles = new List<int>();
+        var known = new Dictionary<Vector2, int>();
+        foreach (var part in Polygons(Shape))
+        {
+            var pieces = even ? ConstrainedDelaunayTriangulator.Triangulate(part) : PolygonTriangulator.Triangulate(part);
+            foreach (var piece in Polygons(pieces)) AddTriangle(piece.Coordinates);
+        }
+        return new([.. points], [.. triangles]);
+
+        void AddTriangle(Coordinate[] corners)
+        {
+            Vector2 a = Vector(corners[0]), b = Vector(corners[1]), c = Vector(corners[2]);
+            float turn = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+            if (turn == 0) return;
+            triangles.Add(IndexOf(a));
+            triangles.Add(IndexOf(turn > 0 ? b : c));
+            triangles.Add(IndexOf(turn > 0 ? c : b));
+        }
+
+        int IndexOf(Vector2 point)
+        {
+            if (known.TryGetValue(point, out int index)) return index;
+            points.Add(point);
+            return known[point] = points.Count - 1;
+        }
+    }
+
+    internal static Coordinate Spot(Vector2 point) => new(Math.Round(point.X, 3), Math.Round(point.Y, 3));
+
+    internal static Vector2 Vector(Coordinate spot) => new((float)spot.X, (float)spot.Y);
+
+    private static BufferParameters Style(Corners corners) => corners == Corners.Rounded ? Plane.Rounded : Plane.Mitred;
+
+    /// <summary>Sums may leave stray lines and points, which the next sum would refuse.</summary>
+    private static Area Whole(NetTopologySuite.Geometries.Geometry shape)
+    {
+        if (shape is Polygon or MultiPolygon) return new(shape);
+        return new(Plane.Factory.CreateMultiPolygon([.. Polygons(shape)]));
+    }
+
+    private static IEnumerable<Polygon> Polygons(NetTopologySuite.Geometries.Geometry shape)
+    {
+        for (int i = 0; i < shape.NumGeometries; i++)
+            if (shape.GetGeometryN(i) is Polygon { IsEmpty: false } part) yield return part;
+    }
+
+    private static Vector2[] Ring(LineString ring, bool counterClockwise)
+    {
+        var coordinates = ring.Coordinates;
+        var points = new Vector2[coordinates.Length - 1];
+        for (int i = 0; i < points.Length; i++) points[i] = Vector(coordinates[i]);
+        if (Orientation.IsCCW(ring.CoordinateSequence) != counterClockwise) Array.Reverse(points);
+        return points;
+    }
+}

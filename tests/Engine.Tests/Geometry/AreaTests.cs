@@ -1,0 +1,62 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Engine.Tests.Geometry;
+
+public sealed class AreaTests
+{
+    private static readonly Area Square = Area.Box(Vector2.Zero, new(10, 10));
+
+    [Fact]
+    public void Sums_of_areas_keep_their_sizes()
+    {
+        var half = Area.Box(new(5, 0), new(10, 10));
+        Assert.Equal(150, Area.Union(Square, half).Size, 0.01f);
+        Assert.Equal(50, Square.Shared(half).Size, 0.01f);
+        Assert.Equal(50, Square.Without(half).Size, 0.01f);
+        Assert.Equal(144, Square.Grow(1, Corners.Mitred).Size, 0.01f);
+        Assert.InRange(Square.Grow(1).Size, 142.8f, 143.2f);
+        Assert.True(Square.Grow(-6).IsEmpty);
+    }
+
+    [Fact]
+    public void Neighbours_that_only_touch_leave_no_stray_lines_behind()
+    {
+        var beside = Area.Box(new(10, 0), new(10, 10));
+        var shared = Square.Shared(beside);
+        Assert.Equal(0, shared.Size);
+        Assert.Equal(100, Area.Union(Square, shared).Without(beside).Size, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Triangles_cover_an_area_with_a_hole_and_turn_one_way(bool even)
+    {
+        var ring = Square.Without(Area.Box(Vector2.Zero, new(4, 4), 30));
+        var mesh = ring.Triangulate(even);
+        float sum = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            var a = mesh.Points[mesh.Triangles[i]];
+            var ab = mesh.Points[mesh.Triangles[i + 1]] - a;
+            var ac = mesh.Points[mesh.Triangles[i + 2]] - a;
+            float size = (ab.X * ac.Y - ab.Y * ac.X) / 2;
+            Assert.True(size > 0);
+            sum += size;
+        }
+        Assert.Equal(84, sum, 0.05f);
+    }
+
+    [Fact]
+    public void Rings_have_the_land_on_their_left()
+    {
+        var ring = Square.Without(Area.Disc(Vector2.Zero, 2));
+        foreach (var outline in ring.Rings)
+        {
+            var middle = (outline[0] + outline[1]) / 2;
+            var along = Vector2.Normalize(outline[1] - outline[0]);
+            Assert.True(ring.Contains(middle + new Vector2(-along.Y, along.X) * 0.1f));
+        }
+    }
+}
