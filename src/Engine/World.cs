@@ -1,6 +1,7 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -20,9 +21,13 @@ public sealed class World : IDisposable
 
     private int lastId;
 
-    public World(Log? log = null)
+    /// <param name="log">Takes what the world has to tell.</param>
+    /// <param name="contentFolder">Where models and other authored files lie; else they are looked for beside the program.</param>
+    public World(Log? log = null, string? contentFolder = null)
     {
         Log = log ?? new();
+        ContentFolder = contentFolder ?? Engine.ContentFolder.Find();
+        Models = new(ContentFolder, Log);
         Lifecycle = new(Log);
         Routines = new(Clock, Log);
         Scenes = new(this);
@@ -34,9 +39,11 @@ public sealed class World : IDisposable
     public static World? Running => running;
 
     public Log Log { get; }
+    public string ContentFolder { get; }
     public Clock Clock { get; } = new();
     public RandomSource Random { get; } = new();
     public Layers Layers { get; } = new();
+    public ModelLibrary Models { get; }
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
     public AnimationSystem Animation { get; }

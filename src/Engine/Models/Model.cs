@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
 
@@ -25,4 +26,19 @@ public sealed class Model
     public required Box Bounds { get; init; }
 
     public int FindNode(string name) => Array.FindIndex(Nodes, node => node.Name == name);
+
+    /// <summary>Where each node is in the model's space while nothing moves.</summary>
+    public Matrix4x4[] RestPose() => RestPose(Nodes);
+
+    internal static Matrix4x4[] RestPose(ModelNode[] nodes)
+    {
+        var pose = new Matrix4x4[nodes.Length];
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            var node = nodes[i];
+            var place = Rotations.Compose(node.Position, node.Rotation, node.Scale);
+            pose[i] = node.Parent < 0 ? place : place * pose[node.Parent];
+        }
+        return pose;
+    }
 }

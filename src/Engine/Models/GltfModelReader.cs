@@ -1,0 +1,161 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Halyard.Engine.Logging;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Halyard.Engine.Models;
+
+/// <summary>Reads one .glb file into a <see cref="Model"/>. What can't be read is told with the file's name and replaced by something that strikes the eye.</summary>
+internal sealed class GltfModelReader(string path, string name, ImageStore images, Log log)
+{
+    private static readonly string[] LevelEndings = ["Mid", "Far"];
+
+    private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> meshes = [];
+
+    public Model Read()
+    {
+        var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
+        var (nodes, sources) = ReadNodes(file);
+        var rest = Model.RestPose(nodes);
+        var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
+        Material[] materials = [.. file.LogicalMaterials.Select(ReadMaterial)];
+        // A model without any material still has one slot.
+        if (materials.Length == 0) materials = [new() { Name = "Plain", Colour = new(0.7f, 0.7f, 0.7f, 1) }];
+        var parts = ReadParts(sources);
+        if (parts.Length == 0) log.Error($"{path}: holds nothing that can be seen.");
+        return new()
+        {
+            Name = name,
+            Nodes = nodes,
+            Parts = parts,
+            Materials = materials,
+            Skin = skin,
+            Bounds = BoundsOf(parts, rest, skin),
+        };
+    }
+
+    private static (ModelNode[], List<Node>) ReadNodes(ModelRoot file)
+    {
+        var sources = new List<Node>();
+        foreach (var node in file.LogicalNodes)
+            if (node.VisualParent == null) Collect(node, sources);
+        var nodes = sources.Select(node => GltfSpace.Convert(node.Name ?? $"Node{node.LogicalIndex}", sources.IndexOf(node.VisualParent), node.LocalTransform));
+        return ([.. nodes], sources);
+    }
+
+    private static void Collect(Node node, List<Node> into)
+    {
+        into.Add(node);
+        foreach (var child in node.VisualChildren) Collect(child, into);
+    }
+
+    private static Skin ReadSkin(SharpGLTF.Schema2.Skin skin, List<Node> nodes) => new(
+        [.. skin.Joints.Select(joint => nodes.IndexOf(joint))],
+        [.. skin.InverseBindMatrices.Select(GltfSpace.Convert)]);
+
+    /// <summary>"DoorMid" and "DoorFar" are "Door" seen from further away.</summary>
+    private ModelPart[] ReadParts(List<Node> nodes)
+    {
+        var parts = new List<ModelPart>();
+        var byName = new Dictionary<string, Node>();
+        foreach (var node in nodes)
+            if (node.Mesh != null) byName.TryAdd(node.Name ?? "", node);
+        for (int i = 0; i < nodes.Count; i++)
+        {
+            var node = nodes[i];
+            if (node.Mesh == null || LevelEndings.Any(ending => IsLevelOfAnother(node.Name ?? "", ending, byName))) continue;
+            var levels = new List<Mesh> { ReadMesh(node.Mesh) };
+            foreach (string ending in LevelEndings)
+                if (byName.TryGetValue(node.Name + ending, out var level)) levels.Add(ReadMesh(level.Mesh));
+            parts.Add(new(node.Name ?? "", i, [.. levels]));
+        }
+        return [.. parts];
+    }
+
+    private static bool IsLevelOfAnother(string name, string ending, Dictionary<string, Node> byName)
+        => name.EndsWith(ending) && byName.ContainsKey(name[..^ending.Length]);
+
+    private Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
+    {
+        if (meshes.TryGetValue(source, out var known)) return known;
+        var builder = new MeshBuilder();
+        foreach (var primitive in source.Primitives)
+            if (primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES) builder.Add(primitive, ShapeNames(source));
+        bool hasBumps = source.Primitives.Any(primitive => primitive.Material?.FindChannel("Normal")?.Texture != null);
+        return meshes[source] = builder.Build(source.Name ?? name, hasBumps);
+    }
+
+    private static string[] ShapeNames(SharpGLTF.Schema2.Mesh mesh)
+        => mesh.Extras?["targetNames"] is JsonArray names ? [.. names.Select(shape => shape!.GetValue<string>())] : [];
+
+    private Material ReadMaterial(SharpGLTF.Schema2.Material source)
+    {
+        var colour = source.FindChannel("BaseColor");
+        var rough = source.FindChannel("MetallicRoughness");
+        var glow = source.FindChannel("Emissive");
+        string materialName = source.Name ?? $"Material{source.LogicalIndex}";
+        return new()
+        {
+            Name = materialName,
+            Surface = SurfaceOf(source, materialName),
+            Colour = colour?.Color ?? Vector4.One,
+            Glow = glow is { } light ? new Vector3(light.Color.X, light.Color.Y, light.Color.Z) * Number(light, "EmissiveStrength", 1) : default,
+            Roughness = rough is { } first ? Number(first, "RoughnessFactor", 1) : 1,
+            Metal = rough is { } second ? Number(second, "MetallicFactor", 0) : 0,
+            Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : 0,
+            ColourImage = ReadImage(colour?.Texture, ImageUse.Colour),
+            NormalImage = ReadImage(source.FindChannel("Normal")?.Texture, ImageUse.Data),
+            RoughnessImage = ReadImage(rough?.Texture, ImageUse.Data),
+            GlowImage = ReadImage(glow?.Texture, ImageUse.Colour),
+            IsTwoSided = source.DoubleSided,
+        };
+    }
+
+    /// <summary>The maker may state a surface ("surface": "Leaves"); else the way in which it lets light through tells.</summary>
+    private Surface SurfaceOf(SharpGLTF.Schema2.Material source, string materialName)
+    {
+        if (source.Extras?["surface"]?.GetValue<string>() is { } stated)
+        {
+            if (Enum.TryParse<Surface>(stated, out var surface)) return surface;
+            log.Error($"{path}: material \"{materialName}\" names an unknown surface \"{stated}\".");
+        }
+        if (source.Alpha == AlphaMode.MASK) return Surface.Cutout;
+        return source.Alpha == AlphaMode.BLEND || materialName.Equals("glass", StringComparison.OrdinalIgnoreCase) ? Surface.Glass : Surface.Solid;
+    }
+
+    private static float Number(MaterialChannel channel, string parameter, float otherwise)
+    {
+        foreach (var known in channel.Parameters)
+            if (known.Name == parameter) return System.Convert.ToSingle(known.Value);
+        return otherwise;
+    }
+
+    private Image? ReadImage(Texture? texture, ImageUse use)
+    {
+        if (texture == null) return null;
+        var source = texture.PrimaryImage;
+        string imageName = source?.Name ?? texture.Name ?? "unnamed";
+        try
+        {
+            return images.Get(imageName, source!.Content.Content.Span, use);
+        }
+        catch (Exception error)
+        {
+            log.Error($"{path}: the picture \"{imageName}\" can't be read.", error);
+            return StandIns.Picture;
+        }
+    }
+
+    private static Box BoundsOf(ModelPart[] parts, Matrix4x4[] rest, Skin? skin)
+    {
+        var bounds = Box.Empty;
+        foreach (var part in parts)
+        {
+            var mesh = part.Levels[0];
+            var place = mesh.IsSkinned && skin != null ? skin.ToJoint[0] * rest[skin.Joints[0]] : rest[part.Node];
+            bounds = bounds.With(mesh.Bounds.Through(place));
+        }
+        return bounds.IsEmpty ? new(Vector3.Zero, Vector3.Zero) : bounds;
+    }
+}

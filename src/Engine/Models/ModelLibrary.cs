@@ -1,0 +1,47 @@
+using System.Collections.Concurrent;
+using Halyard.Engine.Logging;
+
+namespace Halyard.Engine.Models;
+
+/// <summary>
+/// Reads each model file once, on a worker, and shares it. "people/hero" is the file models/people/hero.glb in the content folder.
+/// </summary>
+public sealed class ModelLibrary
+{
+    private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
+    private readonly ImageStore images = new();
+    private readonly string folder;
+    private readonly Log log;
+    private readonly Func<string, Lazy<Task<Model>>> begin;
+
+    internal ModelLibrary(string contentFolder, Log log)
+    {
+        folder = Path.Combine(contentFolder, "models");
+        this.log = log;
+        begin = name => new(() => Task.Run(() => Read(name)));
+    }
+
+    /// <summary>The model, after waiting for it where nobody asked for it earlier. A box stands in for one that is missing.</summary>
+    public Model Get(string name) => Load(name).GetAwaiter().GetResult();
+
+    /// <summary>Begins to read a model that will be needed soon.</summary>
+    public Task<Model> Load(string name) => models.GetOrAdd(name, begin).Value;
+
+    /// <summary>The model if it is ready; else it is being read from now on, and the frame goes on without it.</summary>
+    public Model? GetIfReady(string name) => Load(name) is { IsCompletedSuccessfully: true } task ? task.Result : null;
+
+    private Model Read(string name)
+    {
+        string path = Path.Combine(folder, name + ".glb");
+        try
+        {
+            if (File.Exists(path)) return new GltfModelReader(path, name, images, log).Read();
+            log.Error($"{path}: the model \"{name}\" does not exist.");
+        }
+        catch (Exception error)
+        {
+            log.Error($"{path}: the model \"{name}\" can't be read.", error);
+        }
+        return StandIns.Model(name);
+    }
+}
