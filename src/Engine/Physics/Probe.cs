@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>A shape that looks for colliders without being one itself.</summary>
+public readonly record struct Probe
+{
+    internal enum Kinds { Sphere, Capsule, Box }
+
+    internal Kinds Kind { get; private init; }
+    internal Vector3 Centre { get; private init; }
+    internal Quaternion Rotation { get; private init; }
+
+    /// <summary>Half sizes of a box; radius and half the length between the round ends of the others.</summary>
+    internal Vector3 Half { get; private init; }
+
+    public static Probe Sphere(Vector3 centre, float radius)
+        => new() { Kind = Kinds.Sphere, Centre = centre, Rotation = Quaternion.Identity, Half = new(radius) };
+
+    /// <summary>Round ends about two points.</summary>
+    public static Probe Capsule(Vector3 from, Vector3 to, float radius) => new()
+    {
+        Kind = Kinds.Capsule,
+        Centre = (from + to) / 2,
+        Rotation = Maths.Rotations.Between(Vector3.UnitY, to - from),
+        Half = new(radius, Vector3.Distance(from, to) / 2, radius),
+    };
+
+    public static Probe Box(Vector3 centre, Vector3 size, Quaternion rotation)
+        => new() { Kind = Kinds.Box, Centre = centre, Rotation = rotation, Half = size / 2 };
+}

@@ -1,0 +1,12 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>Which colliders a query looks at. A layer mask alone will do: triggers are left out then.</summary>
+/// <param name="Layers">Layers of the colliders' own objects.</param>
+/// <param name="WithTriggers">Whether triggers count as well.</param>
+/// <param name="Except">Leaves out everything on this object and below it: pass the asker's root.</param>
+public readonly record struct QueryFilter(LayerMask Layers, bool WithTriggers = false, SceneObject? Except = null)
+{
+    public static implicit operator QueryFilter(LayerMask layers) => new(layers);
+}
