@@ -19,6 +19,7 @@ public sealed class World : IDisposable
 {
     [ThreadStatic] private static World? running;
 
+    private readonly Dictionary<Type, object> companions = [];
     private int lastId;
 
     /// <param name="log">Takes what the world has to tell.</param>
@@ -92,6 +93,18 @@ public sealed class World : IDisposable
         Lifecycle.Build(build);
     }
 
+    /// <summary>The one object of a class that goes with this world, made when first asked for: for what a game can't hand round.</summary>
+    public T Companion<T>() where T : class, new()
+    {
+        if (companions.TryGetValue(typeof(T), out object? known)) return (T)known;
+        var made = new T();
+        companions.Add(typeof(T), made);
+        return made;
+    }
+
+    /// <summary>Makes this the running world of the thread until the answer is disposed. Frames and builds do so by themselves.</summary>
+    public Visit Enter() => new(this);
+
     /// <summary>The program lost or regained the player's attention.</summary>
     public void Suspend(bool suspended)
     {
@@ -144,14 +157,12 @@ public sealed class World : IDisposable
         Clock.EndStep();
     }
 
-    private Visit Enter() => new(this);
-
-    /// <summary>Marks this world as the running one until the outermost call returns.</summary>
-    private readonly ref struct Visit
+    /// <summary>A stay in a world; at its end the thread returns to where it was before.</summary>
+    public readonly struct Visit : IDisposable
     {
         private readonly World? before;
 
-        public Visit(World world)
+        internal Visit(World world)
         {
             before = running;
             running = world;

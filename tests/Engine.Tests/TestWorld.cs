@@ -8,6 +8,7 @@ namespace Halyard.Engine.Tests;
 internal sealed class TestWorld : IDisposable
 {
     private readonly List<string> errors = [];
+    private readonly World.Visit visit;
 
     public TestWorld(Action<Scene>? build = null)
     {
@@ -18,6 +19,7 @@ internal sealed class TestWorld : IDisposable
         World.Scenes.Register(new("Test", build ?? (_ => { })));
         World.Scenes.Load("Test", LoadMode.Alone);
         World.Frame(0);
+        visit = World.Enter();
     }
 
     public World World { get; } = new();
@@ -36,6 +38,7 @@ internal sealed class TestWorld : IDisposable
 
     public void Dispose()
     {
+        visit.Dispose();
         World.Dispose();
         Assert.Empty(errors);
     }

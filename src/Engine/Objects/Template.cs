@@ -19,17 +19,29 @@ public sealed class Template(string name, Action<SceneObject> build)
     public SceneObject Instantiate(World world, Vector3 position, Quaternion rotation, SceneObject? parent = null)
     {
         SceneObject? copy = null;
-        world.Build(() =>
+        try
         {
-            copy = parent != null ? parent.AddChild(Name + "(Clone)") : world.Scenes.Active.AddObject(Name + "(Clone)");
-            copy.IsActive = IsActive;
-            copy.Transform.Place(position, rotation);
-            build(copy);
-        });
+            world.Build(() =>
+            {
+                copy = parent != null ? parent.AddChild(Name + "(Clone)") : world.Scenes.Active.AddObject(Name + "(Clone)");
+                copy.IsActive = IsActive;
+                copy.Transform.Place(position, rotation);
+                build(copy);
+            });
+        }
+        catch
+        {
+            // Half a thing must not stay in the scene.
+            copy?.Destroy();
+            throw;
+        }
         return copy!;
     }
 
     public SceneObject Instantiate(World world, SceneObject? parent = null) => Instantiate(world, Vector3.Zero, Quaternion.Identity, parent);
+
+    /// <summary>The thing itself, to be read and measured. It belongs to no scene, is never seen and gets no callbacks.</summary>
+    public SceneObject Original(World world) => world.Companion<Originals>().Of(this, world);
 
     /// <summary>Builds the thing itself, without "(Clone)", on an object that already exists.</summary>
     public void BuildOn(SceneObject bare) => bare.World.Build(() => build(bare));

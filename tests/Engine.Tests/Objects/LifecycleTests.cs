@@ -47,6 +47,28 @@ public class LifecycleTests
     }
 
     [Fact]
+    public void A_template_can_be_read_without_a_copy_and_a_failed_copy_leaves_nothing()
+    {
+        using var test = new TestWorld();
+        var pair = new Template("Pair", pair => pair.AddChild("Child").Add(new Witness(told, "a")).Transform.LocalPosition = Vector3.UnitX);
+        var original = pair.Original(test.World);
+        Assert.Same(original, pair.Original(test.World));
+        Assert.Equal(Vector3.UnitX, original.FindBelow<Witness>(withInactive: true)!.Transform.Position);
+        Assert.Null(test.World.Scenes.FindComponent<Witness>(withInactive: true));
+
+        var faulty = new Template("Faulty", copy =>
+        {
+            copy.Add(new Witness(told, "half"));
+            throw new InvalidOperationException();
+        });
+        Assert.Throws<InvalidOperationException>(() => faulty.Instantiate(test.World));
+        test.AddObject();
+        test.Step();
+        Assert.Null(test.World.Scenes.FindComponent<Witness>(withInactive: true));
+        Assert.Empty(told);
+    }
+
+    [Fact]
     public void Inactive_things_hear_nothing_but_can_be_found()
     {
         using var test = new TestWorld();
