@@ -1,4 +1,5 @@
 using Halyard.Engine.Animation;
+using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
@@ -23,12 +24,12 @@ public sealed class World : IDisposable
     private int lastId;
 
     /// <param name="log">Takes what the world has to tell.</param>
-    /// <param name="contentFolder">Where models and other authored files lie; else they are looked for beside the program.</param>
-    public World(Log? log = null, string? contentFolder = null)
+    /// <param name="content">Where models and other authored files lie; else they are looked for beside the program.</param>
+    public World(Log? log = null, ContentFolder? content = null)
     {
         Log = log ?? new();
-        ContentFolder = contentFolder ?? Engine.ContentFolder.Find();
-        Models = new(ContentFolder, Log);
+        Content = content ?? ContentFolder.Find();
+        Models = new(Content, Log);
         Lifecycle = new(Log);
         Routines = new(Clock, Log);
         Scenes = new(this);
@@ -40,7 +41,7 @@ public sealed class World : IDisposable
     public static World? Running => running;
 
     public Log Log { get; }
-    public string ContentFolder { get; }
+    public ContentFolder Content { get; }
     public Clock Clock { get; } = new();
     public RandomSource Random { get; } = new();
     public Layers Layers { get; } = new();

@@ -13,7 +13,8 @@ public sealed class ContentFolder(string root)
             string candidate = Path.Combine(folder.FullName, "content");
             if (Directory.Exists(candidate)) return new(candidate);
         }
-        throw new DirectoryNotFoundException($"The game's folder \"content\" is missing beside {AppContext.BaseDirectory}.");
+        // Whoever misses a file in it will name the file.
+        return new(Path.Combine(AppContext.BaseDirectory, "content"));
     }
 
     public string PathOf(string name) => Path.Combine(Root, name);

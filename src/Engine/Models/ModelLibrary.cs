@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 
 namespace Halyard.Engine.Models;
@@ -10,13 +11,13 @@ public sealed class ModelLibrary
 {
     private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
     private readonly ImageStore images = new();
-    private readonly string folder;
+    private readonly ContentFolder content;
     private readonly Log log;
     private readonly Func<string, Lazy<Task<Model>>> begin;
 
-    internal ModelLibrary(string contentFolder, Log log)
+    internal ModelLibrary(ContentFolder content, Log log)
     {
-        folder = Path.Combine(contentFolder, "models");
+        this.content = content;
         this.log = log;
         begin = name => new(() => Task.Run(() => Read(name)));
     }
@@ -32,7 +33,7 @@ public sealed class ModelLibrary
 
     private Model Read(string name)
     {
-        string path = Path.Combine(folder, name + ".glb");
+        string path = content.PathOf($"models/{name}.glb");
         try
         {
             if (File.Exists(path)) return new GltfModelReader(path, name, images, log).Read();
