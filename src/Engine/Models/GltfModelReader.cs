@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Picture;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -95,6 +96,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var rough = source.FindChannel("MetallicRoughness");
         var glow = source.FindChannel("Emissive");
         string materialName = source.Name ?? $"Material{source.LogicalIndex}";
+        string? paint = materialName switch { "Paint" => LookNames.FirstPaint, "SecondPaint" => LookNames.SecondPaint, _ => null };
         return new()
         {
             Name = materialName,
@@ -103,7 +105,10 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Glow = glow is { } light ? new Vector3(light.Color.X, light.Color.Y, light.Color.Z) * Number(light, "EmissiveStrength", 1) : default,
             Roughness = rough is { } first ? Number(first, "RoughnessFactor", 1) : 1,
             Metal = rough is { } second ? Number(second, "MetallicFactor", 0) : 0,
-            Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : 0,
+            Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : paint != null ? 1 : 0,
+            PaintName = paint,
+            Rooms = source.Extras?["rooms"] is JsonArray { Count: 2 } rooms ? new(rooms[0]!.GetValue<float>(), rooms[1]!.GetValue<float>()) : new(4, 4),
+            IsShop = source.Extras?["shop"]?.GetValue<bool>() ?? false,
             ColourImage = ReadImage(colour?.Texture, ImageUse.Colour),
             NormalImage = ReadImage(source.FindChannel("Normal")?.Texture, ImageUse.Data),
             RoughnessImage = ReadImage(rough?.Texture, ImageUse.Data),

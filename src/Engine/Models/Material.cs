@@ -40,9 +40,18 @@ public sealed class Material
     public Image? ColourImage { get; set; }
     public Image? NormalImage { get; set; }
 
-    /// <summary>Green is roughness, blue is metal.</summary>
+    /// <summary>Green is roughness, blue is metal. Red is 1 less the share of leaves and opacity is 1 less the glow, so an ordinary map has neither.</summary>
     public Image? RoughnessImage { get; set; }
 
     public Image? GlowImage { get; set; }
     public bool IsTwoSided { get; set; }
+
+    /// <summary>Name in the renderer's <see cref="Picture.LookValues"/> of a colour that takes the place of this one, as for car paint.</summary>
+    public string? PaintName { get; set; }
+
+    /// <summary>Of a house front: how many rooms lie behind the picture, across and up.</summary>
+    public Vector2 Rooms { get; set; } = new(4, 4);
+
+    /// <summary>A house front of shop windows: lit all evening, with goods in them.</summary>
+    public bool IsShop { get; set; }
 }

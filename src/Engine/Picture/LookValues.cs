@@ -2,14 +2,15 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Colours and numbers by name that belong to one renderer alone, such as a car's paint ("_ColorVar0"): no material is copied for them.</summary>
-public sealed class LookValues
+/// <summary>
+/// Colours and numbers by name that belong to one renderer alone, such as a car's paint ("_ColorVar0"): no material is copied for them.
+/// <see cref="LookNames"/> lists the names that are drawn.
+/// </summary>
+public sealed class LookValues(Action? changed = null)
 {
     private readonly List<(string Name, Vector4 Value)> values = [];
 
     public IReadOnlyList<(string Name, Vector4 Value)> All => values;
-
-    public int Version { get; private set; }
 
     public Vector4? Find(string name)
     {
@@ -20,11 +21,12 @@ public sealed class LookValues
 
     public void Set(string name, Vector4 value)
     {
-        int index = values.FindIndex(entry => entry.Name == name);
-        if (index >= 0 && values[index].Value == value) return;
-        if (index >= 0) values[index] = (name, value);
-        else values.Add((name, value));
-        Version++;
+        int index = 0;
+        while (index < values.Count && values[index].Name != name) index++;
+        if (index == values.Count) values.Add((name, value));
+        else if (values[index].Value == value) return;
+        else values[index] = (name, value);
+        changed?.Invoke();
     }
 
     public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0));
@@ -33,6 +35,6 @@ public sealed class LookValues
     {
         if (values.Count == 0) return;
         values.Clear();
-        Version++;
+        changed?.Invoke();
     }
 }

@@ -7,14 +7,29 @@ namespace Halyard.Engine.Picture;
 public sealed class ModelRenderer : Renderer
 {
     private Material?[] replaced = [];
+    private Model? model;
 
-    public Model? Model { get; set; }
+    public Model? Model
+    {
+        get => model;
+        set
+        {
+            if (model == value) return;
+            model = value;
+            Changed();
+        }
+    }
+
+    /// <summary>The box around the resting model, in the world.</summary>
+    public Box Bounds => Model?.Bounds.Through(Transform.Matrix) ?? new(Transform.Position, Transform.Position);
 
     /// <summary>Where each node of the model is, in the model's own space. Empty: everything rests as it was built.</summary>
     public Matrix4x4[] Pose { get; set; } = [];
 
     /// <summary>How much of each face shape is shown, in the order of the first mesh that has any.</summary>
     public float[] Shapes { get; set; } = [];
+
+    public bool HasReplacements => replaced.Length > 0;
 
     public Material MaterialAt(int index) => (index < replaced.Length ? replaced[index] : null) ?? Model!.Materials[index];
 
@@ -23,5 +38,6 @@ public sealed class ModelRenderer : Renderer
     {
         if (index >= replaced.Length) Array.Resize(ref replaced, index + 1);
         replaced[index] = material;
+        Changed();
     }
 }

@@ -3,24 +3,83 @@ namespace Halyard.Engine.Picture;
 /// <summary>Everything in a world that can be seen right now, for whoever draws it.</summary>
 public sealed class PictureSpace
 {
-    private readonly List<Renderer> renderers = [];
     private readonly List<Lamp> lamps = [];
     private readonly List<Eye> eyes = [];
+    private readonly List<Surroundings> surroundings = [];
 
-    public IReadOnlyList<Renderer> Renderers => renderers;
+    public ShownSet<ModelRenderer> Models { get; } = new();
+    public ShownSet<CopiesRenderer> Copies { get; } = new();
+    public ShownSet<SpriteRenderer> Sprites { get; } = new();
+    public ShownSet<StripRenderer> Strips { get; } = new();
+    public ShownSet<ParticleRenderer> Particles { get; } = new();
+    public ShownSet<Decal> Decals { get; } = new();
     public IReadOnlyList<Lamp> Lamps => lamps;
     public IReadOnlyList<Eye> Eyes => eyes;
+    public IReadOnlyList<Surroundings> Surroundings => surroundings;
 
     /// <summary>The hour of the day, 0 to 24, that sun, sky and lamps follow.</summary>
     public float Hour { get; set; } = 11;
 
-    internal void Add(Renderer renderer) => renderers.Add(renderer);
+    /// <summary>0 on a clear day, 1 in thick haze.</summary>
+    public float Haze { get; set; }
 
-    internal void Remove(Renderer renderer) => renderers.Remove(renderer);
+    public bool HasFog { get; set; } = true;
+
+    public Waves Waves { get; } = new();
+
+    /// <summary>How much work goes into the picture. The player chooses one of the levels and may switch single effects.</summary>
+    public PictureQuality Quality { get; set; } = PictureQuality.High;
+
+    /// <summary>Size of the window's picture in pixels, told by whoever shows it.</summary>
+    public int Width { get; set; } = 1280;
+
+    public int Height { get; set; } = 720;
+
+    /// <summary>The eye that fills the window, if there is one: the first in order without a picture of its own.</summary>
+    public Eye? MainEye
+    {
+        get
+        {
+            foreach (var eye in eyes)
+                if (eye.Target == null) return eye;
+            return null;
+        }
+    }
+
+    internal void Add(Renderer renderer)
+    {
+        switch (renderer)
+        {
+            case ModelRenderer model: Models.Add(model); break;
+            case CopiesRenderer copies: Copies.Add(copies); break;
+            case SpriteRenderer sprite: Sprites.Add(sprite); break;
+            case StripRenderer strip: Strips.Add(strip); break;
+            case ParticleRenderer particles: Particles.Add(particles); break;
+            case Decal decal: Decals.Add(decal); break;
+            default: throw new NotSupportedException($"Nobody knows how to draw a {renderer.GetType().FullName}.");
+        }
+    }
+
+    internal void Remove(Renderer renderer)
+    {
+        switch (renderer)
+        {
+            case ModelRenderer model: Models.Remove(model); break;
+            case CopiesRenderer copies: Copies.Remove(copies); break;
+            case SpriteRenderer sprite: Sprites.Remove(sprite); break;
+            case StripRenderer strip: Strips.Remove(strip); break;
+            case ParticleRenderer particles: Particles.Remove(particles); break;
+            case Decal decal: Decals.Remove(decal); break;
+        }
+    }
 
     internal void Add(Lamp lamp) => lamps.Add(lamp);
 
     internal void Remove(Lamp lamp) => lamps.Remove(lamp);
+
+    internal void Add(Surroundings places) => surroundings.Add(places);
+
+    internal void Remove(Surroundings places) => surroundings.Remove(places);
 
     internal void Add(Eye eye)
     {

@@ -5,9 +5,31 @@ namespace Halyard.Engine.Picture;
 /// <summary>Something that can be seen. Renderers only say what there is; the program with the window decides how it is drawn.</summary>
 public abstract class Renderer : Component
 {
-    public bool CastsShadow { get; set; } = true;
+    private bool castsShadow = true;
+    private LookValues? values;
 
-    public LookValues Values { get; } = new();
+    public bool CastsShadow
+    {
+        get => castsShadow;
+        set
+        {
+            if (castsShadow == value) return;
+            castsShadow = value;
+            Changed();
+        }
+    }
+
+    public LookValues Values => values ??= new(Changed);
+
+    public bool HasValues => values is { All.Count: > 0 };
+
+    /// <summary>Goes up when anything but the place and the pose has changed.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Place in the set of its kind, so that leaving it takes no search.</summary>
+    internal int Slot { get; set; }
+
+    protected void Changed() => Version++;
 
     protected override void OnEnable() => World.Picture.Add(this);
 
