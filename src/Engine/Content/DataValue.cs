@@ -1,0 +1,186 @@
+using System.Text.Json;
+
+namespace Halyard.Engine.Content;
+
+/// <summary>
+/// A value in an authored JSON file that knows its line. Reading is strict but never stops: what is missing, misspelt or of the
+/// wrong kind goes to the <see cref="Faults"/>, and a harmless value takes its place. Comments and trailing commas are welcome.
+/// </summary>
+public sealed class DataValue
+{
+    private readonly Faults faults;
+    private readonly JsonValueKind kind;
+    private readonly List<(string Name, DataValue Value)> fields = [];
+    private readonly List<DataValue> items = [];
+    private string text = "";
+    private double number;
+    private bool wasRead;
+
+    private DataValue(Faults faults, int line, JsonValueKind kind)
+    {
+        this.faults = faults;
+        this.kind = kind;
+        Line = line;
+    }
+
+    public int Line { get; }
+
+    public bool IsObject => kind == JsonValueKind.Object;
+
+    public bool IsList => kind == JsonValueKind.Array;
+
+    public bool IsText => kind == JsonValueKind.String;
+
+    public bool IsNumber => kind == JsonValueKind.Number;
+
+    public bool IsFlag => kind is JsonValueKind.True or JsonValueKind.False;
+
+    /// <summary>Names and values of an object, in the order in which they stand. Using this counts as reading all of them.</summary>
+    public IReadOnlyList<(string Name, DataValue Value)> Fields
+    {
+        get
+        {
+            Expect(IsObject, "an object { }");
+            foreach (var (_, value) in fields) value.wasRead = true;
+            return fields;
+        }
+    }
+
+    public IReadOnlyList<DataValue> Items
+    {
+        get
+        {
+            Expect(IsList, "a list [ ]");
+            return items;
+        }
+    }
+
+    public static DataValue Read(string path, Faults faults)
+    {
+        try
+        {
+            return Parse(File.ReadAllBytes(path), faults);
+        }
+        catch (IOException error)
+        {
+            faults.Add(0, error.Message);
+            return new(faults, 0, JsonValueKind.Object);
+        }
+    }
+
+    public static DataValue Parse(ReadOnlySpan<byte> json, Faults faults)
+    {
+        var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var lines = new LineCounter(json);
+        try
+        {
+            reader.Read();
+            var value = ParseValue(ref reader, ref lines, faults);
+            value.wasRead = true;
+            return value;
+        }
+        catch (JsonException error)
+        {
+            faults.Add((int)(error.LineNumber ?? 0) + 1, error.Message.Split(" LineNumber")[0]);
+            return new(faults, 1, JsonValueKind.Object);
+        }
+    }
+
+    /// <summary>A field that may be left out.</summary>
+    public DataValue? Find(string field)
+    {
+        Expect(IsObject, "an object { }");
+        foreach (var (name, value) in fields)
+        {
+            if (name != field) continue;
+            value.wasRead = true;
+            return value;
+        }
+        return null;
+    }
+
+    /// <summary>A field that must be there.</summary>
+    public DataValue Get(string field)
+    {
+        if (Find(field) is { } value) return value;
+        if (IsObject) faults.Add(Line, $"\"{field}\" is missing.");
+        return new(faults, Line, JsonValueKind.Undefined);
+    }
+
+    public string Text() => Expect(IsText, "a text") ? text : "";
+
+    public float Number() => Expect(IsNumber, "a number") ? (float)number : 0;
+
+    public bool Flag() => Expect(IsFlag, "true or false") && kind == JsonValueKind.True;
+
+    public string Text(string field, string otherwise) => Find(field)?.Text() ?? otherwise;
+
+    public float Number(string field, float otherwise) => Find(field)?.Number() ?? otherwise;
+
+    public bool Flag(string field, bool otherwise) => Find(field)?.Flag() ?? otherwise;
+
+    public void Fault(string text) => faults.Add(Line, text);
+
+    /// <summary>Call at the end: a field that nobody asked for is misspelt or has no meaning.</summary>
+    public void FaultUnread()
+    {
+        foreach (var (name, value) in fields)
+        {
+            if (value.wasRead) value.FaultUnread();
+            else value.Fault($"\"{name}\" means nothing here.");
+        }
+        foreach (var item in items) item.FaultUnread();
+    }
+
+    private static DataValue ParseValue(ref Utf8JsonReader reader, ref LineCounter lines, Faults faults)
+    {
+        var value = new DataValue(faults, lines.LineAt(reader.TokenStartIndex), reader.TokenType switch
+        {
+            JsonTokenType.StartObject => JsonValueKind.Object,
+            JsonTokenType.StartArray => JsonValueKind.Array,
+            JsonTokenType.String => JsonValueKind.String,
+            JsonTokenType.Number => JsonValueKind.Number,
+            JsonTokenType.True => JsonValueKind.True,
+            JsonTokenType.False => JsonValueKind.False,
+            _ => JsonValueKind.Null,
+        });
+        if (value.IsText) value.text = reader.GetString()!;
+        else if (value.IsNumber) value.number = reader.GetDouble();
+        else if (value.IsList)
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray) value.items.Add(ParseValue(ref reader, ref lines, faults));
+        else if (value.IsObject)
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndObject) value.AddField(ref reader, ref lines);
+        return value;
+    }
+
+    private void AddField(ref Utf8JsonReader reader, ref LineCounter lines)
+    {
+        string name = reader.GetString()!;
+        reader.Read();
+        var value = ParseValue(ref reader, ref lines, faults);
+        if (fields.Exists(known => known.Name == name)) value.Fault($"\"{name}\" stands here twice.");
+        fields.Add((name, value));
+    }
+
+    private bool Expect(bool isRight, string wanted)
+    {
+        // A missing field has been told already.
+        if (!isRight && kind != JsonValueKind.Undefined) Fault($"Here should be {wanted}.");
+        return isRight;
+    }
+
+    /// <summary>Counts on from the last place that was asked for.</summary>
+    private ref struct LineCounter(ReadOnlySpan<byte> json)
+    {
+        private readonly ReadOnlySpan<byte> json = json;
+        private int counted;
+        private int line = 1;
+
+        public int LineAt(long place)
+        {
+            line += json[counted..(int)place].Count((byte)'\n');
+            counted = (int)place;
+            return line;
+        }
+    }
+}

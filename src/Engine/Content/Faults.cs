@@ -1,0 +1,15 @@
+namespace Halyard.Engine.Content;
+
+/// <summary>Everything that is wrong with one authored file, each with its line, so that one look shows all.</summary>
+public sealed class Faults(string file)
+{
+    private readonly SortedSet<(int Line, string Text)> found = [];
+
+    public string File => file;
+
+    public bool Any => found.Count > 0;
+
+    public IEnumerable<string> All => found.Select(fault => $"{file}({fault.Line}): {fault.Text}");
+
+    public void Add(int line, string text) => found.Add((line, text));
+}
