@@ -15,12 +15,16 @@ internal sealed class Session : IDisposable
     public Session(Options options)
     {
         Window = new("Halyard", options.Width, options.Height, options.IsOffscreen);
+        Canvas = new(Window.FunctionAddress);
         World = new Launcher().Start(options.Mode);
         // The lowest layer first: the world's picture, then the interface over it.
     }
 
     public World World { get; }
     public GameWindow Window { get; }
+
+    /// <summary>For everything that is painted over the world's picture.</summary>
+    public Canvas Canvas { get; }
 
     /// <summary>Plays by the real clock until the player leaves.</summary>
     public void Play()
@@ -44,6 +48,7 @@ internal sealed class Session : IDisposable
         World.Frame(seconds);
         var (width, height) = Window.Size;
         foreach (var layer in layers) layer.Prepare(width, height);
+        World.Times.EndDrawing();
     }
 
     public void SavePicture(string file)
@@ -59,6 +64,7 @@ internal sealed class Session : IDisposable
     {
         foreach (var layer in layers) layer.Dispose();
         World.Dispose();
+        Canvas.Dispose();
         Window.Dispose();
     }
 

@@ -1,5 +1,7 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Content;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
@@ -35,6 +37,8 @@ public sealed class World : IDisposable
         Scenes = new(this);
         Physics = new(this);
         Animation = new(this);
+        Report = new(Log);
+        WorldReport.AddTo(this);
     }
 
     /// <summary>The world whose code runs on this thread right now, if any.</summary>
@@ -43,6 +47,7 @@ public sealed class World : IDisposable
     public Log Log { get; }
     public ContentFolder Content { get; }
     public Clock Clock { get; } = new();
+    public InputState Input { get; } = new();
     public RandomSource Random { get; } = new();
     public Layers Layers { get; } = new();
     public ModelLibrary Models { get; }
@@ -50,6 +55,15 @@ public sealed class World : IDisposable
     public PhysicsSpace Physics { get; }
     public AnimationSystem Animation { get; }
     public PictureSpace Picture { get; } = new();
+
+    /// <summary>The state of the game by name.</summary>
+    public Report Report { get; }
+
+    /// <summary>Cheats and other developer's orders.</summary>
+    public CommandList Commands { get; } = new();
+
+    /// <summary>What the last frames cost.</summary>
+    public FrameTimes Times { get; } = new();
 
     /// <summary>Set when something in the game asks the program to end.</summary>
     public bool IsQuitting { get; private set; }
@@ -61,11 +75,15 @@ public sealed class World : IDisposable
     public void Frame(double seconds)
     {
         using var _ = Enter();
+        Times.BeginFrame();
         Clock.BeginFrame(seconds);
+        Input.BeginFrame();
         Scenes.Work();
         Lifecycle.RunStarts();
+        Times.BeginSteps();
         while (Clock.BeginStep()) Step();
         Clock.EndSteps();
+        Times.EndSteps();
 
         Lifecycle.RunStarts();
         Lifecycle.RunFrames();
@@ -78,6 +96,8 @@ public sealed class World : IDisposable
 
         Routines.AtEndOfFrame();
         Lifecycle.EmptyGraves();
+        Input.EndFrame();
+        Times.EndLogic();
     }
 
     /// <summary>Lets game time pass in frames of equal length: an hour takes seconds.</summary>

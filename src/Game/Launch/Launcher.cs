@@ -1,4 +1,5 @@
 using Halyard.Engine;
+using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
 
@@ -21,6 +22,8 @@ public sealed class Launcher
         var chosen = Modes.FirstOrDefault(known => known.Name == mode)
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
         var world = new World(log);
+        world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"));
+        world.Report.Add("mode", () => mode);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);

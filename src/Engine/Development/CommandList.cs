@@ -1,0 +1,32 @@
+namespace Halyard.Engine.Development;
+
+/// <summary>All cheats and developer's commands of a world. The console, scripts and tests use the same ones.</summary>
+public sealed class CommandList
+{
+    private readonly SortedDictionary<string, Command> commands = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>False for players: then no command does anything.</summary>
+    public bool AreAllowed { get; set; }
+
+    public IEnumerable<Command> All => commands.Values;
+
+    public void Add(Command command) => commands.Add(command.Name, command);
+
+    public void Remove(Command command) => commands.Remove(command.Name);
+
+    public string Run(string line)
+    {
+        if (!AreAllowed) return "Commands work only for developers.";
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (words.Length == 0) return "";
+        if (!commands.TryGetValue(words[0], out var command)) throw new CommandException($"There is no command \"{words[0]}\".");
+        try
+        {
+            return command.Run(new(words[1..]));
+        }
+        catch (CommandException error)
+        {
+            throw new CommandException($"{error.Message} Usage: {command.Name} {command.Usage}");
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Halyard.Engine.Development;
+
+/// <summary>What the last frames cost. Measuring allocates nothing, so it always runs.</summary>
+public sealed class FrameTimes
+{
+    /// <summary>Frames that are remembered.</summary>
+    public const int Kept = 300;
+
+    private readonly FrameCost[] costs = new FrameCost[Kept];
+    private FrameCost current;
+    private long frames;
+    private long begun;
+    private long stepsBegun;
+    private long allocatedBefore;
+    private int collectionsBefore;
+
+    /// <summary>How many of the last frames are known.</summary>
+    public int Count => (int)Math.Min(frames, Kept);
+
+    /// <summary>0 is the newest finished frame.</summary>
+    public ref readonly FrameCost this[int ago] => ref costs[(frames - 1 - ago) % Kept];
+
+    /// <summary>What the picture of this frame will ask of the graphics driver.</summary>
+    public void CountDrawing(int drawCalls, int triangles)
+    {
+        current.DrawCalls += drawCalls;
+        current.Triangles += triangles;
+    }
+
+    /// <summary>The picture has been prepared; the driver's work is not counted.</summary>
+    public void EndDrawing()
+    {
+        Measure();
+        current.Draw = current.Total - current.Step - current.Logic;
+    }
+
+    internal void BeginFrame()
+    {
+        if (begun != 0) costs[frames++ % Kept] = current;
+        current = default;
+        allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
+        collectionsBefore = GC.CollectionCount(0);
+        begun = Stopwatch.GetTimestamp();
+    }
+
+    internal void BeginSteps() => stepsBegun = Stopwatch.GetTimestamp();
+
+    internal void EndSteps() => current.Step = Milliseconds(stepsBegun);
+
+    internal void EndLogic()
+    {
+        Measure();
+        current.Logic = current.Total - current.Step;
+    }
+
+    private void Measure()
+    {
+        current.Total = Milliseconds(begun);
+        current.Allocated = GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
+        current.HadCollection = GC.CollectionCount(0) != collectionsBefore;
+    }
+
+    private static float Milliseconds(long since) => (float)Stopwatch.GetElapsedTime(since).TotalMilliseconds;
+}

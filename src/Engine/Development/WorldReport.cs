@@ -1,0 +1,60 @@
+using System.Text.Json.Nodes;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Development;
+
+/// <summary>What every world can tell about itself.</summary>
+internal static class WorldReport
+{
+    public static void AddTo(World world)
+    {
+        var report = world.Report;
+        report.Add("time", () => Report.Round(world.Clock.Now, 3));
+        report.Add("scene", () => world.Scenes.Active.Name);
+        report.Add("paused", () => world.Clock.Scale == 0);
+        report.Add("errors", () => world.Log.Errors);
+        report.Add("counts.objects", () => CountObjects(world));
+        report.Add("frame", () => Frame(world.Times));
+    }
+
+    private static int CountObjects(World world)
+    {
+        int count = Count(world.Scenes.Kept.Roots);
+        foreach (var scene in world.Scenes.All) count += Count(scene.Roots);
+        return count;
+    }
+
+    private static int Count(IReadOnlyList<SceneObject> objects)
+    {
+        int count = objects.Count;
+        foreach (var each in objects) count += Count(each.Children);
+        return count;
+    }
+
+    private static JsonObject Frame(FrameTimes times) => new()
+    {
+        ["step"] = Spread(times, static cost => cost.Step),
+        ["logic"] = Spread(times, static cost => cost.Logic),
+        ["draw"] = Spread(times, static cost => cost.Draw),
+        ["total"] = Spread(times, static cost => cost.Total),
+        ["allocated"] = Share(Sorted(times, static cost => cost.Allocated), 0.5),
+        ["drawCalls"] = Share(Sorted(times, static cost => cost.DrawCalls), 0.5),
+        ["triangles"] = Share(Sorted(times, static cost => cost.Triangles), 0.5),
+    };
+
+    private static JsonObject Spread(FrameTimes times, Func<FrameCost, double> value)
+    {
+        double[] sorted = Sorted(times, value);
+        return new() { ["median"] = Share(sorted, 0.5), ["p95"] = Share(sorted, 0.95) };
+    }
+
+    private static double[] Sorted(FrameTimes times, Func<FrameCost, double> value)
+    {
+        double[] sorted = new double[times.Count];
+        for (int i = 0; i < sorted.Length; i++) sorted[i] = value(times[i]);
+        Array.Sort(sorted);
+        return sorted;
+    }
+
+    private static double Share(double[] sorted, double share) => sorted.Length == 0 ? 0 : Report.Round(sorted[(int)(share * (sorted.Length - 1))], 3);
+}

@@ -1,0 +1,45 @@
+namespace Halyard.Engine.Input;
+
+/// <summary>Which buttons and sticks drive one action of the game.</summary>
+public sealed class Binding
+{
+    /// <summary>A stick at rest is never quite at 0.</summary>
+    private const float DeadZone = 0.15f;
+
+    public required string Action { get; init; }
+
+    /// <summary>Where it counts, such as "vehicle"; everywhere if empty. So one gamepad button can do one thing on foot and another at the wheel.</summary>
+    public string Situation { get; init; } = "";
+
+    public Chord[] Plus { get; init; } = [];
+    public Chord[] Minus { get; init; } = [];
+    public Axis[] Axes { get; init; } = [];
+    public Axis[] MinusAxes { get; init; } = [];
+
+    /// <summary>From -1 to 1. A button gives exactly 1, and 0 when it is let go.</summary>
+    public float Read(InputState input)
+    {
+        float value = 0;
+        foreach (var chord in Plus)
+        {
+            if (!chord.IsDown(input)) continue;
+            value += 1;
+            break;
+        }
+        foreach (var chord in Minus)
+        {
+            if (!chord.IsDown(input)) continue;
+            value -= 1;
+            break;
+        }
+        foreach (var axis in Axes) value += WithoutDeadZone(input[axis]);
+        foreach (var axis in MinusAxes) value -= WithoutDeadZone(input[axis]);
+        return Math.Clamp(value, -1, 1);
+    }
+
+    private static float WithoutDeadZone(float value)
+    {
+        float beyond = MathF.Abs(value) - DeadZone;
+        return beyond <= 0 ? 0 : MathF.CopySign(beyond / (1 - DeadZone), value);
+    }
+}

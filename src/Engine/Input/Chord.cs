@@ -1,0 +1,44 @@
+namespace Halyard.Engine.Input;
+
+/// <summary>A button, or several that must be held together: the last one counts while the others are down.</summary>
+public sealed class Chord
+{
+    private readonly Button[] held;
+
+    private Chord(Button[] held, Button last) => (this.held, Last) = (held, last);
+
+    public Button Last { get; }
+
+    /// <summary>Buttons that have to be down before the last one.</summary>
+    public IReadOnlyList<Button> Held => held;
+
+    /// <summary>Longer chords that end in the same button. While one of them is pressed, this one is not.</summary>
+    internal List<Chord> Longer { get; } = [];
+
+    public static Chord Parse(string text)
+    {
+        string[] names = text.Split('+');
+        var buttons = new Button[names.Length];
+        for (int i = 0; i < names.Length; i++)
+            buttons[i] = Buttons.Find(names[i].Trim()) ?? throw new FormatException($"There is no key or button \"{names[i]}\".");
+        return new(buttons[..^1], buttons[^1]);
+    }
+
+    /// <summary>True while it is held, and for one frame after a tap that was shorter than the frame.</summary>
+    public bool IsDown(InputState input)
+    {
+        if (!IsComplete(input)) return false;
+        for (int i = 0; i < Longer.Count; i++)
+            if (Longer[i].IsComplete(input)) return false;
+        return true;
+    }
+
+    public override string ToString() => string.Join("+", held.Append(Last).Select(Buttons.PlainName));
+
+    private bool IsComplete(InputState input)
+    {
+        for (int i = 0; i < held.Length; i++)
+            if (!input.IsHeld(held[i])) return false;
+        return input.IsHeld(Last) || input.WasPressed(Last);
+    }
+}

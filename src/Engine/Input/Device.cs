@@ -1,0 +1,3 @@
+namespace Halyard.Engine.Input;
+
+public enum Device : byte { Keyboard, Gamepad, Touch }
