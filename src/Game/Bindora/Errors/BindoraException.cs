@@ -1,0 +1,3 @@
+namespace Halyard.Game.Bindora;
+
+public class BindoraException(string message, Exception? inner = null) : Exception(message, inner);

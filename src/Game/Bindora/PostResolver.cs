@@ -1,0 +1,114 @@
+using Halyard.Engine.Logging;
+
+namespace Halyard.Game.Bindora;
+
+/// <summary>
+/// Starts the beans of a context in waves: each after those that it waits for. Beans that wait for each other through injected
+/// fields are started in order of registration: they know each other, but seldom need each other at the start. A loop of declared
+/// waits is a mistake.
+/// </summary>
+internal sealed class PostResolver
+{
+    private readonly Log log;
+    private readonly List<IBean> wave = [];
+    private readonly List<Waiter> waiters = [];
+    private readonly MultiMap<Type, Waiter> suppliers = new();
+    private readonly List<Waiter> path = [];
+
+    /// <param name="beans">In order of registration.</param>
+    /// <param name="isGlobal">Whether the global context has a bean of the type.</param>
+    /// <param name="log">Is told where a loop had to be cut.</param>
+    public PostResolver(IReadOnlyList<IBean> beans, Func<Type, bool> isGlobal, Log log)
+    {
+        this.log = log;
+        var supplied = new HashSet<Type>();
+        foreach (var bean in beans) supplied.UnionWith(BeanClass.Of(bean).BeanTypes);
+        foreach (var bean in beans)
+        {
+            var known = BeanClass.Of(bean);
+            bool waits = bean is IPostResolved && !isGlobal(bean.GetType()) && (known.Dependencies != null || known.Fields.Count > 0);
+            if (!waits)
+            {
+                wave.Add(bean);
+                continue;
+            }
+            var wanted = known.Dependencies ?? known.Fields.Where(field => !field.WantsAll).Select(field => field.BeanType);
+            var waiter = new Waiter(bean, known, [.. wanted.Where(supplied.Contains).Except(known.BeanTypes)]);
+            waiters.Add(waiter);
+            foreach (var type in known.BeanTypes) suppliers.Add(type, waiter);
+        }
+        // Within a wave, whoever says what it needs goes before those who only know somebody.
+        waiters = [.. waiters.OrderBy(waiter => !waiter.IsDeclared)];
+    }
+
+    public void Run()
+    {
+        while (wave.Count > 0)
+        {
+            foreach (var bean in wave) (bean as IPostResolved)?.PostResolved();
+            foreach (var bean in wave)
+                foreach (var waiter in waiters) waiter.Waits.ExceptWith(BeanClass.Of(bean).BeanTypes);
+            wave.Clear();
+            foreach (var waiter in waiters)
+                if (waiter.Waits.Count == 0) Start(waiter);
+            if (wave.Count == 0 && waiters.Count > 0) CutLoop();
+            waiters.RemoveAll(waiter => waiter.HasStarted);
+        }
+    }
+
+    private void Start(Waiter waiter)
+    {
+        waiter.HasStarted = true;
+        wave.Add(waiter.Bean);
+    }
+
+    private void CutLoop()
+    {
+        foreach (var waiter in waiters) waiter.Place = 0;
+        path.Clear();
+        var loop = FindLoop(waiters[0])!;
+        var first = waiters.Find(waiter => !waiter.IsDeclared && loop.Contains(waiter))
+            ?? throw new BindoraException($"Can not post resolve beans: [{string.Join(", ", loop)}].\nDependencies loop found.");
+        log.Info($"{first} starts before {string.Join(", ", first.Waits.Select(type => type.Name))}, because they know each other.");
+        Start(first);
+    }
+
+    /// <summary>
+    /// Follows the waits until it has a group whose members wait for nobody outside it. Others may stand behind such a loop, and can
+    /// still be started in order once it is cut.
+    /// </summary>
+    private List<Waiter>? FindLoop(Waiter waiter)
+    {
+        path.Add(waiter);
+        int place = waiter.Place = waiter.FarthestBack = path.Count;
+        foreach (var type in waiter.Waits)
+        {
+            foreach (var other in suppliers.ValuesByKey(type))
+            {
+                if (other.Place == 0 && FindLoop(other) is { } loop) return loop;
+                waiter.FarthestBack = Math.Min(waiter.FarthestBack, other.FarthestBack);
+            }
+        }
+        return waiter.FarthestBack == place ? path[(place - 1)..] : null;
+    }
+
+    /// <summary>A bean that can't start yet.</summary>
+    private sealed class Waiter(IBean bean, BeanClass known, HashSet<Type> waits)
+    {
+        public IBean Bean { get; } = bean;
+        public bool IsDeclared { get; } = known.Dependencies != null;
+
+        /// <summary>Types of which it needs a running bean.</summary>
+        public HashSet<Type> Waits { get; } = waits;
+
+        public bool HasStarted { get; set; }
+
+        /// <summary>On the path through the waits, from 1; 0 before it was visited.</summary>
+        public int Place { get; set; }
+
+        /// <summary>The earliest place on the path to which its waits lead back.</summary>
+        public int FarthestBack { get; set; }
+
+        public override string ToString() => Bean.ToString()!;
+    }
+}

@@ -1,0 +1,33 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Bindora;
+
+/// <summary>A copy whose components are beans, with its place in the tree of masters and slaves.</summary>
+internal sealed class PrototypeCopy
+{
+    public PrototypeCopy(PooledCopy pooled)
+    {
+        Pooled = pooled;
+        Beans = pooled.Object.AllBelow<IBean>(withInactive: true);
+        foreach (var bean in Beans)
+            foreach (var type in BeanClass.Of(bean).BeanTypes) LocalContext.Add(type, bean);
+    }
+
+    public PooledCopy Pooled { get; }
+    public SceneObject Object => Pooled.Object;
+    public IReadOnlyList<IBean> Beans { get; }
+
+    /// <summary>What the beans of this copy, and those of its slaves, see before anything else.</summary>
+    public MultiMap<Type, IBean> LocalContext { get; } = new();
+
+    public PrototypeCopy? Master { get; private set; }
+    public List<PrototypeCopy> Slaves { get; } = [];
+
+    public void Serve(PrototypeCopy? master)
+    {
+        Master?.Slaves.Remove(this);
+        Master = master;
+        Master?.Slaves.Add(this);
+    }
+}

@@ -1,0 +1,54 @@
+using Halyard.Engine;
+using Halyard.Engine.Scenes;
+
+namespace Halyard.Game.Bindora;
+
+/// <summary>The beans of one scene; they also see those of the <see cref="GlobalContext"/>. Scenes added beside another have none of their own.</summary>
+public sealed class SceneContext : BaseBindoraContext
+{
+    /// <summary>The scene with the global context, which is loaded first if that has not happened yet.</summary>
+    public string GlobalContextSceneName { get; init; } = "";
+
+    /// <summary>That of the running world. Prefer injected fields.</summary>
+    public static SceneContext Instance
+        => World.Running?.Companion<LiveContexts>().Scene ?? throw new BindoraException("SceneContext is not initialized");
+
+    /// <summary>Ends with the scene, and with it everything that was registered for the scene.</summary>
+    public Lifetime Lifetime { get; private set; } = new();
+
+    protected override void OnCreate()
+    {
+        var live = World.Companion<LiveContexts>();
+        if (live.Scene != null)
+            throw new BindoraException($"Bindora Context duplication: {this} of scene {Object.Scene} came while {live.Scene} of scene {live.Scene.Object.Scene} lives");
+        live.Scene = this;
+        Lifetime = live.SceneLifetime;
+
+        bool isFirst = live.Global == null && GlobalContextSceneName != "";
+        if (isFirst && World.Scenes.Load(GlobalContextSceneName, LoadMode.Added) != null) World.Scenes.Loaded += WaitForGlobalContext;
+        else Begin(live.Global);
+    }
+
+    protected override void OnDestroy()
+    {
+        World.Scenes.Loaded -= WaitForGlobalContext;
+        var live = World.Companion<LiveContexts>();
+        if (live.Scene != this) return;
+        live.Scene = null;
+        live.SceneLifetime = new();
+        Lifetime.End(World.Log);
+    }
+
+    private void WaitForGlobalContext(Scene scene, LoadMode mode)
+    {
+        if (scene.Name != GlobalContextSceneName) return;
+        World.Scenes.Loaded -= WaitForGlobalContext;
+        Begin(World.Companion<LiveContexts>().Global);
+    }
+
+    private void Begin(GlobalContext? global)
+    {
+        if (global != null) SetGlobalContext(global);
+        InitBeans();
+    }
+}

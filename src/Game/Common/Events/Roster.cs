@@ -1,0 +1,120 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Events;
+
+/// <summary>
+/// Those who want to be told of something, each once, in the order in which they came. It may change while it is walked: whoever
+/// leaves is not called any more, whoever arrives waits for the next walk. Members leave by themselves when the
+/// <see cref="Lifetime"/> they came under ends and when the component behind them is destroyed.
+/// </summary>
+public sealed class Roster<T> where T : class
+{
+    private readonly record struct Entry(T? Member, Component? Receiver, Lifetime? Lifetime)
+    {
+        public bool IsGone => Member == null || Receiver is { IsAlive: false } || Lifetime is { IsOver: true };
+    }
+
+    private readonly List<Entry> entries = [];
+    private Lifetime? knownLifetime;
+    private int walks;
+
+    public int Count
+    {
+        get
+        {
+            int count = 0;
+            foreach (var entry in entries)
+                if (!entry.IsGone) count++;
+            return count;
+        }
+    }
+
+    /// <summary>False if it stands in the roster already.</summary>
+    public bool Add(T member, Lifetime? lifetime = null)
+    {
+        if (Contains(member)) return false;
+        Tidy();
+        entries.Add(new(member, (member is Delegate call ? call.Target : member) as Component, lifetime));
+        if (lifetime == null || lifetime == knownLifetime) return true;
+        // Once a scene: its members go with it even if nobody ever walks the roster again.
+        knownLifetime = lifetime;
+        lifetime.OnEnd(Tidy);
+        return true;
+    }
+
+    public bool Remove(T member)
+    {
+        int index = IndexOf(member);
+        if (index < 0) return false;
+        if (walks > 0) entries[index] = default;
+        else entries.RemoveAt(index);
+        return true;
+    }
+
+    public bool Contains(T member) => IndexOf(member) >= 0;
+
+    public void Clear()
+    {
+        if (walks == 0) entries.Clear();
+        for (int i = 0; i < entries.Count; i++) entries[i] = default;
+    }
+
+    public Walk FirstToLast() => new(this, 0, 1);
+
+    public Walk LastToFirst() => new(this, entries.Count - 1, -1);
+
+    private int IndexOf(T member)
+    {
+        for (int i = 0; i < entries.Count; i++)
+            if (member.Equals(entries[i].Member) && !entries[i].IsGone) return i;
+        return -1;
+    }
+
+    private void Tidy()
+    {
+        if (walks == 0) entries.RemoveAll(static entry => entry.IsGone);
+    }
+
+    public struct Walk
+    {
+        private readonly Roster<T> roster;
+        private readonly int direction;
+        private readonly int end;
+        private int next;
+
+        internal Walk(Roster<T> roster, int first, int direction)
+        {
+            (this.roster, this.direction, next) = (roster, direction, first);
+            end = direction > 0 ? roster.entries.Count : -1;
+            Current = null!;
+        }
+
+        public T Current { get; private set; }
+
+        public readonly Walk GetEnumerator()
+        {
+            roster.walks++;
+            return this;
+        }
+
+        public bool MoveNext()
+        {
+            for (; next != end; next += direction)
+            {
+                var entry = roster.entries[next];
+                if (entry.IsGone) continue;
+                Current = entry.Member!;
+                next += direction;
+                return true;
+            }
+            return false;
+        }
+
+        public readonly void Dispose()
+        {
+            roster.walks--;
+            roster.Tidy();
+        }
+    }
+}

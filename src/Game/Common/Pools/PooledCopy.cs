@@ -1,0 +1,54 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Common.Pools;
+
+/// <summary>Sits on every copy out of a pool and knows where it belongs.</summary>
+public sealed class PooledCopy(PoolConfig pool) : Component
+{
+    private Roster<Action<SceneObject>>? beforeReturn;
+
+    public PoolConfig Pool { get; } = pool;
+    public bool IsInUse { get; private set; }
+
+    /// <summary>Counts the uses, so that what was planned in one use can't touch the next.</summary>
+    public int Use { get; private set; }
+
+    /// <summary>Calls back once, when this use ends.</summary>
+    public bool AddBeforeReturn(Action<SceneObject> callback)
+    {
+        if (!IsInUse) return false;
+        (beforeReturn ??= new()).Add(callback);
+        return true;
+    }
+
+    internal void BeginUse()
+    {
+        IsInUse = true;
+        Use++;
+    }
+
+    /// <summary>Tells those who asked, the last to ask first, and puts the copy to sleep. A failing listener is logged and stops nothing.</summary>
+    internal void EndUse()
+    {
+        if (beforeReturn != null)
+        {
+            foreach (var callback in beforeReturn.LastToFirst())
+            {
+                try
+                {
+                    callback(Object);
+                }
+                catch (Exception error)
+                {
+                    World.Log.Error($"A callback failed before {Object} went back to its pool.", error);
+                }
+            }
+            beforeReturn.Clear();
+        }
+        IsInUse = false;
+        Object.IsActive = false;
+    }
+
+    protected override void OnDestroy() => Pool.Forget(this);
+}
