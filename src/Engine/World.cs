@@ -2,6 +2,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Content;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
@@ -37,6 +38,7 @@ public sealed class World : IDisposable
         Scenes = new(this);
         Physics = new(this);
         Animation = new(this);
+        Interface = new(this);
         Report = new(Log);
         WorldReport.AddTo(this);
     }
@@ -55,6 +57,7 @@ public sealed class World : IDisposable
     public PhysicsSpace Physics { get; }
     public AnimationSystem Animation { get; }
     public PictureSpace Picture { get; } = new();
+    public InterfaceSpace Interface { get; }
 
     /// <summary>The state of the game by name.</summary>
     public Report Report { get; }
@@ -80,6 +83,7 @@ public sealed class World : IDisposable
         Input.BeginFrame();
         Scenes.Work();
         Lifecycle.RunStarts();
+        Interface.Listen();
         Times.BeginSteps();
         while (Clock.BeginStep()) Step();
         Clock.EndSteps();
@@ -93,6 +97,7 @@ public sealed class World : IDisposable
         Animation.Frame();
         Lifecycle.RunStarts();
         Lifecycle.RunLateFrames();
+        Interface.Arrange();
 
         Routines.AtEndOfFrame();
         Lifecycle.EmptyGraves();

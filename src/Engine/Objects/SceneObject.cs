@@ -84,6 +84,7 @@ public sealed class SceneObject
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Find<IPlacedByParent>()?.ParentOrOrderChanged();
         }
     }
 
@@ -182,8 +183,10 @@ public sealed class SceneObject
             if (parent.Scene != Scene) MoveTo(parent.Scene);
         }
         Transform.ParentChanged();
-        if (keepWorldPose) Transform.Place(position, rotation, scale);
+        var placed = Find<IPlacedByParent>();
+        if (keepWorldPose && placed == null) Transform.Place(position, rotation, scale);
         RefreshActivity();
+        placed?.ParentOrOrderChanged();
     }
 
     public bool IsBelow(SceneObject other)

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>
+/// The root of a part of the interface, as large as the window. It is laid out on a screen 1080 high and 1920 wide or more:
+/// wide windows get more room, not larger letters.
+/// </summary>
+public sealed class Canvas : Component
+{
+    private int order;
+    private bool isMirrored;
+    private bool isDisturbed = true;
+    private Rectangle? area;
+
+    /// <summary>Canvases of a higher order lie above the others.</summary>
+    public int Order
+    {
+        get => order;
+        set
+        {
+            order = value;
+            if (IsRunning) World.Interface.Sort();
+        }
+    }
+
+    /// <summary>Swaps left and right of everything but words and most icons, for readers from right to left.</summary>
+    public bool IsMirrored
+    {
+        get => isMirrored;
+        set
+        {
+            if (isMirrored == value) return;
+            isMirrored = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>Goes up whenever the canvas looks different from before. What has not changed need not be painted again.</summary>
+    public int PaintVersion { get; private set; }
+
+    public Rectangle Area => area ??= Object.Get<Rectangle>();
+
+    /// <summary>Screen pixels to one reference pixel.</summary>
+    public float Scale => World.Interface.Scale;
+
+    public void Repaint() => PaintVersion++;
+
+    /// <summary>Asks for a new layout at the end of the frame.</summary>
+    public void Disturb()
+    {
+        isDisturbed = true;
+        PaintVersion++;
+    }
+
+    /// <summary>Lays everything out at once, for whoever needs a size before the frame ends.</summary>
+    public void Arrange()
+    {
+        isDisturbed = false;
+        Area.Pivot = Vector2.Zero;
+        Area.Settle(World.Interface.Size, Vector2.Zero, null);
+        Arrange(Area);
+        isDisturbed = false;
+    }
+
+    /// <summary>Paints all that is active, from back to front.</summary>
+    public void Paint(IPaper paper) => Paint(Area, paper);
+
+    /// <summary>The topmost thing under a point that notices pointers.</summary>
+    public Rectangle? HitTest(Vector2 point) => HitTest(Area, point);
+
+    internal void ArrangeIfDisturbed()
+    {
+        if (isDisturbed) Arrange();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Object.Parent != null) throw new InvalidOperationException($"Canvas {Object.Name} lies below {Object.Parent.Name}; it has to be a root object.");
+    }
+
+    protected override void OnEnable()
+    {
+        World.Interface.Add(this);
+        Disturb();
+    }
+
+    protected override void OnDisable() => World.Interface.Remove(this);
+
+    private static void Arrange(Rectangle parent)
+    {
+        var arranger = parent.Object.Find<IArranger>();
+        arranger?.Arrange(parent);
+        var children = parent.Object.Children;
+        for (int i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            if (!child.IsActive || child.Find<Rectangle>() is not { } area) continue;
+            if (arranger == null || area.IsLeftOut) area.PlaceBy(parent);
+            Arrange(area);
+        }
+    }
+
+    private static void Paint(Rectangle area, IPaper paper)
+    {
+        var thing = area.Object;
+        var components = thing.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Visual { IsEnabled: true } visual) visual.Paint(paper, area.Extent);
+
+        var children = thing.Children;
+        if (children.Count == 0) return;
+        var clip = thing.Find<Clip>();
+        if (clip != null)
+        {
+            var (low, high) = Window(clip, area);
+            paper.Enter(Matrix3x2.Identity);
+            paper.Clip([low, new(high.X, low.Y), high, new(low.X, high.Y)]);
+        }
+        for (int i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            if (!child.IsActive || child.Find<Rectangle>() is not { } part) continue;
+            float opacity = child.Find<Group>()?.Opacity ?? 1;
+            if (opacity <= 0 || clip != null && IsOutside(part, area, clip)) continue;
+            paper.Enter(PlaceOnPaper(part, area), opacity);
+            Paint(part, paper);
+            paper.Leave();
+        }
+        if (clip != null) paper.Leave();
+    }
+
+    /// <summary>From a child's paper, with its origin in the upper left corner, to that of its parent.</summary>
+    private static Matrix3x2 PlaceOnPaper(Rectangle child, Rectangle parent)
+    {
+        var transform = child.Transform;
+        var pivotOfChild = new Vector2(child.Pivot.X, 1 - child.Pivot.Y) * child.Extent;
+        var pivotOfParent = new Vector2(parent.Pivot.X, 1 - parent.Pivot.Y) * parent.Extent;
+        var place = pivotOfParent + new Vector2(transform.LocalPosition.X, -transform.LocalPosition.Y);
+        if (transform.LocalRotation.IsIdentity && transform.LocalScale == Vector3.One) return Matrix3x2.CreateTranslation(place - pivotOfChild);
+        var right = Vector3.Transform(Vector3.UnitX, transform.LocalRotation);
+        return Matrix3x2.CreateTranslation(-pivotOfChild)
+            * Matrix3x2.CreateScale(transform.LocalScale.X, transform.LocalScale.Y)
+            * Matrix3x2.CreateRotation(-MathF.Atan2(right.Y, right.X))
+            * Matrix3x2.CreateTranslation(place);
+    }
+
+    /// <summary>Spares the painter the rows of a long list that nobody sees.</summary>
+    private static bool IsOutside(Rectangle child, Rectangle parent, Clip clip)
+    {
+        if (!child.Transform.LocalRotation.IsIdentity || child.Object.Children.Count > 0 && child.Object.Find<IArranger>() != null) return false;
+        var (low, high) = Window(clip, parent);
+        var corner = PlaceOnPaper(child, parent).Translation;
+        return corner.X > high.X || corner.Y > high.Y || corner.X + child.Width < low.X || corner.Y + child.Height < low.Y;
+    }
+
+    private static (Vector2 Low, Vector2 High) Window(Clip clip, Rectangle area)
+        => (new(-clip.Beyond.Left, -clip.Beyond.Top), area.Extent + new Vector2(clip.Beyond.Right, clip.Beyond.Bottom));
+
+    private static Rectangle? HitTest(Rectangle area, Vector2 point)
+    {
+        var thing = area.Object;
+        if (thing.Find<Group>() is { CatchesPointer: false } or { Opacity: 0 }) return null;
+        bool isInside = area.Contains(point);
+        if (!isInside && thing.Find<Clip>() != null) return null;
+        var children = thing.Children;
+        for (int i = children.Count - 1; i >= 0; i--)
+        {
+            var child = children[i];
+            if (child.IsActive && child.Find<Rectangle>() is { } part && HitTest(part, point) is { } hit) return hit;
+        }
+        if (!isInside || !area.CatchesPointer && thing.Find<IPointerTarget>() == null) return null;
+        return thing.Find<IHitFilter>() is { } filter && !filter.IsHit(area, area.FromCanvas(point)) ? null : area;
+    }
+}

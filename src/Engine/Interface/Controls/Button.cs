@@ -1,0 +1,25 @@
+namespace Halyard.Engine.Interface;
+
+public class Button : Control
+{
+    public event Action? Click;
+
+    /// <summary>Does what a click does, whoever asks.</summary>
+    public void Push() => Click?.Invoke();
+
+    /// <summary>Replaces everything that a click did so far.</summary>
+    public void SetClick(Action? action) => Click = action;
+
+    public override bool Answer(InterfaceKey key)
+    {
+        if (key != InterfaceKey.Choose) return false;
+        Flash();
+        Push();
+        return true;
+    }
+
+    public override void Clicked(Pointer pointer)
+    {
+        if (IsUsable) Push();
+    }
+}

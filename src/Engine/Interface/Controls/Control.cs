@@ -1,0 +1,129 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Something that a player can be at and use. How it looks is up to the visuals beside it.</summary>
+public abstract class Control : Component, IPointerTarget
+{
+    private const double PressedFor = 0.06;
+
+    private string caption = "";
+    private bool isInteractable = true;
+    private bool isHeld;
+    private double pressedUntil;
+    private Rectangle? area;
+
+    /// <summary>The focus came or went.</summary>
+    public event Action<Control>? FocusChanged;
+
+    /// <summary>The words on it, in the player's language. Scripts find controls by them.</summary>
+    public string Caption
+    {
+        get => caption;
+        set
+        {
+            if (caption == value) return;
+            caption = value;
+            if (IsAlive) Area.Changed();
+        }
+    }
+
+    public bool IsInteractable
+    {
+        get => isInteractable;
+        set
+        {
+            if (isInteractable == value) return;
+            isInteractable = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>False as well where a group above sleeps.</summary>
+    public bool IsUsable => isInteractable && IsGroupAwake();
+
+    public bool IsFocused => World.Interface.Focus.Current == this;
+
+    public ControlState State => !IsUsable ? ControlState.Disabled
+        : isHeld || pressedUntil > Clock.UnscaledNow ? ControlState.Pressed
+        : IsFocused ? ControlState.Focused : ControlState.Rest;
+
+    /// <summary>How far the focus has unfurled, from 0 to 1.</summary>
+    public float Unfurled { get; private set; }
+
+    public Rectangle Area => area ??= Object.Get<Rectangle>();
+
+    /// <summary>Seconds that the focus takes to unfurl.</summary>
+    public float UnfurlTime { get; init; } = 0.12f;
+
+    public virtual PointerUse Uses => PointerUse.Press;
+
+    /// <summary>Moves the focus here.</summary>
+    public void TakeFocus() => World.Interface.Focus.Set(this);
+
+    /// <summary>A key was pressed while the focus is here. True if it meant something to this control.</summary>
+    public virtual bool Answer(InterfaceKey key) => false;
+
+    /// <summary>Letters were typed while the focus is here.</summary>
+    public virtual void Type(string text) { }
+
+    public virtual void Pressed(Pointer pointer) => Hold(true);
+
+    public virtual void Released(Pointer pointer) => Hold(false);
+
+    public virtual void Clicked(Pointer pointer) { }
+
+    public virtual void Dragged(Pointer pointer) { }
+
+    /// <summary>Has whatever shows the state painted again.</summary>
+    public void Repaint()
+    {
+        if (IsAlive) Object.FindUpwards<Canvas>()?.Repaint();
+    }
+
+    /// <summary>Shows for a moment that a key reached the control.</summary>
+    protected void Flash()
+    {
+        pressedUntil = Clock.UnscaledNow + PressedFor;
+        World.Interface.SetMoving(this);
+        Repaint();
+    }
+
+    protected override void OnEnable() => World.Interface.Add(this);
+
+    protected override void OnDisable()
+    {
+        isHeld = false;
+        Unfurled = 0;
+        World.Interface.Remove(this);
+    }
+
+    internal void TellFocus()
+    {
+        World.Interface.SetMoving(this);
+        Repaint();
+        FocusChanged?.Invoke(this);
+    }
+
+    /// <summary>Lets the focus unfurl or go. True when everything is at rest.</summary>
+    internal bool Fly(float delta)
+    {
+        float target = IsFocused ? 1 : 0;
+        Unfurled = UnfurlTime <= 0 ? target : Math.Clamp(Unfurled + (target * 2 - 1) * delta / UnfurlTime, 0, 1);
+        Repaint();
+        return Unfurled == target && pressedUntil <= Clock.UnscaledNow;
+    }
+
+    private void Hold(bool held)
+    {
+        isHeld = held;
+        Repaint();
+    }
+
+    private bool IsGroupAwake()
+    {
+        for (var thing = Object; thing != null; thing = thing.Parent)
+            if (thing.Find<Group>() is { IsInteractable: false }) return false;
+        return true;
+    }
+}

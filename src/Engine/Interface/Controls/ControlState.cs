@@ -1,0 +1,3 @@
+namespace Halyard.Engine.Interface;
+
+public enum ControlState { Rest, Focused, Pressed, Disabled }

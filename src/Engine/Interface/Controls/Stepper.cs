@@ -1,0 +1,61 @@
+namespace Halyard.Engine.Interface;
+
+/// <summary>One of a few values, changed with left and right or by a click on one of its ends.</summary>
+public sealed class Stepper : Control
+{
+    private IReadOnlyList<string> choices = [];
+    private int index;
+
+    /// <summary>The player changed it; changes by code are silent.</summary>
+    public event Action<int>? Changed;
+
+    public IReadOnlyList<string> Choices
+    {
+        get => choices;
+        set
+        {
+            choices = value;
+            index = Math.Clamp(index, 0, Math.Max(0, value.Count - 1));
+            Repaint();
+        }
+    }
+
+    public int Index
+    {
+        get => index;
+        set
+        {
+            int clamped = Math.Clamp(value, 0, Math.Max(0, choices.Count - 1));
+            if (clamped == index) return;
+            index = clamped;
+            Repaint();
+        }
+    }
+
+    public string Chosen => choices.Count == 0 ? "" : choices[index];
+
+    /// <summary>Changes it as the player does; beyond the last comes the first.</summary>
+    public void Move(int by)
+    {
+        if (choices.Count < 2) return;
+        Index = ((index + by) % choices.Count + choices.Count) % choices.Count;
+        Changed?.Invoke(index);
+    }
+
+    public override bool Answer(InterfaceKey key)
+    {
+        if (key is not (InterfaceKey.Left or InterfaceKey.Right or InterfaceKey.Choose)) return false;
+        Move(key == InterfaceKey.Left ? -1 : 1);
+        return true;
+    }
+
+    public override void Clicked(Pointer pointer)
+    {
+        if (!IsUsable) return;
+        float share = Area.FromCanvas(pointer.Position).X / Math.Max(1, Area.Width);
+        Move(share < BackShare ? -1 : 1);
+    }
+
+    /// <summary>The part of the width, from its start, on which a click means "back".</summary>
+    public float BackShare { get; init; } = 0.5f;
+}

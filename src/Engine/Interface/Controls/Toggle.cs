@@ -1,0 +1,41 @@
+namespace Halyard.Engine.Interface;
+
+/// <summary>Something that is on or off.</summary>
+public sealed class Toggle : Control
+{
+    private bool isOn;
+
+    /// <summary>The player changed it; changes by code are silent.</summary>
+    public event Action<bool>? Changed;
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (isOn == value) return;
+            isOn = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>Changes it as the player does.</summary>
+    public void Change(bool on)
+    {
+        if (isOn == on) return;
+        IsOn = on;
+        Changed?.Invoke(on);
+    }
+
+    public override bool Answer(InterfaceKey key)
+    {
+        if (key is not (InterfaceKey.Choose or InterfaceKey.Left or InterfaceKey.Right)) return false;
+        Change(key switch { InterfaceKey.Left => false, InterfaceKey.Right => true, _ => !isOn });
+        return true;
+    }
+
+    public override void Clicked(Pointer pointer)
+    {
+        if (IsUsable) Change(!isOn);
+    }
+}

@@ -1,0 +1,42 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Lets an object and all below it fade, sleep or be seen through as one.</summary>
+public sealed class Group : Component
+{
+    private float opacity = 1;
+    private bool isInteractable = true;
+
+    public float Opacity
+    {
+        get => opacity;
+        set
+        {
+            float share = Math.Clamp(value, 0, 1);
+            if (share == opacity) return;
+            opacity = share;
+            Repaint();
+        }
+    }
+
+    /// <summary>False makes every control below unusable.</summary>
+    public bool IsInteractable
+    {
+        get => isInteractable;
+        set
+        {
+            if (isInteractable == value) return;
+            isInteractable = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>False lets the pointer through to what lies behind.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    private void Repaint()
+    {
+        if (IsAlive) Object.FindUpwards<Canvas>()?.Repaint();
+    }
+}

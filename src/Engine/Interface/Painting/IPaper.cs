@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>
+/// What the interface is painted on. Each thing paints in a space of its own: the origin is its upper left corner, x goes
+/// toward the end of a line of text, y goes down, and lengths are in reference pixels.
+/// </summary>
+public interface IPaper
+{
+    /// <summary>Goes into the space of something smaller. Whatever is painted until <see cref="Leave"/> fades as one.</summary>
+    void Enter(in Matrix3x2 place, float opacity = 1);
+
+    /// <summary>Keeps what follows, until the space is left, within a shape.</summary>
+    void Clip(ReadOnlySpan<Vector2> corners);
+
+    void Leave();
+
+    /// <summary>A piece cut out with scissors, which leave every corner a little round.</summary>
+    /// <param name="hem">Ink around the piece, for what lies over the city.</param>
+    void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0);
+
+    void Outline(ReadOnlySpan<Vector2> corners, Colour colour, float width);
+
+    void Line(Vector2 from, Vector2 to, Colour colour, float width);
+
+    /// <param name="at">Start, middle or end of the line, at the middle of its capitals.</param>
+    void Text(string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start, float hem = 0);
+
+    void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0);
+
+    /// <param name="picture">A <see cref="Models.Image"/> or a <see cref="Picture.RenderTarget"/>.</param>
+    void Image(object picture, Vector2 corner, Vector2 size, Colour tint);
+}

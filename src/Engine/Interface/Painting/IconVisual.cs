@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>A cut-out sign, known by name, as large as the rectangle allows.</summary>
+public sealed class IconVisual : FilledVisual
+{
+    private string icon = "";
+    private float hem;
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    public float Hem { get => hem; set => Set(ref hem, value); }
+
+    protected override void PaintWhole(IPaper paper, Vector2 size)
+    {
+        if (icon.Length > 0) paper.Icon(icon, size / 2, Math.Min(size.X, size.Y), Colour, hem);
+    }
+}

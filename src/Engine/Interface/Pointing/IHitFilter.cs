@@ -1,0 +1,11 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Makes only a part of a rectangle answer to the pointer.</summary>
+public interface IHitFilter
+{
+    /// <param name="area">The rectangle that is asked for.</param>
+    /// <param name="point">Counted from its lower left corner.</param>
+    bool IsHit(Rectangle area, Vector2 point);
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Turns the news of mouse and fingers into presses, clicks and drags of what lies under them.</summary>
+internal sealed class PointerDesk(InterfaceSpace space)
+{
+    private readonly List<Pointer> pointers = [];
+
+    public IReadOnlyList<Pointer> Pointers => pointers;
+
+    public void Move(int id, Vector2 pixel)
+    {
+        var pointer = Get(id);
+        var canvas = pointer.Canvas;
+        Rectangle? hit = null;
+        if (!pointer.IsDown) (canvas, hit) = space.Hit(pixel);
+        Follow(pointer, pixel, canvas);
+        if (!pointer.IsDown)
+        {
+            if (hit != null && pointer.Moved != Vector2.Zero) FocusOn(hit);
+            return;
+        }
+        if (!pointer.IsDragging && pointer.PressedOn is { IsAlive: true } pressed)
+        {
+            float needed = pointer.SkipsThreshold ? 0 : Pointer.Threshold;
+            if (Vector2.Distance(pointer.Position, pointer.Start) <= needed) return;
+            pointer.DraggedTarget = Find(pressed.Object, PointerUse.Drag);
+            pointer.IsDragging = pointer.DraggedTarget != null;
+            if (!pointer.IsDragging) return;
+            pointer.DraggedTarget!.DragStarted(pointer);
+            pointer.Moved = pointer.Position - pointer.Start;
+        }
+        if (pointer.IsDragging) Living(pointer.DraggedTarget)?.Dragged(pointer);
+    }
+
+    public void Press(int id, Vector2 pixel)
+    {
+        var pointer = Get(id);
+        if (pointer.IsDown) Release(id, pixel);
+        var (canvas, hit) = space.Hit(pixel);
+        pointer.Canvas = canvas;
+        Follow(pointer, pixel, canvas);
+        pointer.Start = pointer.Position;
+        pointer.IsDown = true;
+        pointer.SkipsThreshold = false;
+        pointer.PressedOn = hit;
+        if (hit == null) return;
+        FocusOn(hit);
+        pointer.PressedTarget = Find(hit.Object, PointerUse.Press);
+        pointer.PressedTarget?.Pressed(pointer);
+    }
+
+    public void Release(int id, Vector2 pixel)
+    {
+        var pointer = Get(id);
+        if (!pointer.IsDown) return;
+        Follow(pointer, pixel, pointer.Canvas);
+        var (_, hit) = space.Hit(pixel);
+        var pressed = Living(pointer.PressedTarget);
+        var dragged = Living(pointer.DraggedTarget);
+        bool wasDragged = pointer.IsDragging;
+        Forget(pointer);
+        if (wasDragged) dragged?.DragEnded(pointer);
+        pressed?.Released(pointer);
+        // A switch may be pulled as well as pushed, so a drag of the thing itself is still a click on it.
+        bool isClick = hit != null && pressed != null && Find(hit.Object, PointerUse.Press) == pressed && (!wasDragged || dragged == pressed);
+        if (isClick) Living(pressed)?.Clicked(pointer);
+        if (id != Pointer.Mouse) pointers.Remove(pointer);
+    }
+
+    public void Scroll(Vector2 pixel, Vector2 notches)
+    {
+        if (space.Hit(pixel).Area is { } hit) Find(hit.Object, PointerUse.Wheel)?.Scrolled(notches);
+    }
+
+    /// <summary>Lets go of everything that is held, without a click.</summary>
+    public void Cancel()
+    {
+        for (int i = pointers.Count - 1; i >= 0; i--)
+        {
+            var pointer = pointers[i];
+            if (!pointer.IsDown) continue;
+            var (pressed, dragged) = (Living(pointer.PressedTarget), pointer.IsDragging ? Living(pointer.DraggedTarget) : null);
+            Forget(pointer);
+            dragged?.DragEnded(pointer);
+            pressed?.Released(pointer);
+        }
+    }
+
+    private static void Forget(Pointer pointer)
+    {
+        pointer.IsDown = pointer.IsDragging = false;
+        pointer.PressedTarget = pointer.DraggedTarget = null;
+        pointer.PressedOn = null;
+        pointer.Canvas = null;
+    }
+
+    private static IPointerTarget? Living(IPointerTarget? target) => target is Component { IsRunning: true } ? target : null;
+
+    private static IPointerTarget? Find(SceneObject from, PointerUse use)
+    {
+        for (var thing = from; thing != null; thing = thing.Parent)
+        {
+            var components = thing.Components;
+            for (int i = 0; i < components.Count; i++)
+                if (components[i] is IPointerTarget target && components[i].IsRunning && target.Uses.HasFlag(use)) return target;
+        }
+        return null;
+    }
+
+    private void FocusOn(Rectangle hit)
+    {
+        if (hit.Object.FindUpwards<Control>() is { } control) space.Focus.PointAt(control);
+    }
+
+    private void Follow(Pointer pointer, Vector2 pixel, Canvas? canvas)
+    {
+        var position = space.FromPixel(pixel, canvas);
+        pointer.Moved = position - pointer.Position;
+        pointer.Position = position;
+        pointer.Pixel = pixel;
+    }
+
+    private Pointer Get(int id)
+    {
+        foreach (var known in pointers)
+            if (known.Id == id) return known;
+        var pointer = new Pointer(id);
+        pointers.Add(pointer);
+        return pointer;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>
+/// Words on the interface. A line that is too long for its rectangle shrinks to four fifths, then loses its end; a text that
+/// may wrap goes on in the next line.
+/// </summary>
+public sealed class Label : Visual, IContent
+{
+    /// <summary>From one line to the next, in shares of the letters' size.</summary>
+    public const float LineHeight = 1.36f;
+
+    private readonly List<string> lines = [];
+    private string text = "";
+    private TextStyle style;
+    private Colour colour;
+    private TextAlign align;
+    private float hem;
+    private float brokenFor = -1;
+    private TextStyle brokenStyle;
+    private ITextMeasure? brokenBy;
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            if (text == value) return;
+            text = value;
+            Rebreak();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set
+        {
+            if (style == value) return;
+            style = value;
+            Rebreak();
+        }
+    }
+
+    public Colour Colour { get => colour; set => Set(ref colour, value); }
+
+    public TextAlign Align { get => align; set => Set(ref align, value); }
+
+    /// <summary>Ink around the letters, for what lies over the city.</summary>
+    public float Hem { get => hem; set => Set(ref hem, value); }
+
+    public bool Wraps { get; init; }
+
+    /// <summary>Lines beyond these are left out and count as cut; 0 allows any number.</summary>
+    public int MostLines { get; init; }
+
+    /// <summary>True if the last layout had to leave out a part of the text: the translation is too long.</summary>
+    public bool IsCut { get; private set; }
+
+    public Vector2 Measure(float room)
+    {
+        if (text.Length == 0) return Wraps ? Vector2.Zero : new(0, style.Size * LineHeight);
+        Break(room);
+        float width = 0;
+        foreach (string line in lines) width = Math.Max(width, World.Interface.Letters.Width(line, brokenStyle));
+        return new(MathF.Ceiling(width), lines.Count * style.Size * LineHeight);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (text.Length == 0) return;
+        Break(size.X);
+        float step = style.Size * LineHeight;
+        float y = (size.Y - lines.Count * step) / 2 + step / 2;
+        // Wrapped texts begin at the top, single lines stand in the middle.
+        if (Wraps) y = step / 2;
+        float x = align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
+        foreach (string line in lines)
+        {
+            paper.Text(line, brokenStyle, new(x, y), colour, align, hem);
+            y += step;
+        }
+    }
+
+    private void Rebreak()
+    {
+        brokenFor = -1;
+        if (IsAlive) Object.Find<Rectangle>()?.Changed();
+    }
+
+    private void Break(float width)
+    {
+        var letters = World.Interface.Letters;
+        // Half a pixel of tolerance: a label that got the width it asked for must not shrink.
+        width += 0.5f;
+        if (brokenFor == width && brokenBy == letters) return;
+        (brokenFor, brokenBy, brokenStyle) = (width, letters, style);
+        if (Wraps) LineBreaker.Break(text, width, style, letters, lines);
+        else
+        {
+            lines.Clear();
+            lines.AddRange(text.Split('\n'));
+        }
+        IsCut = MostLines > 0 && lines.Count > MostLines;
+        if (IsCut) lines.RemoveRange(MostLines, lines.Count - MostLines);
+        float longest = 0;
+        foreach (string line in lines) longest = Math.Max(longest, letters.Width(line, style));
+        if (longest <= width) return;
+        brokenStyle = style with { Size = MathF.Floor(style.Size * Math.Max(width / longest, LineFitter.MostShrinking)) };
+        for (int i = 0; i < lines.Count; i++)
+        {
+            if (letters.Width(lines[i], brokenStyle) <= width) continue;
+            lines[i] = LineFitter.Shorten(lines[i], width, brokenStyle, letters);
+            IsCut = true;
+        }
+    }
+}

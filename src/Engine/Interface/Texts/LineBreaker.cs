@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Cuts a text into lines that fit a width: between words, or between letters where a script has no spaces.</summary>
+internal static class LineBreaker
+{
+    // What must not begin a line in scripts that may break anywhere.
+    private const string NeverFirst = "、。，．・：；？！」』）】〉》’”ー々…,.!?:;)]}»%";
+    private const string NeverLast = "「『（【〈《‘“([{«";
+
+    public static void Break(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
+    {
+        lines.Clear();
+        int start = 0;
+        while (start <= text.Length)
+        {
+            int end = text.IndexOf('\n', start);
+            if (end < 0) end = text.Length;
+            BreakParagraph(text.AsSpan(start, end - start), width, style, letters, lines);
+            start = end + 1;
+        }
+    }
+
+    private static void BreakParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
+    {
+        int start = 0;
+        while (true)
+        {
+            var rest = text[start..];
+            int fits = Fitting(rest, width, style, letters);
+            lines.Add(rest[..fits].TrimEnd(' ').ToString());
+            start += fits;
+            while (start < text.Length && text[start] == ' ') start++;
+            if (start >= text.Length) return;
+        }
+    }
+
+    /// <summary>How many characters stand on the first line; at least one word, even if it is too long.</summary>
+    private static int Fitting(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters)
+    {
+        if (letters.Width(text, style) <= width) return text.Length;
+        int last = 0;
+        for (int i = 1; i <= text.Length; i++)
+        {
+            if (i < text.Length && !MayBreak(text, i)) continue;
+            if (last > 0 && letters.Width(text[..i].TrimEnd(' '), style) > width) return last;
+            last = i;
+        }
+        return last;
+    }
+
+    private static bool MayBreak(ReadOnlySpan<char> text, int at)
+    {
+        char before = text[at - 1], after = text[at];
+        if (before == ' ') return after != ' ';
+        if (before == '-' && char.IsLetter(after)) return true;
+        bool free = BreaksAnywhere(before) || BreaksAnywhere(after);
+        return free && after != ' ' && !NeverFirst.Contains(after) && !NeverLast.Contains(before) && !char.IsLowSurrogate(after)
+            && !(char.IsAsciiLetterOrDigit(before) && char.IsAsciiLetterOrDigit(after));
+    }
+
+    /// <summary>Chinese and Japanese letters; Korean has spaces.</summary>
+    private static bool BreaksAnywhere(char letter)
+        => letter is >= '\u3000' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff00' and <= '\uff60'
+            && char.GetUnicodeCategory(letter) != UnicodeCategory.Control;
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Engine.Tests.Interface;
+
+public class ControlTests
+{
+    [Fact]
+    public void Mouse_and_keys_move_the_same_focus()
+    {
+        using var desk = new Desk();
+        var (top, middle, bottom, side) = (desk.AddControl(new Button(), 100, 100), desk.AddControl(new Button(), 100, 200),
+            desk.AddControl(new Button(), 100, 300), desk.AddControl(new Button(), 900, 240));
+        int clicks = 0;
+        middle.Click += () => clicks++;
+        Assert.True(top.IsFocused);
+
+        desk.Press(InterfaceKey.Down);
+        Assert.True(middle.IsFocused);
+        desk.Press(InterfaceKey.Choose);
+        desk.Space.Click(middle.Area);
+        desk.Frame();
+        Assert.Equal(2, clicks);
+
+        middle.IsInteractable = false;
+        desk.Frame();
+        Assert.True(top.IsFocused);
+        desk.Space.Click(middle.Area);
+        desk.Frame();
+        Assert.Equal(2, clicks);
+
+        desk.Press(InterfaceKey.Down);
+        Assert.True(bottom.IsFocused);
+        desk.Press(InterfaceKey.Right);
+        Assert.True(side.IsFocused);
+        desk.Press(InterfaceKey.Left);
+        desk.Press(InterfaceKey.Down);
+        Assert.True(top.IsFocused || bottom.IsFocused);
+    }
+
+    [Fact]
+    public void A_dialog_keeps_the_focus_and_gives_it_back()
+    {
+        using var desk = new Desk();
+        desk.AddControl(new Button(), 100, 100);
+        var chosen = desk.AddControl(new Button(), 100, 200);
+        chosen.TakeFocus();
+        var cover = desk.Add("Dialog").Fill();
+        cover.CatchesPointer = true;
+        var scope = cover.Object.Add(new FocusScope());
+        var yes = desk.Add("Yes", cover.Object).Place(Spot.Middle, 0, 0, 200, 60).Object.Add(new Button());
+
+        desk.Scope.IsOpen = false;
+        scope.IsOpen = true;
+        desk.Space.Click(chosen.Area);
+        desk.Press(InterfaceKey.Left);
+        Assert.True(yes.IsFocused);
+
+        cover.Object.IsActive = false;
+        scope.IsOpen = false;
+        desk.Scope.IsOpen = true;
+        Assert.True(chosen.IsFocused);
+    }
+
+    [Fact]
+    public void Only_the_player_makes_a_control_tell_of_a_change()
+    {
+        using var desk = new Desk();
+        var told = new List<string>();
+        var slider = desk.AddControl(new Slider { Max = 10, Step = 1 }, 100, 100, 1000);
+        var toggle = desk.AddControl(new Toggle(), 100, 200);
+        var stepper = desk.AddControl(new Stepper { Choices = ["one", "two", "three"] }, 100, 300);
+        slider.Changed += value => told.Add($"{value}");
+        toggle.Changed += on => told.Add($"{on}");
+        stepper.Changed += index => told.Add(stepper.Choices[index]);
+        (slider.Value, toggle.IsOn, stepper.Index) = (4, true, 2);
+        Assert.Empty(told);
+
+        slider.TakeFocus();
+        desk.Press(InterfaceKey.Right);
+        desk.Drag(slider.Area, new(200, 0));
+        toggle.TakeFocus();
+        desk.Press(InterfaceKey.Choose);
+        stepper.TakeFocus();
+        desk.Press(InterfaceKey.Right);
+        Assert.Equal(["5", "7", "False", "one"], told);
+    }
+
+    [Fact]
+    public void A_drag_scrolls_the_list_and_does_not_click_the_row_under_it()
+    {
+        using var desk = new Desk();
+        var window = desk.Add("Window").Place(Spot.UpperLeft, 0, 0, 400, 300);
+        window.Object.Add(new Clip());
+        var content = desk.Add("Content", window.Object).FillAcross(0, 0).Fit(width: false);
+        content.Object.Add(new Stack());
+        var scroll = window.Object.Add(new ScrollView { Content = content, HasInertia = false });
+        int clicks = 0;
+        var rows = Enumerable.Range(0, 10).Select(i => desk.Add($"Row {i}", content.Object).Place(Spot.UpperLeft, 0, 0, 0, 100).Object.Add(new Button())).ToArray();
+        foreach (var row in rows) row.Click += () => clicks++;
+        desk.Frame();
+
+        desk.Drag(rows[1].Area, new(0, -8));
+        Assert.Equal((1, 0f), (clicks, scroll.Offset));
+        desk.Drag(rows[2].Area, new(0, -150));
+        Assert.Equal((1, 150f), (clicks, scroll.Offset));
+
+        rows[9].TakeFocus();
+        desk.Frame(60);
+        Assert.Equal(700, scroll.Offset, 1f);
+        Assert.Equal(9, Array.IndexOf(rows, desk.Canvas.HitTest(new(200, 800))?.Object.Find<Button>()));
+        Assert.Null(desk.Canvas.HitTest(new(200, 700)));
+    }
+
+    [Fact]
+    public void Readers_from_right_to_left_find_everything_on_the_other_side()
+    {
+        using var desk = new Desk();
+        var (start, end) = (desk.AddControl(new Button(), 0, 100), desk.AddControl(new Button(), 800, 100));
+        desk.Canvas.IsMirrored = true;
+        Assert.Equal(1820, desk.Space.ToPixel(start.Area.Middle, desk.Canvas).X);
+        desk.Press(InterfaceKey.Left);
+        Assert.True(end.IsFocused);
+        desk.Space.PointerMoved(Pointer.Mouse, 1900, 130);
+        desk.Frame();
+        Assert.True(start.IsFocused);
+    }
+
+    [Fact]
+    public void A_letter_of_several_characters_is_erased_as_one()
+    {
+        using var desk = new Desk();
+        var input = desk.AddControl(new TextInput(), 0, 0);
+        desk.Space.Type("ae\u0301b");
+        desk.Frame();
+        desk.Press(InterfaceKey.Left);
+        desk.Press(InterfaceKey.Erase);
+        Assert.Equal("ab", input.Text);
+    }
+
+    [Theory]
+    [InlineData("one two three four", 100, "one two|three four")]
+    [InlineData("一二三四、五六七八九十", 80, "一二三|四、五六|七八九十")]
+    [InlineData("first\nsecond", 500, "first|second")]
+    public void Lines_break_where_each_script_allows_it(string text, float width, string expected)
+    {
+        var lines = new List<string>();
+        LineBreaker.Break(text, width, new("", 20), new PlainTextMeasure(), lines);
+        Assert.Equal(expected, string.Join('|', lines));
+    }
+
+    [Fact]
+    public void An_animation_runs_in_a_pause_and_ends_where_the_thing_belongs()
+    {
+        using var desk = new Desk();
+        var banner = desk.Add("Banner").Place(Spot.Upper, 0, 0, 400, 300);
+        var group = banner.Object.Add(new Group());
+        var motions = banner.Object.Add(new Motions()).With("Drop", new(0.25f, t => t) { Shift = new(0, 64), Opacity = 0 });
+        desk.World.Clock.Scale = 0;
+        motions.Play("Drop");
+        desk.Frame(6);
+        Assert.InRange(banner.Shift.Y, 1, 63);
+        Assert.InRange(group.Opacity, 0.1f, 0.9f);
+        desk.Frame(12);
+        Assert.Equal((Vector2.Zero, 1f, false), (banner.Shift, group.Opacity, motions.IsPlaying));
+    }
+}

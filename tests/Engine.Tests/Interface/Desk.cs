@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Tests.Interface;
+
+/// <summary>A canvas in a window of its own, with hands to use it.</summary>
+internal sealed class Desk : IDisposable
+{
+    private readonly TestWorld test = new();
+
+    public Desk(int width = 1920, int height = 1080)
+    {
+        Space.Resize(width, height);
+        Root = test.AddObject("Canvas");
+        Root.Add(new Rectangle());
+        Canvas = Root.Add(new Canvas());
+        Scope = Root.Add(new FocusScope());
+        Scope.IsOpen = true;
+    }
+
+    public World World => test.World;
+    public InterfaceSpace Space => test.World.Interface;
+    public SceneObject Root { get; }
+    public Canvas Canvas { get; }
+    public FocusScope Scope { get; }
+
+    public Rectangle Add(string name, SceneObject? parent = null) => (parent ?? Root).AddChild(name).Add(new Rectangle());
+
+    public T AddControl<T>(T control, float x, float y, float width = 200, float height = 60) where T : Control
+    {
+        control = Add($"{typeof(T).Name} {x} {y}").Place(Spot.UpperLeft, x, y, width, height).Object.Add(control);
+        Frame();
+        return control;
+    }
+
+    /// <summary>Left, upper edge, width and height as a person would measure them on the screen, in reference pixels.</summary>
+    public Vector4 Box(Rectangle area)
+    {
+        var corner = area.ToCanvas(new(0, area.Height));
+        return new(corner.X, Space.Size.Y - corner.Y, area.Width, area.Height);
+    }
+
+    public void Press(InterfaceKey key)
+    {
+        Space.Press(key);
+        Space.Release(key);
+        Frame();
+    }
+
+    public void Drag(Rectangle from, Vector2 by)
+    {
+        var start = Space.ToPixel(from.Middle, Canvas);
+        Space.PointerPressed(Pointer.Mouse, start.X, start.Y);
+        Space.PointerMoved(Pointer.Mouse, start.X + by.X, start.Y + by.Y);
+        Space.PointerReleased(Pointer.Mouse, start.X + by.X, start.Y + by.Y);
+        Frame();
+    }
+
+    public void Frame(int count = 1)
+    {
+        for (int i = 0; i < count; i++) World.Frame(1 / 60.0);
+    }
+
+    public void Dispose() => test.Dispose();
+}
