@@ -19,7 +19,9 @@ public sealed class Focus
     /// <summary>True while there is something to choose, so that the program shows the mouse.</summary>
     public bool IsWanted => open.Count > 0;
 
-    public void Set(Control? control)
+    public void Set(Control? control) => Set(control, reveals: true);
+
+    private void Set(Control? control, bool reveals)
     {
         if (control == Current || control != null && !CanHold(control)) return;
         var old = Current;
@@ -27,7 +29,7 @@ public sealed class Focus
         if (control?.Object.FindUpwards<FocusScope>() is { } scope) scope.Last = control;
         old?.TellFocus();
         control?.TellFocus();
-        control?.Object.FindUpwards<ScrollView>()?.Reveal(control.Area);
+        if (reveals) control?.Object.FindUpwards<ScrollView>()?.Reveal(control.Area);
         Changed?.Invoke();
     }
 
@@ -56,7 +58,8 @@ public sealed class Focus
         Set(Nearest(Current, ahead) ?? (ahead.X == 0 ? Farthest(Current, -ahead) : null) ?? Current);
     }
 
-    internal void PointAt(Control control) => Set(control);
+    /// <summary>A list must not move away under the pointer.</summary>
+    internal void PointAt(Control control) => Set(control, reveals: false);
 
     internal void Opened(FocusScope scope)
     {

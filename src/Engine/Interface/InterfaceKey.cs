@@ -1,6 +1,8 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>What a player can ask of a menu without pointing, whichever key or gamepad button says it.</summary>
+/// <summary>
+/// What a player can ask of a menu without pointing. The bindings of the situation "menu" have these names as actions.
+/// </summary>
 public enum InterfaceKey
 {
     Up,

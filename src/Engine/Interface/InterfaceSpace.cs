@@ -1,38 +1,33 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// The interface of a world. The program, a script or a test tells it what the player does; the news is dealt with at the
-/// beginning of the next frame, in order. It runs on unscaled time, so menus live on in a pause.
+/// The interface of a world. It reads the player's hands at the beginning of each frame and gives everything its place at the
+/// end. It runs on unscaled time, so menus live on in a pause.
 /// </summary>
 public sealed class InterfaceSpace
 {
     public const float ReferenceWidth = 1920, ReferenceHeight = 1080;
-
-    private const double RepeatDelay = 0.4, RepeatEvery = 0.09;
 
     private readonly World world;
     private readonly List<Canvas> canvases = [];
     private readonly List<Control> controls = [];
     private readonly List<Control> moving = [];
     private readonly PointerDesk desk;
-    private readonly Queue<InterfaceEvent> news = new();
-    private InterfaceKey? heldKey;
-    private double nextRepeat;
-    private int pressedKeys;
-    private int heldKeys;
-    private HintDevice device;
+    private readonly MenuKeys keys;
+    private readonly Action<InterfaceKey> steer;
+    private Device device;
 
     internal InterfaceSpace(World world)
     {
         this.world = world;
         desk = new(this);
+        keys = new(world);
+        steer = Steer;
         Focus = new(this);
     }
-
-    /// <summary>The player changed to another kind of device.</summary>
-    public event Action? DeviceChanged;
 
     /// <summary>Lowest first: in the order in which they are painted.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
@@ -52,18 +47,6 @@ public sealed class InterfaceSpace
 
     public float Scale => Math.Min(Pixels.X / ReferenceWidth, Pixels.Y / ReferenceHeight);
 
-    public HintDevice Device
-    {
-        get => device;
-        set
-        {
-            if (device == value) return;
-            device = value;
-            foreach (var canvas in canvases) canvas.Disturb();
-            DeviceChanged?.Invoke();
-        }
-    }
-
     internal IReadOnlyList<Control> Controls => controls;
 
     public void Resize(int width, int height)
@@ -71,28 +54,20 @@ public sealed class InterfaceSpace
         var pixels = new Vector2(Math.Max(1, width), Math.Max(1, height));
         if (pixels == Pixels) return;
         Pixels = pixels;
+        DisturbAll();
+    }
+
+    /// <summary>Has everything laid out and painted anew, as after a change of language.</summary>
+    public void DisturbAll()
+    {
         foreach (var canvas in canvases) canvas.Disturb();
     }
 
-    public void PointerMoved(int id, float x, float y) => news.Enqueue(new(InterfaceEventKind.Move, id, new(x, y)));
+    /// <summary>True in the frame in which the player asked for it; repeats of a held key don't count.</summary>
+    public bool WasPressed(InterfaceKey key) => keys.WasPressed(key);
 
-    public void PointerPressed(int id, float x, float y) => news.Enqueue(new(InterfaceEventKind.Press, id, new(x, y)));
-
-    public void PointerReleased(int id, float x, float y) => news.Enqueue(new(InterfaceEventKind.Release, id, new(x, y)));
-
-    public void Scrolled(float x, float y) => news.Enqueue(new(InterfaceEventKind.Wheel, At: new(x, y)));
-
-    public void Press(InterfaceKey key) => news.Enqueue(new(InterfaceEventKind.KeyDown, Key: key));
-
-    public void Release(InterfaceKey key) => news.Enqueue(new(InterfaceEventKind.KeyUp, Key: key));
-
-    public void Type(string text) => news.Enqueue(new(InterfaceEventKind.Text, Text: text));
-
-    /// <summary>Lets go of all pointers and keys, as when the window loses the player's attention.</summary>
-    public void LetGo() => news.Enqueue(new(InterfaceEventKind.Cancel));
-
-    /// <summary>True in the frame in which the key went down; repeats of a held key don't count.</summary>
-    public bool WasPressed(InterfaceKey key) => (pressedKeys & 1 << (int)key) != 0;
+    /// <summary>Lets go of every pointer without a click.</summary>
+    public void LetGo() => desk.Cancel();
 
     /// <summary>The usable control with that caption or object name, for scripts and tests.</summary>
     public Control? Find(string captionOrName)
@@ -106,14 +81,8 @@ public sealed class InterfaceSpace
         return null;
     }
 
-    /// <summary>Points at the middle of a thing and clicks, as a person would.</summary>
-    public void Click(Rectangle area)
-    {
-        var at = ToPixel(area.Middle, area.Canvas);
-        PointerMoved(Pointer.Mouse, at.X, at.Y);
-        PointerPressed(Pointer.Mouse, at.X, at.Y);
-        PointerReleased(Pointer.Mouse, at.X, at.Y);
-    }
+    /// <summary>Where to point to hit the middle of a thing.</summary>
+    public Vector2 PixelOf(Rectangle area) => ToPixel(area.Middle, area.Canvas);
 
     public Vector2 FromPixel(Vector2 pixel, Canvas? canvas)
     {
@@ -129,20 +98,28 @@ public sealed class InterfaceSpace
         return new(point.X * Scale, (size.Y - point.Y) * Scale);
     }
 
-    /// <summary>Deals with what the player did since the last frame.</summary>
+    /// <summary>Answers what the player's hands did since the last frame.</summary>
     internal void Listen()
     {
-        pressedKeys = 0;
-        while (news.TryDequeue(out var what)) HearGuarded(what);
-        if (heldKey is not { } held || world.Clock.UnscaledNow < nextRepeat) return;
-        nextRepeat = world.Clock.UnscaledNow + RepeatEvery;
-        Steer(held);
+        var input = world.Input;
+        if (device != input.LastDevice)
+        {
+            // Hints name the keys of the device in use.
+            device = input.LastDevice;
+            DisturbAll();
+        }
+        desk.Read(input);
+        bool isTyping = Focus.Current is TextInput;
+        keys.Read(Focus.IsWanted, isTyping, steer);
+        if (isTyping && input.Typed.Length > 0) Focus.Current?.Type(input.Typed);
     }
 
     /// <summary>Moves what is in motion and gives everything its place.</summary>
     internal void Arrange()
     {
         Focus.Settle();
+        world.Input.IsPointerFree = Focus.IsWanted;
+        world.Input.IsTyping = Focus.Current is TextInput;
         for (int i = moving.Count - 1; i >= 0; i--)
             if (moving[i].Fly(world.Clock.UnscaledDelta)) moving.RemoveAt(i);
         for (int i = 0; i < canvases.Count; i++) canvases[i].ArrangeIfDisturbed();
@@ -180,56 +157,6 @@ public sealed class InterfaceSpace
             if (canvas.HitTest(FromPixel(pixel, canvas)) is { } area) return (canvas, area);
         }
         return (null, null);
-    }
-
-    private void HearGuarded(InterfaceEvent what) => world.Guard(() => Hear(what), "The interface failed to answer the player.");
-
-    private void Hear(InterfaceEvent what)
-    {
-        switch (what.Kind)
-        {
-            case InterfaceEventKind.Move: desk.Move(what.Pointer, what.At); break;
-            case InterfaceEventKind.Press: desk.Press(what.Pointer, what.At); break;
-            case InterfaceEventKind.Release: desk.Release(what.Pointer, what.At); break;
-            case InterfaceEventKind.Wheel: ScrollAtMouse(what.At); break;
-            case InterfaceEventKind.KeyDown: KeyDown(what.Key); break;
-            case InterfaceEventKind.KeyUp: KeyUp(what.Key); break;
-            case InterfaceEventKind.Text: Focus.Current?.Type(what.Text); break;
-            case InterfaceEventKind.Cancel:
-                desk.Cancel();
-                heldKey = null;
-                heldKeys = 0;
-                break;
-        }
-    }
-
-    private void ScrollAtMouse(Vector2 notches)
-    {
-        foreach (var pointer in desk.Pointers)
-        {
-            if (pointer.Id != Pointer.Mouse) continue;
-            desk.Scroll(pointer.Pixel, notches);
-            return;
-        }
-    }
-
-    private void KeyDown(InterfaceKey key)
-    {
-        if ((heldKeys & 1 << (int)key) != 0) return;
-        heldKeys |= 1 << (int)key;
-        pressedKeys |= 1 << (int)key;
-        if (key is InterfaceKey.Up or InterfaceKey.Down or InterfaceKey.Left or InterfaceKey.Right or InterfaceKey.Erase)
-        {
-            heldKey = key;
-            nextRepeat = world.Clock.UnscaledNow + RepeatDelay;
-        }
-        Steer(key);
-    }
-
-    private void KeyUp(InterfaceKey key)
-    {
-        heldKeys &= ~(1 << (int)key);
-        if (heldKey == key) heldKey = null;
     }
 
     private void Steer(InterfaceKey key)

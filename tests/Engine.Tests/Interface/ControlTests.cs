@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 
 namespace Halyard.Engine.Tests.Interface;
@@ -9,32 +10,30 @@ public class ControlTests
     public void Mouse_and_keys_move_the_same_focus()
     {
         using var desk = new Desk();
-        var (top, middle, bottom, side) = (desk.AddControl(new Button(), 100, 100), desk.AddControl(new Button(), 100, 200),
-            desk.AddControl(new Button(), 100, 300), desk.AddControl(new Button(), 900, 240));
+        var (top, middle, bottom, side) = (desk.AddControl(new PushButton(), 100, 100), desk.AddControl(new PushButton(), 100, 200),
+            desk.AddControl(new PushButton(), 100, 300), desk.AddControl(new PushButton(), 900, 240));
         int clicks = 0;
         middle.Click += () => clicks++;
         Assert.True(top.IsFocused);
 
-        desk.Press(InterfaceKey.Down);
+        desk.Press(Button.Down);
         Assert.True(middle.IsFocused);
-        desk.Press(InterfaceKey.Choose);
-        desk.Space.Click(middle.Area);
-        desk.Frame();
+        desk.Press(Button.Enter);
+        desk.Click(middle);
         Assert.Equal(2, clicks);
 
         middle.IsInteractable = false;
         desk.Frame();
         Assert.True(top.IsFocused);
-        desk.Space.Click(middle.Area);
-        desk.Frame();
+        desk.Click(middle);
         Assert.Equal(2, clicks);
 
-        desk.Press(InterfaceKey.Down);
+        desk.Press(Button.Down);
         Assert.True(bottom.IsFocused);
-        desk.Press(InterfaceKey.Right);
+        desk.Press(Button.Right);
         Assert.True(side.IsFocused);
-        desk.Press(InterfaceKey.Left);
-        desk.Press(InterfaceKey.Down);
+        desk.Press(Button.PadLeft);
+        desk.Press(Button.Down);
         Assert.True(top.IsFocused || bottom.IsFocused);
     }
 
@@ -42,18 +41,18 @@ public class ControlTests
     public void A_dialog_keeps_the_focus_and_gives_it_back()
     {
         using var desk = new Desk();
-        desk.AddControl(new Button(), 100, 100);
-        var chosen = desk.AddControl(new Button(), 100, 200);
+        desk.AddControl(new PushButton(), 100, 100);
+        var chosen = desk.AddControl(new PushButton(), 100, 200);
         chosen.TakeFocus();
         var cover = desk.Add("Dialog").Fill();
         cover.CatchesPointer = true;
         var scope = cover.Object.Add(new FocusScope());
-        var yes = desk.Add("Yes", cover.Object).Place(Spot.Middle, 0, 0, 200, 60).Object.Add(new Button());
+        var yes = desk.Add("Yes", cover.Object).Place(Spot.Middle, 0, 0, 200, 60).Object.Add(new PushButton());
 
         desk.Scope.IsOpen = false;
         scope.IsOpen = true;
-        desk.Space.Click(chosen.Area);
-        desk.Press(InterfaceKey.Left);
+        desk.Click(chosen);
+        desk.Press(Button.PadLeft);
         Assert.True(yes.IsFocused);
 
         cover.Object.IsActive = false;
@@ -77,12 +76,12 @@ public class ControlTests
         Assert.Empty(told);
 
         slider.TakeFocus();
-        desk.Press(InterfaceKey.Right);
+        desk.Press(Button.Right);
         desk.Drag(slider.Area, new(200, 0));
         toggle.TakeFocus();
-        desk.Press(InterfaceKey.Choose);
+        desk.Press(Button.Enter);
         stepper.TakeFocus();
-        desk.Press(InterfaceKey.Right);
+        desk.Press(Button.Right);
         Assert.Equal(["5", "7", "False", "one"], told);
     }
 
@@ -96,7 +95,7 @@ public class ControlTests
         content.Object.Add(new Stack());
         var scroll = window.Object.Add(new ScrollView { Content = content, HasInertia = false });
         int clicks = 0;
-        var rows = Enumerable.Range(0, 10).Select(i => desk.Add($"Row {i}", content.Object).Place(Spot.UpperLeft, 0, 0, 0, 100).Object.Add(new Button())).ToArray();
+        var rows = Enumerable.Range(0, 10).Select(i => desk.Add($"Row {i}", content.Object).Place(Spot.UpperLeft, 0, 0, 0, 100).Object.Add(new PushButton())).ToArray();
         foreach (var row in rows) row.Click += () => clicks++;
         desk.Frame();
 
@@ -108,7 +107,7 @@ public class ControlTests
         rows[9].TakeFocus();
         desk.Frame(60);
         Assert.Equal(700, scroll.Offset, 1f);
-        Assert.Equal(9, Array.IndexOf(rows, desk.Canvas.HitTest(new(200, 800))?.Object.Find<Button>()));
+        Assert.Equal(9, Array.IndexOf(rows, desk.Canvas.HitTest(new(200, 800))?.Object.Find<PushButton>()));
         Assert.Null(desk.Canvas.HitTest(new(200, 700)));
     }
 
@@ -116,12 +115,12 @@ public class ControlTests
     public void Readers_from_right_to_left_find_everything_on_the_other_side()
     {
         using var desk = new Desk();
-        var (start, end) = (desk.AddControl(new Button(), 0, 100), desk.AddControl(new Button(), 800, 100));
+        var (start, end) = (desk.AddControl(new PushButton(), 0, 100), desk.AddControl(new PushButton(), 800, 100));
         desk.Canvas.IsMirrored = true;
         Assert.Equal(1820, desk.Space.ToPixel(start.Area.Middle, desk.Canvas).X);
-        desk.Press(InterfaceKey.Left);
+        desk.Press(Button.PadLeft);
         Assert.True(end.IsFocused);
-        desk.Space.PointerMoved(Pointer.Mouse, 1900, 130);
+        desk.World.Input.MovePointer(new(1900, 130));
         desk.Frame();
         Assert.True(start.IsFocused);
     }
@@ -131,10 +130,11 @@ public class ControlTests
     {
         using var desk = new Desk();
         var input = desk.AddControl(new TextInput(), 0, 0);
-        desk.Space.Type("ae\u0301b");
+        desk.World.Input.Type("ae\u0301b");
         desk.Frame();
-        desk.Press(InterfaceKey.Left);
-        desk.Press(InterfaceKey.Erase);
+        desk.Press(Button.Left);
+        desk.Press(Button.A);
+        desk.Press(Button.Backspace);
         Assert.Equal("ab", input.Text);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 
@@ -11,6 +12,7 @@ internal sealed class Desk : IDisposable
 
     public Desk(int width = 1920, int height = 1080)
     {
+        World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"));
         Space.Resize(width, height);
         Root = test.AddObject("Canvas");
         Root.Add(new Rectangle());
@@ -41,19 +43,26 @@ internal sealed class Desk : IDisposable
         return new(corner.X, Space.Size.Y - corner.Y, area.Width, area.Height);
     }
 
-    public void Press(InterfaceKey key)
+    public void Press(Button key)
     {
-        Space.Press(key);
-        Space.Release(key);
+        World.Input.Set(key, true);
+        Frame();
+        World.Input.Set(key, false);
         Frame();
     }
 
+    public void Click(Control control) => Drag(control.Area, Vector2.Zero);
+
     public void Drag(Rectangle from, Vector2 by)
     {
-        var start = Space.ToPixel(from.Middle, Canvas);
-        Space.PointerPressed(Pointer.Mouse, start.X, start.Y);
-        Space.PointerMoved(Pointer.Mouse, start.X + by.X, start.Y + by.Y);
-        Space.PointerReleased(Pointer.Mouse, start.X + by.X, start.Y + by.Y);
+        var start = Space.PixelOf(from);
+        World.Input.MovePointer(start);
+        Frame();
+        World.Input.Set(Button.MouseLeft, true);
+        Frame();
+        World.Input.MovePointer(start + by);
+        Frame();
+        World.Input.Set(Button.MouseLeft, false);
         Frame();
     }
 

@@ -79,7 +79,7 @@ public class LayoutTests
     public void What_does_not_change_is_neither_laid_out_nor_painted_again_and_allocates_nothing()
     {
         using var desk = new Desk();
-        for (int i = 0; i < 100; i++) desk.AddControl(new Button { Caption = "x" }, i % 10 * 190, i / 10 * 100);
+        for (int i = 0; i < 100; i++) desk.AddControl(new PushButton { Caption = "x" }, i % 10 * 190, i / 10 * 100);
         var label = desk.Add("Label").Object.Add(new Label { Text = "12", Style = new("", 25) });
         desk.Frame(60);
         int version = desk.Canvas.PaintVersion;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
@@ -10,7 +11,42 @@ internal sealed class PointerDesk(InterfaceSpace space)
 
     public IReadOnlyList<Pointer> Pointers => pointers;
 
-    public void Move(int id, Vector2 pixel)
+    public void Read(InputState input)
+    {
+        if (input.IsPointerFree || Get(Pointer.Mouse).IsDown) ReadMouse(input);
+        var touches = input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            int id = IdOf(touches[i]);
+            if (!Get(id).IsDown) Press(id, touches[i].Position);
+            else if (touches[i].Moved != Vector2.Zero) Move(id, touches[i].Position);
+        }
+        for (int i = pointers.Count - 1; i >= 0; i--)
+            if (pointers[i] is { Id: not Pointer.Mouse } finger && !IsThere(finger, touches)) Release(finger.Id, finger.Pixel);
+    }
+
+    private void ReadMouse(InputState input)
+    {
+        var at = input.Pointer;
+        if (at != Get(Pointer.Mouse).Pixel) Move(Pointer.Mouse, at);
+        if (input.WasReleased(Button.MouseLeft) && Get(Pointer.Mouse).IsDown) Release(Pointer.Mouse, at);
+        if (input.WasPressed(Button.MouseLeft)) Press(Pointer.Mouse, at);
+        // A tap may be shorter than a frame.
+        if (Get(Pointer.Mouse).IsDown && !input.IsHeld(Button.MouseLeft)) Release(Pointer.Mouse, at);
+        if (input.Wheel != 0) Scroll(at, new(0, input.Wheel));
+    }
+
+    /// <summary>The system counts fingers from 0 up or by numbers of its own; 0 is taken here.</summary>
+    private static int IdOf(Touch touch) => (int)(touch.Finger & 0x3fffffff) + 1;
+
+    private static bool IsThere(Pointer finger, IReadOnlyList<Touch> touches)
+    {
+        for (int i = 0; i < touches.Count; i++)
+            if (IdOf(touches[i]) == finger.Id) return true;
+        return false;
+    }
+
+    private void Move(int id, Vector2 pixel)
     {
         var pointer = Get(id);
         var canvas = pointer.Canvas;
@@ -35,7 +71,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         if (pointer.IsDragging) Living(pointer.DraggedTarget)?.Dragged(pointer);
     }
 
-    public void Press(int id, Vector2 pixel)
+    private void Press(int id, Vector2 pixel)
     {
         var pointer = Get(id);
         if (pointer.IsDown) Release(id, pixel);
@@ -52,7 +88,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         pointer.PressedTarget?.Pressed(pointer);
     }
 
-    public void Release(int id, Vector2 pixel)
+    private void Release(int id, Vector2 pixel)
     {
         var pointer = Get(id);
         if (!pointer.IsDown) return;
@@ -70,7 +106,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         if (id != Pointer.Mouse) pointers.Remove(pointer);
     }
 
-    public void Scroll(Vector2 pixel, Vector2 notches)
+    private void Scroll(Vector2 pixel, Vector2 notches)
     {
         if (space.Hit(pixel).Area is { } hit) Find(hit.Object, PointerUse.Wheel)?.Scrolled(notches);
     }

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-public class Button : Control
+public sealed class PushButton : Control
 {
     public event Action? Click;
 

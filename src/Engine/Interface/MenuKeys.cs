@@ -1,0 +1,70 @@
+using Halyard.Engine.Input;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>Reads from keys and gamepads what the player asks of a menu. Held directions repeat.</summary>
+internal sealed class MenuKeys(World world)
+{
+    public const string Situation = "menu";
+
+    private const double RepeatDelay = 0.4, RepeatEvery = 0.09;
+
+    private static readonly InterfaceKey[] All = Enum.GetValues<InterfaceKey>();
+    private static readonly string[] Names = Enum.GetNames<InterfaceKey>();
+
+    private readonly Binding?[] bindings = new Binding?[All.Length];
+    private readonly bool[] held = new bool[All.Length];
+    private readonly bool[] pressed = new bool[All.Length];
+    private Bindings? source;
+    private InterfaceKey? repeating;
+    private double nextRepeat;
+
+    public bool WasPressed(InterfaceKey key) => pressed[(int)key];
+
+    /// <param name="isOpen">Whether a menu is there to answer; else only the way back counts.</param>
+    /// <param name="answer">Called for each press and repeat.</param>
+    public void Read(bool isOpen, bool isTyping, Action<InterfaceKey> answer)
+    {
+        if (source != world.Input.Bindings) Bind();
+        for (int i = 0; i < All.Length; i++)
+        {
+            bool wasHeld = held[i];
+            held[i] = bindings[i] is { } binding && IsAsked(binding, isTyping);
+            pressed[i] = held[i] && !wasHeld && (isOpen || All[i] == InterfaceKey.Back && IsWayOut());
+        }
+        if (repeating is { } old && (!held[(int)old] || !isOpen)) repeating = null;
+        for (int i = 0; i < All.Length; i++)
+        {
+            if (!pressed[i]) continue;
+            if (Repeats(All[i]))
+            {
+                repeating = All[i];
+                nextRepeat = world.Clock.UnscaledNow + RepeatDelay;
+            }
+            answer(All[i]);
+        }
+        if (repeating is not { } key || world.Clock.UnscaledNow < nextRepeat) return;
+        nextRepeat = world.Clock.UnscaledNow + RepeatEvery;
+        answer(key);
+    }
+
+    private static bool Repeats(InterfaceKey key) => key <= InterfaceKey.Right || key == InterfaceKey.Erase;
+
+    /// <summary>In a text field, letters are letters.</summary>
+    private bool IsAsked(Binding binding, bool isTyping)
+    {
+        if (!isTyping) return binding.Read(world.Input) > 0.5f;
+        foreach (var chord in binding.Plus)
+            if (chord.Last is > Button.Digit9 and not Button.Space && chord.IsDown(world.Input)) return true;
+        return false;
+    }
+
+    /// <summary>On the street some of the menu's buttons for "back" do other things.</summary>
+    private bool IsWayOut() => world.Input.Bindings.Find(nameof(InterfaceKey.Back)) is { } binding && binding.Read(world.Input) > 0.5f;
+
+    private void Bind()
+    {
+        source = world.Input.Bindings;
+        for (int i = 0; i < All.Length; i++) bindings[i] = source.Find(Names[i], Situation);
+    }
+}
