@@ -10,8 +10,9 @@ internal sealed record Options
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
 
-    /// <summary>Where saved games and settings live; none takes the user's data folder.</summary>
-    public string? SaveFolder { get; private init; }
+    /// <summary>Where saved games, settings and crash reports live.</summary>
+    public string SaveFolder { get; private init; }
+        = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard");
 
     public string Mode { get; private init; } = Launcher.FirstMode;
 
@@ -35,7 +36,7 @@ internal sealed record Options
                 "--offscreen" => options with { IsOffscreen = true },
                 "--size" => WithSize(options, Value()),
                 "--save" => options with { SaveFolder = Value() },
-                "--mode" => options with { Mode = Value() },
+                "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
                 "--dev" => options with { IsDeveloper = true },
@@ -52,6 +53,13 @@ internal sealed record Options
         if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height)
             && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height };
         throw new ArgumentException($"--size wants something like 1280x720, not \"{size}\".");
+    }
+
+    private static string KnownMode(string name)
+    {
+        var modes = new Launcher().Modes;
+        if (modes.Any(mode => mode.Name == name)) return name;
+        throw new ArgumentException($"There is no mode \"{name}\". Known are: {string.Join(", ", modes.Select(mode => mode.Name))}.");
     }
 
     private static double Rate(string text)

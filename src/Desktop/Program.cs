@@ -1,17 +1,52 @@
 using Halyard.Desktop;
 using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
+using Halyard.Engine.Logging;
 
+var log = new Log();
+Options options;
 try
 {
-    var options = Options.Parse(args);
-    using var session = new Session(options);
-    if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate).Play(script);
-    else session.Play();
-    return 0;
+    options = Options.Parse(args);
 }
-catch (Exception error) when (error is ArgumentException or StartupException or ScriptException)
+catch (ArgumentException error)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
+}
+
+log.Written += line =>
+{
+    if (options.IsDeveloper || line.Severity != Severity.Info) Console.Error.WriteLine(line);
+};
+// Errors on other threads end the program before anybody can catch them.
+AppDomain.CurrentDomain.UnhandledException += (_, news) => CrashReport.Write(options.SaveFolder, (Exception)news.ExceptionObject, log);
+
+GameWindow? window = null;
+try
+{
+    window = new("Halyard", options.Width, options.Height, options.IsOffscreen);
+    log.Info($"{window.Driver} draws the picture.");
+    using var session = new Session(options, window, log);
+    if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);
+    else new LivePlayer(session).Play();
+    return 0;
+}
+catch (Exception error) when (error is StartupException or ScriptException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}
+catch (Exception error)
+{
+    string file = CrashReport.Write(options.SaveFolder, error, log);
+    string message = $"Halyard has stopped because of an error. What happened is written in {file}.";
+    Console.Error.WriteLine(error);
+    Console.Error.WriteLine(message);
+    if (!options.IsOffscreen) window?.Tell(message);
+    return 1;
+}
+finally
+{
+    window?.Dispose();
 }

@@ -1,54 +1,52 @@
-using System.Diagnostics;
 using Halyard.Desktop.Screen;
 using Halyard.Desktop.Windows;
 using Halyard.Engine;
+using Halyard.Engine.Logging;
 using Halyard.Game.Launch;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop;
 
-/// <summary>One run of the program: a world, the window that shows it and what draws on that window.</summary>
+/// <summary>One run of the game: a world, and all that lets a person see, hear and steer it. Somebody else decides how time passes.</summary>
 internal sealed class Session : IDisposable
 {
     private readonly List<IScreenLayer> layers = [];
 
-    public Session(Options options)
+    public Session(Options options, GameWindow window, Log log)
     {
-        Window = new("Halyard", options.Width, options.Height, options.IsOffscreen);
-        Canvas = new(Window.FunctionAddress);
-        World = new Launcher().Start(options.Mode);
+        Window = window;
+        World = new Launcher().Start(options.Mode, log);
+        World.Commands.AreAllowed = options.IsDeveloper;
+        Devices = new(window, World);
+        Canvas = new(window.FunctionAddress);
         // The lowest layer first: the world's picture, then the interface over it.
     }
 
     public World World { get; }
     public GameWindow Window { get; }
+    public Devices Devices { get; }
 
     /// <summary>For everything that is painted over the world's picture.</summary>
     public Canvas Canvas { get; }
 
-    /// <summary>Plays by the real clock until the player leaves.</summary>
-    public void Play()
-    {
-        Window.WaitsForScreen = true;
-        long before = Stopwatch.GetTimestamp();
-        while (!World.IsQuitting)
-        {
-            long now = Stopwatch.GetTimestamp();
-            if (Window.TakeEvents()) World.Quit();
-            Step(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
-            Draw();
-            Window.Show();
-            before = now;
-        }
-    }
-
     /// <summary>One frame of the game, prepared for drawing.</summary>
     public void Step(double seconds)
     {
+        var picture = World.Picture;
+        Window.IsFullScreen = picture.Screen.IsFullScreen;
+        (picture.Width, picture.Height) = Window.Size;
         World.Frame(seconds);
-        var (width, height) = Window.Size;
-        foreach (var layer in layers) layer.Prepare(width, height);
+        foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
         World.Times.EndDrawing();
+    }
+
+    /// <summary>Draws what was prepared last.</summary>
+    public void Draw()
+    {
+        Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Window.Gl.ClearColor(0, 0, 0, 1);
+        Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
+        foreach (var layer in layers) layer.Draw();
     }
 
     public void SavePicture(string file)
@@ -62,17 +60,10 @@ internal sealed class Session : IDisposable
 
     public void Dispose()
     {
+        World.Quit();
         foreach (var layer in layers) layer.Dispose();
-        World.Dispose();
         Canvas.Dispose();
-        Window.Dispose();
-    }
-
-    private void Draw()
-    {
-        Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Window.Gl.ClearColor(0.45f, 0.6f, 0.72f, 1);
-        Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
-        foreach (var layer in layers) layer.Draw();
+        Devices.Dispose();
+        World.Dispose();
     }
 }

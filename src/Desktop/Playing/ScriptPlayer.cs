@@ -1,44 +1,124 @@
-using System.Globalization;
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
+using Halyard.Engine.Time;
 
 namespace Halyard.Desktop.Playing;
 
 /// <summary>Plays a script of simulated input, one action a line, as fast as the machine allows.</summary>
-internal sealed class ScriptPlayer(Session session, double framesPerSecond)
+internal sealed class ScriptPlayer(Session session, double framesPerSecond, TextWriter output)
 {
+    /// <summary>As long as a quick finger stays on a key, so that every kind of frame and step notices it.</summary>
+    private const double TapSeconds = 0.08;
+
+    /// <summary>As fast as a quick hand turns the view.</summary>
+    private const double DegreesPerSecond = 360;
+
+    /// <summary>Waiting for game time that does not pass ends after this long.</summary>
+    private const double MostSecondsWithoutTime = 60;
+
+    private readonly double frame = 1 / framesPerSecond;
+
+    private Clock Clock => session.World.Clock;
+
+    private InputState Input => session.World.Input;
+
     public void Play(string file)
     {
-        string[] lines = File.ReadAllLines(file);
-        for (int i = 0; i < lines.Length; i++)
+        string[] lines = ReadLines(file);
+        for (int i = 0; i < lines.Length && !session.World.IsQuitting; i++)
         {
-            string line = lines[i].Split('#')[0].Trim();
-            if (line.Length == 0) continue;
             try
             {
-                Do(line.Split(' ', 2, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+                if (ScriptLine.Read(lines[i]) is { } line) Do(line);
             }
-            catch (ScriptException error)
+            catch (Exception error) when (error is ScriptException or CommandException)
             {
-                throw new ScriptException($"{file}, line {i + 1}: {line}\n{error.Message}");
+                throw new ScriptException($"{file}, line {i + 1}: {lines[i].Trim()}\n{error.Message}");
             }
         }
     }
 
-    private void Do(string[] words)
+    private static string[] ReadLines(string file)
     {
-        string rest = words.Length > 1 ? words[1] : "";
-        switch (words[0])
+        try
         {
-            case "wait":
-                for (double left = Number(rest); left > 0; left -= 1 / framesPerSecond) session.Step(1 / framesPerSecond);
-                break;
-            case "shot":
-                session.SavePicture(rest);
-                break;
-            default:
-                throw new ScriptException($"There is no action \"{words[0]}\".");
+            return File.ReadAllLines(file);
+        }
+        catch (IOException error)
+        {
+            throw new ScriptException($"The script can't be read: {error.Message}");
         }
     }
 
-    private static double Number(string text)
-        => double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? number : throw new ScriptException($"\"{text}\" is not a number.");
+    private void Do(ScriptLine line)
+    {
+        switch (line.Action)
+        {
+            case "wait": Wait(line.Number(0)); break;
+            case "wait!": WaitUnscaled(line.Number(0)); break;
+            case "hold": Hold(Buttons(line[0]), line.Number(1)); break;
+            case "press": Hold(Buttons(line[0]), TapSeconds); break;
+            case "look": Look(new((float)line.Number(0), (float)line.Number(1))); break;
+            case "cheat": Cheat(line.Rest); break;
+            case "shot": session.SavePicture(line[0]); break;
+            case "state": output.WriteLine(session.World.Report.Take().ToJsonString()); break;
+            case "expect": Expectation.Check(session.World.Report.Take(), line[0], line[1], line[2]); break;
+            default:
+                throw new ScriptException($"There is no action \"{line.Action}\". There are wait, wait!, hold, press, look, click, cheat, shot, state and expect.");
+        }
+    }
+
+    private void Wait(double seconds)
+    {
+        double end = Clock.Now + seconds;
+        double lastPassed = Clock.UnscaledNow;
+        while (Clock.Now < end - frame / 2 && !session.World.IsQuitting)
+        {
+            double before = Clock.Now;
+            session.Step(frame);
+            if (Clock.Now > before) lastPassed = Clock.UnscaledNow;
+            if (Clock.UnscaledNow - lastPassed > MostSecondsWithoutTime) throw new ScriptException("The game is paused, so its time does not pass. Use wait! there.");
+        }
+    }
+
+    private void WaitUnscaled(double seconds)
+    {
+        double end = Clock.RealNow + seconds;
+        while (Clock.RealNow < end - frame / 2 && !session.World.IsQuitting) session.Step(frame);
+    }
+
+    /// <summary>Fingers know nothing of slow motion, so they count unscaled seconds.</summary>
+    private void Hold(Button[] buttons, double seconds)
+    {
+        foreach (var button in buttons) Press(button, true);
+        WaitUnscaled(seconds);
+        foreach (var button in buttons) Press(button, false);
+        session.Step(frame);
+    }
+
+    private void Press(Button button, bool isDown)
+    {
+        if (button is Button.WheelUp or Button.WheelDown) Input.TurnWheel(!isDown ? 0 : button == Button.WheelUp ? 1 : -1);
+        else Input.Set(button, isDown);
+    }
+
+    private void Look(Vector2 degrees)
+    {
+        int frames = Math.Max(1, (int)Math.Ceiling(degrees.Length() / DegreesPerSecond / frame));
+        for (int i = 0; i < frames; i++)
+        {
+            Input.TurnView(degrees / frames);
+            session.Step(frame);
+        }
+    }
+
+    private void Cheat(string line)
+    {
+        string answer = session.World.Commands.Run(line);
+        if (answer.Length > 0) Console.Error.WriteLine(answer);
+    }
+
+    private static Button[] Buttons(string names)
+        => [.. names.Split('+').Select(name => Engine.Input.Buttons.Find(name) ?? throw new ScriptException($"There is no key or button \"{name}\"."))];
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -9,12 +10,20 @@ internal sealed unsafe class GameWindow : IDisposable
 {
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
+    private bool isFullScreen;
+    private bool? waitsForScreen;
+    private bool holdsMouse;
+    private bool isTyping;
 
     public GameWindow(string title, int width, int height, bool isOffscreen)
     {
         if (isOffscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
-            throw new StartupException($"The game found no screen to open a window on ({SDL_GetError()}).");
+        // Wayland can't work without this folder, and its library would complain on its own.
+        else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new StartupException($"Halyard found no screen to open a window on ({SDL_GetError()}).");
+        // A machine without gamepads, or without the right to read them, plays with keyboard and mouse.
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
         // 4.1 core is the newest that every desktop system gives.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 4);
@@ -27,14 +36,17 @@ internal sealed unsafe class GameWindow : IDisposable
 
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window == null) throw new StartupException($"The game could not open a window ({SDL_GetError()}).");
+        if (window == null) throw new StartupException($"Halyard could not open a window for OpenGL ({SDL_GetError()}).");
         context = SDL_GL_CreateContext(window);
         if (context == null)
-            throw new StartupException($"The game needs a graphics driver with OpenGL 4.1, and this machine offers none ({SDL_GetError()}).");
+            throw new StartupException($"Halyard needs a graphics driver with OpenGL 4.1, and this machine offers none ({SDL_GetError()}).");
         Gl = GL.GetApi(FunctionAddress);
+        SDL_SetWindowMinimumSize(window, 640, 360);
     }
 
     public GL Gl { get; }
+
+    public string Driver => $"{Gl.GetStringS(StringName.Renderer)}, OpenGL {Gl.GetStringS(StringName.Version)}";
 
     /// <summary>Size in pixels.</summary>
     public (int Width, int Height) Size
@@ -43,29 +55,70 @@ internal sealed unsafe class GameWindow : IDisposable
         {
             int width, height;
             SDL_GetWindowSizeInPixels(window, &width, &height);
-            return (width, height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    public Vector2 PixelSize => new(Size.Width, Size.Height);
+
+    /// <summary>Pixels to one unit of the pointer's place.</summary>
+    public float PixelDensity => SDL_GetWindowPixelDensity(window);
+
+    public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    /// <summary>False while it is minimised or hidden.</summary>
+    public bool IsVisible => !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+
+    public bool IsFullScreen
+    {
+        set
+        {
+            if (isFullScreen == value) return;
+            isFullScreen = value;
+            SDL_SetWindowFullscreen(window, value);
         }
     }
 
     /// <summary>Shows each picture when the screen is ready for it.</summary>
     public bool WaitsForScreen
     {
-        set => SDL_GL_SetSwapInterval(value ? 1 : 0);
+        set
+        {
+            if (waitsForScreen == value) return;
+            waitsForScreen = value;
+            SDL_GL_SetSwapInterval(value ? 1 : 0);
+        }
+    }
+
+    /// <summary>Hides the pointer and keeps it in the window; only its movements count.</summary>
+    public bool HoldsMouse
+    {
+        set
+        {
+            if (holdsMouse == value) return;
+            holdsMouse = value;
+            SDL_SetWindowRelativeMouseMode(window, value);
+        }
+    }
+
+    public bool IsTyping
+    {
+        set
+        {
+            if (isTyping == value) return;
+            isTyping = value;
+            if (value) SDL_StartTextInput(window);
+            else SDL_StopTextInput(window);
+        }
     }
 
     /// <summary>For libraries that look up OpenGL functions on their own.</summary>
     public nint FunctionAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    /// <summary>Takes what happened since the last call. True when the player wants to leave.</summary>
-    public bool TakeEvents()
-    {
-        bool isLeaving = false;
-        SDL_Event news;
-        while (SDL_PollEvent(&news)) isLeaving |= news.Type == SDL_EventType.SDL_EVENT_QUIT;
-        return isLeaving;
-    }
-
     public void Show() => SDL_GL_SwapWindow(window);
+
+    /// <summary>A last word to the player, in a box of its own.</summary>
+    public void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Halyard", text, window);
 
     public void Dispose()
     {
@@ -74,4 +127,6 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
+
+    private bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(window) & flags) != 0;
 }

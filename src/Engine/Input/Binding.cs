@@ -37,6 +37,12 @@ public sealed class Binding
         return Math.Clamp(value, -1, 1);
     }
 
+    internal void YieldTo(Binding other)
+    {
+        foreach (var own in Plus.Concat(Minus))
+            foreach (var chord in other.Plus.Concat(other.Minus)) own.YieldTo(chord);
+    }
+
     private static float WithoutDeadZone(float value)
     {
         float beyond = MathF.Abs(value) - DeadZone;

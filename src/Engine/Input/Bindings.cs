@@ -1,33 +1,17 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
+using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Input;
 
 /// <summary>All keys and buttons of the game, read from one file.</summary>
 public sealed class Bindings
 {
-    private static readonly JsonSerializerOptions format = new()
-    {
-        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
-    };
-
-    private sealed record Entry(string Action, string? In, string[]? Plus, string[]? Minus, Axis[]? Axes, Axis[]? MinusAxes);
-
-    private sealed record Contents(float DegreesPerMouseCount, Entry[] Bindings);
-
     public Bindings(IReadOnlyList<Binding> all)
     {
         All = all;
-        var chords = all.SelectMany(binding => binding.Plus.Concat(binding.Minus).Select(chord => (binding.Situation, Chord: chord))).ToArray();
         // "LeftShoulder+Up" must not do what "Up" alone does.
-        foreach (var (situation, chord) in chords)
-            foreach (var (otherSituation, other) in chords)
-                if (other.Last == chord.Last && other.Held.Count > chord.Held.Count && (otherSituation == situation || otherSituation == ""))
-                    chord.Longer.Add(other);
+        foreach (var binding in all)
+            foreach (var other in all)
+                if (other.Situation == "" || other.Situation == binding.Situation) binding.YieldTo(other);
     }
 
     public IReadOnlyList<Binding> All { get; }
@@ -35,17 +19,25 @@ public sealed class Bindings
     /// <summary>How far the view turns for the smallest movement that a mouse reports.</summary>
     public float DegreesPerMouseCount { get; private init; } = 0.08f;
 
-    public static Bindings Load(string file)
+    public static Bindings Load(string path, Faults faults)
     {
-        try
+        var file = DataValue.Read(path, faults);
+        float degrees = file.Get("degreesPerMouseCount").Number();
+        var bindings = new List<Binding>();
+        foreach (var entry in file.Get("bindings").Items)
         {
-            var contents = JsonSerializer.Deserialize<Contents>(File.ReadAllText(file), format) ?? throw new FormatException("The file is empty.");
-            return new([.. contents.Bindings.Select(Read)]) { DegreesPerMouseCount = contents.DegreesPerMouseCount };
+            bindings.Add(new()
+            {
+                Action = entry.Get("action").Text(),
+                Situation = entry.Text("in", ""),
+                Plus = Chords(entry.Find("plus")),
+                Minus = Chords(entry.Find("minus")),
+                Axes = AxesOf(entry.Find("axes")),
+                MinusAxes = AxesOf(entry.Find("minusAxes")),
+            });
         }
-        catch (Exception error) when (error is JsonException or FormatException)
-        {
-            throw new FormatException($"{file}: {error.Message}", error);
-        }
+        file.FaultUnread();
+        return new(bindings) { DegreesPerMouseCount = degrees };
     }
 
     /// <summary>What drives an action in a situation, for hints and for the list in the options.</summary>
@@ -61,13 +53,25 @@ public sealed class Bindings
         return general;
     }
 
-    private static Binding Read(Entry entry) => new()
+    private static Chord[] Chords(DataValue? list)
     {
-        Action = entry.Action,
-        Situation = entry.In ?? "",
-        Plus = [.. (entry.Plus ?? []).Select(Chord.Parse)],
-        Minus = [.. (entry.Minus ?? []).Select(Chord.Parse)],
-        Axes = entry.Axes ?? [],
-        MinusAxes = entry.MinusAxes ?? [],
-    };
+        var chords = new List<Chord>();
+        foreach (var item in list?.Items ?? [])
+        {
+            if (Chord.Parse(item.Text()) is { } chord) chords.Add(chord);
+            else item.Fault($"\"{item.Text()}\" is no key or button.");
+        }
+        return [.. chords];
+    }
+
+    private static Axis[] AxesOf(DataValue? list)
+    {
+        var axes = new List<Axis>();
+        foreach (var item in list?.Items ?? [])
+        {
+            if (Enum.TryParse(item.Text(), out Axis axis)) axes.Add(axis);
+            else item.Fault($"\"{item.Text()}\" is no stick or trigger.");
+        }
+        return [.. axes];
+    }
 }

@@ -4,6 +4,7 @@ namespace Halyard.Engine.Input;
 public sealed class Chord
 {
     private readonly Button[] held;
+    private readonly List<Chord> longer = [];
 
     private Chord(Button[] held, Button last) => (this.held, Last) = (held, last);
 
@@ -12,15 +13,16 @@ public sealed class Chord
     /// <summary>Buttons that have to be down before the last one.</summary>
     public IReadOnlyList<Button> Held => held;
 
-    /// <summary>Longer chords that end in the same button. While one of them is pressed, this one is not.</summary>
-    internal List<Chord> Longer { get; } = [];
-
-    public static Chord Parse(string text)
+    /// <summary>Reads "PadLeftShoulder+PadUp"; nothing if a name is unknown.</summary>
+    public static Chord? Parse(string text)
     {
         string[] names = text.Split('+');
         var buttons = new Button[names.Length];
         for (int i = 0; i < names.Length; i++)
-            buttons[i] = Buttons.Find(names[i].Trim()) ?? throw new FormatException($"There is no key or button \"{names[i]}\".");
+        {
+            if (Buttons.Find(names[i].Trim()) is not { } button) return null;
+            buttons[i] = button;
+        }
         return new(buttons[..^1], buttons[^1]);
     }
 
@@ -28,9 +30,15 @@ public sealed class Chord
     public bool IsDown(InputState input)
     {
         if (!IsComplete(input)) return false;
-        for (int i = 0; i < Longer.Count; i++)
-            if (Longer[i].IsComplete(input)) return false;
+        for (int i = 0; i < longer.Count; i++)
+            if (longer[i].IsComplete(input)) return false;
         return true;
+    }
+
+    /// <summary>While a longer chord with the same last button is pressed, this one is not.</summary>
+    internal void YieldTo(Chord other)
+    {
+        if (other.Last == Last && other.held.Length > held.Length) longer.Add(other);
     }
 
     public override string ToString() => string.Join("+", held.Append(Last).Select(Buttons.PlainName));

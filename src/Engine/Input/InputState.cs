@@ -56,7 +56,7 @@ public sealed class InputState
     public void Set(Button button, bool isDown)
     {
         // The system repeats a held key; for the game it stays one press.
-        if (held[(int)button] == isDown) return;
+        if (button == Button.None || held[(int)button] == isDown) return;
         held[(int)button] = isDown;
         if (isDown) pressed[(int)button] = true;
         else released[(int)button] = true;

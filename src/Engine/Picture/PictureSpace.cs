@@ -30,6 +30,8 @@ public sealed class PictureSpace
     /// <summary>How much work goes into the picture. The player chooses one of the levels and may switch single effects.</summary>
     public PictureQuality Quality { get; set; } = PictureQuality.High;
 
+    public ScreenUse Screen { get; } = new();
+
     /// <summary>Size of the window's picture in pixels, told by whoever shows it.</summary>
     public int Width { get; set; } = 1280;
 

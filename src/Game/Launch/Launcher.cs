@@ -1,4 +1,5 @@
 using Halyard.Engine;
+using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
@@ -22,7 +23,9 @@ public sealed class Launcher
         var chosen = Modes.FirstOrDefault(known => known.Name == mode)
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
         var world = new World(log);
-        world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"));
+        var faults = new Faults("content/input/bindings.json");
+        world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"), faults);
+        foreach (string fault in faults.All) world.Log.Error(fault);
         world.Report.Add("mode", () => mode);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);

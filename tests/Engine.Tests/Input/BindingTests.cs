@@ -1,3 +1,4 @@
+using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 
 namespace Halyard.Engine.Tests.Input;
@@ -11,7 +12,7 @@ public sealed class BindingTests
     [Fact]
     public void A_tap_shorter_than_a_frame_is_one_frame_of_exactly_1()
     {
-        var jump = new Binding { Action = "Jump", Plus = [Chord.Parse("Space")] };
+        var jump = new Binding { Action = "Jump", Plus = [Chord.Parse("Space")!] };
         var values = new List<float>();
         Input.Updated += () => values.Add(jump.Read(Input));
 
@@ -31,7 +32,7 @@ public sealed class BindingTests
     [InlineData("D", 1, 1)]
     public void Keys_and_sticks_add_up_to_at_most_1(string keys, float stick, float expected)
     {
-        var move = new Binding { Action = "Move", Plus = [Chord.Parse("D")], Minus = [Chord.Parse("A")], Axes = [Axis.PadLeftX] };
+        var move = new Binding { Action = "Move", Plus = [Chord.Parse("D")!], Minus = [Chord.Parse("A")!], Axes = [Axis.PadLeftX] };
         foreach (string key in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Input.Set(Buttons.Find(key)!.Value, true);
         Input.Set(Axis.PadLeftX, stick);
 
@@ -41,8 +42,8 @@ public sealed class BindingTests
     [Fact]
     public void A_chord_silences_its_last_button_where_both_count()
     {
-        var up = new Binding { Action = "MedKit", Plus = [Chord.Parse("PadUp")] };
-        var both = new Binding { Action = "Stamina", Plus = [Chord.Parse("PadLeftShoulder+PadUp")] };
+        var up = new Binding { Action = "MedKit", Plus = [Chord.Parse("PadUp")!] };
+        var both = new Binding { Action = "Stamina", Plus = [Chord.Parse("PadLeftShoulder+PadUp")!] };
         _ = new Bindings([up, both]);
 
         Input.Set(Button.PadUp, true);
@@ -54,7 +55,9 @@ public sealed class BindingTests
     [Fact]
     public void Every_action_of_the_game_has_a_key_and_a_gamepad_control()
     {
-        var bindings = Bindings.Load(world.World.Content.PathOf("input/bindings.json"));
+        var faults = new Faults("bindings.json");
+        var bindings = Bindings.Load(world.World.Content.PathOf("input/bindings.json"), faults);
+        Assert.Empty(faults.All);
         foreach (var binding in bindings.All)
         {
             var chords = binding.Plus.Concat(binding.Minus).ToArray();

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Halyard.Desktop.Playing;
+
+/// <summary>Lets a person play: time passes by the clock on the wall.</summary>
+internal sealed class LivePlayer(Session session)
+{
+    /// <summary>Often enough to notice when the player comes back.</summary>
+    private const int RestMilliseconds = 30;
+
+    private bool isSuspended;
+
+    public void Play()
+    {
+        long before = Stopwatch.GetTimestamp();
+        while (!session.World.IsQuitting)
+        {
+            session.Devices.Read();
+            NoticeAttention();
+            long now = Stopwatch.GetTimestamp();
+            // What passes while the player looks elsewhere is no time of the game.
+            if (!isSuspended) session.Step(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
+            before = now;
+            Show();
+        }
+    }
+
+    private void NoticeAttention()
+    {
+        bool isAway = !session.Window.HasFocus;
+        if (isAway == isSuspended) return;
+        isSuspended = isAway;
+        if (isAway) session.World.Input.ReleaseAll();
+        session.World.Log.Info(isAway ? "The window lost the focus: the game waits." : "The window has the focus again.");
+        session.World.Suspend(isAway);
+    }
+
+    private void Show()
+    {
+        if (session.Window.IsVisible)
+        {
+            session.Window.WaitsForScreen = session.World.Picture.Screen.WaitsForScreen;
+            // Also while it waits, or a window that changes its size would show rubbish.
+            session.Draw();
+            session.Window.Show();
+        }
+        if (isSuspended || !session.Window.IsVisible) Thread.Sleep(RestMilliseconds);
+    }
+}

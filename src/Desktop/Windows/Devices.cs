@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Halyard.Desktop.Windows;
+
+/// <summary>Hands on to the world what keyboard, mouse, gamepads and fingers report.</summary>
+internal sealed unsafe class Devices : IDisposable
+{
+    private readonly GameWindow window;
+    private readonly World world;
+    private readonly InputState input;
+    private readonly Gamepads gamepads;
+
+    public Devices(GameWindow window, World world)
+    {
+        (this.window, this.world) = (window, world);
+        input = world.Input;
+        input.NameOf = KeyMap.NameOf;
+        gamepads = new(input, world.Log);
+        ConnectGamepads();
+    }
+
+    /// <summary>Takes all news since the last call.</summary>
+    public void Read()
+    {
+        SDL_Event news;
+        while (SDL_PollEvent(&news)) Handle(in news);
+        window.HoldsMouse = window.HasFocus && !input.IsPointerFree;
+        window.IsTyping = input.IsTyping;
+    }
+
+    public void Dispose() => gamepads.Dispose();
+
+    /// <summary>Those that were there before this world began.</summary>
+    private void ConnectGamepads()
+    {
+        using var ids = SDL_GetGamepads();
+        for (int i = 0; i < ids?.Count; i++) gamepads.Add(ids[i]);
+    }
+
+    private void Handle(in SDL_Event news)
+    {
+        switch (news.Type)
+        {
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Press(KeyMap.Of(news.key.scancode), news.key.down);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.Type(news.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (news.button.which != SDL_TOUCH_MOUSEID) input.Set(KeyMap.Of(news.button.Button), news.button.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                if (news.motion.which != SDL_TOUCH_MOUSEID) MoveMouse(news.motion);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.TurnWheel(news.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                input.SetTouch((long)news.tfinger.fingerID, new Vector2(news.tfinger.x, news.tfinger.y) * window.PixelSize);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                input.EndTouch((long)news.tfinger.fingerID);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
+                gamepads.Add(news.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
+                gamepads.Remove(news.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                gamepads.Press(news.gbutton.Button, news.gbutton.down);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
+                gamepads.Move(news.gaxis.Axis, news.gaxis.value);
+                break;
+            case SDL_EventType.SDL_EVENT_QUIT:
+                world.Quit();
+                break;
+        }
+    }
+
+    private void Press(Button key, bool isDown)
+    {
+        // Every desktop game leaves full screen like this; the game itself never sees it.
+        if (isDown && (key == Button.F11 || key == Button.Enter && input.IsHeld(Button.Alt)))
+        {
+            world.Picture.Screen.IsFullScreen = !world.Picture.Screen.IsFullScreen;
+            return;
+        }
+        input.Set(key, isDown);
+    }
+
+    private void MoveMouse(SDL_MouseMotionEvent motion)
+    {
+        if (input.IsPointerFree) input.MovePointer(new Vector2(motion.x, motion.y) * window.PixelDensity);
+        else input.TurnView(new Vector2(motion.xrel, -motion.yrel) * input.Bindings.DegreesPerMouseCount);
+    }
+}

@@ -1,0 +1,67 @@
+using Halyard.Engine.Input;
+using Halyard.Engine.Logging;
+using SDL;
+using static SDL.SDL3;
+
+namespace Halyard.Desktop.Windows;
+
+/// <summary>Gamepads as they come and go. All of them play the same hero.</summary>
+internal sealed unsafe class Gamepads(InputState input, Log log) : IDisposable
+{
+    private const float TriggerPoint = 0.4f;
+
+    private readonly Dictionary<SDL_JoystickID, nint> open = [];
+
+    public int Count => open.Count;
+
+    public void Add(SDL_JoystickID id)
+    {
+        if (open.ContainsKey(id)) return;
+        var pad = SDL_OpenGamepad(id);
+        if (pad == null)
+        {
+            log.Warn($"A gamepad was plugged in but can't be used: {SDL_GetError()}");
+            return;
+        }
+        open.Add(id, (nint)pad);
+        log.Info($"Gamepad {SDL_GetGamepadName(pad)} is ready.");
+    }
+
+    public void Remove(SDL_JoystickID id)
+    {
+        if (!open.Remove(id, out nint pad)) return;
+        log.Info($"Gamepad {SDL_GetGamepadName((SDL_Gamepad*)pad)} is gone.");
+        SDL_CloseGamepad((SDL_Gamepad*)pad);
+        // Its last report may have been "full throttle".
+        input.ReleaseAll();
+    }
+
+    public void Press(SDL_GamepadButton button, bool isDown) => input.Set(KeyMap.Of(button), isDown);
+
+    public void Move(SDL_GamepadAxis axis, short value)
+    {
+        float share = Math.Clamp(value / 32767f, -1, 1);
+        switch (axis)
+        {
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX: input.Set(Axis.PadLeftX, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY: input.Set(Axis.PadLeftY, -share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX: input.Set(Axis.PadRightX, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY: input.Set(Axis.PadRightY, -share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER: Pull(Axis.PadLeftTrigger, Button.PadLeftTrigger, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER: Pull(Axis.PadRightTrigger, Button.PadRightTrigger, share); break;
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (nint pad in open.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
+        open.Clear();
+    }
+
+    /// <summary>A trigger is a lever and a button at once.</summary>
+    private void Pull(Axis axis, Button button, float share)
+    {
+        input.Set(axis, share);
+        input.Set(button, share > TriggerPoint);
+    }
+}
