@@ -60,6 +60,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "hold": Hold(Buttons(line[0]), line.Number(1)); break;
             case "press": Hold(Buttons(line[0]), TapSeconds); break;
             case "look": Look(new((float)line.Number(0), (float)line.Number(1))); break;
+            case "click": Click(line); break;
             case "cheat": Cheat(line.Rest); break;
             case "shot": session.SavePicture(line[0]); break;
             case "state": output.WriteLine(session.World.Report.Take().ToJsonString()); break;
@@ -111,6 +112,19 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             Input.TurnView(degrees / frames);
             session.Step(frame);
         }
+    }
+
+    private void Click(ScriptLine line)
+    {
+        var menus = session.World.Interface;
+        Vector2 place;
+        if (line.Count == 2) place = new Vector2((float)line.Number(0), (float)line.Number(1)) * menus.Scale;
+        else if (menus.Find(line[0]) is { } control) place = menus.PixelOf(control.Area);
+        else throw new ScriptException($"There is no control \"{line[0]}\" that could be clicked.");
+
+        Input.MovePointer(place);
+        session.Step(frame);
+        Hold([Button.MouseLeft], TapSeconds);
     }
 
     private void Cheat(string line)

@@ -12,7 +12,7 @@ internal sealed class Desk : IDisposable
 
     public Desk(int width = 1920, int height = 1080)
     {
-        World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"));
+        World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"), new("bindings.json"));
         Space.Resize(width, height);
         Root = test.AddObject("Canvas");
         Root.Add(new Rectangle());
