@@ -1,15 +1,126 @@
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+
 namespace Halyard.Engine.Animation;
 
-/// <summary>Steps all animators of a world at their moments.</summary>
+/// <summary>Steps all animators of a world at their moments, and keeps the machines and clips that they share.</summary>
 public sealed class AnimationSystem
 {
+    /// <summary>So many people nearest to the eye get details: feet on uneven ground, faces.</summary>
+    public const int NearPeople = 20;
+
+    private readonly Dictionary<string, AnimationMachine> machines = [];
+    private readonly Dictionary<string, ClipSet> clipSets = [];
+    private readonly Dictionary<Rig, PoseRoom> rooms = [];
+    private readonly Dictionary<AnimationMachine, LayerMasks> masks = [];
+    private readonly Dictionary<(Model, Rig), SkeletonPlan> plans = [];
+    private readonly List<Animator> animators = [];
+    private readonly List<Animator> arrivals = [];
+    private readonly HashSet<Animator> leavers = [];
+    private float[] distances = [];
+
     internal AnimationSystem(World world) => World = world;
 
     public World World { get; }
 
+    /// <summary>"people/on-foot" is the file animation/people/on-foot.json in the content folder. Every fault in it is logged.</summary>
+    public AnimationMachine GetMachine(string name)
+    {
+        if (machines.TryGetValue(name, out var known)) return known;
+        var faults = new Faults(World.Content.PathOf($"animation/{name}.json"));
+        var machine = new MachineReader(name, faults, this).Read();
+        foreach (string fault in faults.All) World.Log.Error(fault);
+        return machines[name] = machine;
+    }
+
+    /// <summary>"people/clips" are the files models/people/clips.json and .glb in the content folder.</summary>
+    public ClipSet GetClips(string name)
+    {
+        if (clipSets.TryGetValue(name, out var known)) return known;
+        return clipSets[name] = new(name, World.Content, World.Log);
+    }
+
+    internal void Add(Animator animator)
+    {
+        if (!leavers.Remove(animator)) arrivals.Add(animator);
+    }
+
+    internal void Remove(Animator animator)
+    {
+        if (!arrivals.Remove(animator)) leavers.Add(animator);
+    }
+
+    internal (PoseRoom, LayerMasks) RoomFor(AnimationMachine machine)
+    {
+        var rig = machine.Clips.Rig;
+        if (!rooms.TryGetValue(rig, out var room)) rooms[rig] = room = new(rig);
+        if (!masks.TryGetValue(machine, out var mask)) masks[machine] = mask = new(machine, rig, World.Log);
+        return (room, mask);
+    }
+
+    internal SkeletonPlan PlanFor(Model model, Rig rig)
+    {
+        if (!plans.TryGetValue((model, rig), out var plan)) plans[(model, rig)] = plan = new(model, rig, World.Log);
+        return plan;
+    }
+
     /// <summary>Animators that move bodies advance with the physics; their speed is the body's in the same step.</summary>
-    internal void Step() { }
+    internal void Step()
+    {
+        Settle();
+        float delta = World.Clock.Delta;
+        foreach (var animator in animators)
+            if (animator.Steps && animator.IsRunning) animator.Run(delta);
+    }
 
     /// <summary>All other animators advance, and for all the shown pose is found.</summary>
-    internal void Frame() { }
+    internal void Frame()
+    {
+        Settle();
+        FindNearest();
+        var clock = World.Clock;
+        foreach (var animator in animators)
+        {
+            if (!animator.IsRunning) continue;
+            float delta = animator.Timing == AnimatorTiming.UnscaledFrames ? clock.UnscaledDelta : clock.Delta;
+            if (!animator.Steps) animator.Run(delta);
+            animator.Show(clock.BetweenSteps, delta);
+        }
+    }
+
+    /// <summary>Callbacks may switch animators on and off, so the list changes only between two walks along it.</summary>
+    private void Settle()
+    {
+        if (leavers.Count > 0) animators.RemoveAll(leavers.Contains);
+        leavers.Clear();
+        animators.AddRange(arrivals);
+        arrivals.Clear();
+    }
+
+    private void FindNearest()
+    {
+        if (animators.Count <= NearPeople || FindEye() is not { } eye)
+        {
+            foreach (var animator in animators) animator.IsNear = true;
+            return;
+        }
+        if (distances.Length < animators.Count * 2) distances = new float[animators.Count * 2];
+        var place = eye.Transform.Position;
+        var own = distances.AsSpan(0, animators.Count);
+        var sorted = distances.AsSpan(animators.Count, animators.Count);
+        for (int i = 0; i < own.Length; i++) own[i] = Vector3.DistanceSquared(animators[i].Transform.Position, place);
+        own.CopyTo(sorted);
+        sorted.Sort();
+        for (int i = 0; i < own.Length; i++) animators[i].IsNear = own[i] <= sorted[NearPeople - 1];
+    }
+
+    /// <summary>The eye that draws into the window.</summary>
+    private Eye? FindEye()
+    {
+        foreach (var eye in World.Picture.Eyes)
+            if (eye.Target == null) return eye;
+        return null;
+    }
 }

@@ -1,0 +1,110 @@
+
+namespace Halyard.Engine.Animation;
+
+internal sealed record ParameterPlan(string Name, float Start, bool IsTrigger);
+
+/// <summary>A clip whose place in the machine has a name, so that another clip can be put there while the game runs.</summary>
+internal sealed record SlotPlan(string Name, Clip Clip);
+
+/// <summary>A clip in a state: a certain one, or whatever is in a slot.</summary>
+internal sealed record ClipPlace(Clip? Clip, int Slot, bool IsMirrored);
+
+/// <summary>A way out of a state, open when all conditions hold.</summary>
+/// <param name="To">Index of the state.</param>
+/// <param name="Over">Seconds in which the old pose dies away.</param>
+/// <param name="Again">Whether a state may be begun anew from itself.</param>
+internal sealed record WayPlan(int To, float Over, Condition[] When, bool Again);
+
+internal sealed class StatePlan
+{
+    public required string Name { get; init; }
+    public required int Hash { get; init; }
+    public required string Tag { get; init; }
+    public required int TagHash { get; init; }
+
+    /// <summary>Empty where the layer shows nothing of its own.</summary>
+    public required ClipPlace[] Clips { get; init; }
+
+    public required BlendSpace Space { get; init; }
+
+    /// <summary>Parameters that choose a point among the clips.</summary>
+    public required int[] By { get; init; }
+
+    public required float Pace { get; init; }
+
+    /// <summary>A parameter that multiplies the pace, or -1.</summary>
+    public required int PaceBy { get; init; }
+
+    /// <summary>Length of a state without clips.</summary>
+    public required float Seconds { get; init; }
+
+    public WayPlan[] Ways { get; set; } = [];
+}
+
+internal sealed class LayerPlan
+{
+    public required string Name { get; init; }
+
+    /// <summary>The layer moves these bones and all below them; none are named for the whole body.</summary>
+    public required string[] Bones { get; init; }
+
+    /// <summary>Keeps the direction of its topmost bone in the body, however the hips below it sway.</summary>
+    public required bool IsSteady { get; init; }
+
+    public required float Weight { get; init; }
+
+    /// <summary>Components are told when the layer has a new pose.</summary>
+    public required bool TellsPose { get; init; }
+
+    public required StatePlan[] States { get; init; }
+    public required int Start { get; init; }
+    public required int Line { get; init; }
+}
+
+/// <summary>
+/// How a kind of body moves: parameters, layers of states with clips, and the ways between them, read from a file in
+/// content/animation. Shared by all bodies of that kind.
+/// </summary>
+public sealed class AnimationMachine
+{
+    private readonly Dictionary<int, int> parameterByHash = [];
+    private readonly Dictionary<string, int> slotByName = [];
+
+    internal AnimationMachine(string name, string file, ClipSet clips, ParameterPlan[] parameters, SlotPlan[] slots, LayerPlan[] layers)
+    {
+        Name = name;
+        File = file;
+        Clips = clips;
+        Parameters = parameters;
+        Slots = slots;
+        Layers = layers;
+        for (int i = 0; i < parameters.Length; i++) parameterByHash[AnimationName.Hash(parameters[i].Name)] = i;
+        for (int i = 0; i < slots.Length; i++) slotByName[slots[i].Name] = i;
+    }
+
+    public string Name { get; }
+    public ClipSet Clips { get; }
+
+    internal string File { get; }
+    internal ParameterPlan[] Parameters { get; }
+    internal SlotPlan[] Slots { get; }
+    internal LayerPlan[] Layers { get; }
+
+    /// <summary>The most clips that any state mixes.</summary>
+    internal int MostClips => Layers.Max(layer => layer.States.Max(state => state.Clips.Length));
+
+    public bool HasParameter(string name) => FindParameter(AnimationName.Hash(name)) >= 0;
+
+    public bool HasState(string name, int layer = 0) => FindState(AnimationName.Hash(name), layer) >= 0;
+
+    /// <summary>Whether any state of a layer carries a tag.</summary>
+    public bool HasTag(string tag, int layer = 0) => Array.Exists(Layers[layer].States, state => state.Tag == tag);
+
+    public int FindLayer(string name) => Array.FindIndex(Layers, layer => layer.Name == name);
+
+    internal int FindParameter(int hash) => parameterByHash.GetValueOrDefault(hash, -1);
+
+    internal int FindSlot(string name) => slotByName.GetValueOrDefault(name, -1);
+
+    internal int FindState(int hash, int layer) => Array.FindIndex(Layers[layer].States, state => state.Hash == hash);
+}

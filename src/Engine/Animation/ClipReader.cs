@@ -1,0 +1,128 @@
+using System.Numerics;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Models;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// Reads the poses of clips. The steady way of the whole figure is taken out of them, since it moves the body in the game;
+/// what remains is how the figure hurries ahead of its body or falls back.
+/// </summary>
+internal static class ClipReader
+{
+    public static Rig Read(string path, ClipSet clips, Log log)
+    {
+        try
+        {
+            var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
+            var bones = new List<Node>();
+            foreach (var node in file.LogicalNodes)
+                if (node.VisualParent == null) Collect(node, bones);
+            var rig = MakeRig(file, bones);
+            foreach (var clip in clips.All)
+            {
+                var animation = file.LogicalAnimations.FirstOrDefault(known => known.Name == clip.Name);
+                if (animation == null) log.Error($"{path}: has no movement for the clip \"{clip.Name}\".");
+                else clip.Frames = ReadFrames(animation, clip, bones, rig);
+            }
+            return rig;
+        }
+        catch (Exception error)
+        {
+            log.Error($"{path}: the clips can't be read.", error);
+            return new([], [], [], []);
+        }
+    }
+
+    private static void Collect(Node node, List<Node> into)
+    {
+        // A node above the skeleton holds the size of a person; clips never touch it.
+        if (node.Name != "Rig") into.Add(node);
+        foreach (var child in node.VisualChildren) Collect(child, into);
+    }
+
+    private static Rig MakeRig(ModelRoot file, List<Node> bones)
+    {
+        var moved = file.LogicalAnimations
+            .SelectMany(animation => animation.Channels)
+            .Where(channel => channel.TargetNodePath == PropertyPath.translation)
+            .Select(channel => bones.IndexOf(channel.TargetNode))
+            .Where(bone => bone >= 0);
+        return new(
+            [.. bones.Select(bone => bone.Name)],
+            [.. bones.Select(bone => bones.IndexOf(bone.VisualParent))],
+            [.. bones.Select(bone => GltfSpace.Convert(bone.LocalTransform.Translation))],
+            [.. moved.Distinct().Order()]);
+    }
+
+    private static ClipFrames ReadFrames(SharpGLTF.Schema2.Animation animation, Clip clip, List<Node> bones, Rig rig)
+    {
+        var turnCurves = new (float Time, Quaternion Turn)[rig.Count][];
+        var shiftCurves = new (float Time, Vector3 Place)[rig.Movers.Length][];
+        int count = 2;
+        foreach (var channel in animation.Channels)
+        {
+            int bone = bones.IndexOf(channel.TargetNode);
+            if (bone < 0) continue;
+            if (channel.TargetNodePath == PropertyPath.rotation)
+            {
+                turnCurves[bone] = [.. channel.GetRotationSampler().GetLinearKeys()];
+                count = Math.Max(count, turnCurves[bone].Length);
+            }
+            else if (channel.TargetNodePath == PropertyPath.translation)
+            {
+                int mover = Array.IndexOf(rig.Movers, bone);
+                shiftCurves[mover] = [.. channel.GetTranslationSampler().GetLinearKeys()];
+                count = Math.Max(count, shiftCurves[mover].Length);
+            }
+        }
+
+        var turns = new Quaternion[count * rig.Count];
+        var shifts = new Vector3[count * rig.Movers.Length];
+        for (int i = 0; i < count; i++)
+        {
+            float time = clip.Seconds * i / (count - 1);
+            for (int bone = 0; bone < rig.Count; bone++)
+                turns[i * rig.Count + bone] = turnCurves[bone] is { } curve ? GltfSpace.Convert(At(curve, time, Quaternion.Slerp)) : Quaternion.Identity;
+            for (int mover = 0; mover < rig.Movers.Length; mover++)
+                if (shiftCurves[mover] is { } curve) shifts[i * rig.Movers.Length + mover] = GltfSpace.Convert(At(curve, time, Vector3.Lerp)) - rig.Rest[rig.Movers[mover]];
+        }
+        TakeOutWay(clip, rig, count, turns, shifts);
+        KeepSigns(rig, count, turns);
+        return new(rig, count, turns, shifts);
+    }
+
+    private static T At<T>((float Time, T Value)[] keys, float time, Func<T, T, float, T> mix)
+    {
+        int next = Array.FindIndex(keys, key => key.Time >= time - 1e-4f);
+        if (next < 0) return keys[^1].Value;
+        if (next == 0 || keys[next].Time <= time + 1e-4f) return keys[next].Value;
+        var (before, after) = (keys[next - 1], keys[next]);
+        return mix(before.Value, after.Value, (time - before.Time) / (after.Time - before.Time));
+    }
+
+    private static void TakeOutWay(Clip clip, Rig rig, int count, Quaternion[] turns, Vector3[] shifts)
+    {
+        int root = rig.Find("Root"), mover = Array.IndexOf(rig.Movers, root);
+        if (root < 0 || mover < 0) return;
+        for (int i = 0; i < count; i++)
+        {
+            float share = (float)i / (count - 1);
+            var way = new Vector3(clip.Speed.X, 0, clip.Speed.Y) * (clip.Seconds * share);
+            var back = Quaternion.Conjugate(Maths.Rotations.Yaw(clip.Turn * share));
+            ref var shift = ref shifts[i * rig.Movers.Length + mover];
+            shift = Vector3.Transform(shift - way, back);
+            ref var turn = ref turns[i * rig.Count + root];
+            turn = back * turn;
+        }
+    }
+
+    /// <summary>A turn and its negative mean the same; neighbours need the same sign to be mixed.</summary>
+    private static void KeepSigns(Rig rig, int count, Quaternion[] turns)
+    {
+        for (int i = rig.Count; i < count * rig.Count; i++)
+            if (Quaternion.Dot(turns[i], turns[i - rig.Count]) < 0) turns[i] = -turns[i];
+    }
+}

@@ -1,0 +1,2 @@
+namespace Halyard.Engine.Animation;
+public sealed class FootPlacement { internal void Apply(Animator a, float delta) {} }

@@ -1,0 +1,2 @@
+namespace Halyard.Engine.Animation;
+public sealed class Liveliness { internal void Apply(Animator a, float delta) {} }

@@ -1,0 +1,33 @@
+namespace Halyard.Engine.Animation;
+
+/// <summary>Keeps a body from jumping when its whole machine is exchanged: the pose that it had last dies away.</summary>
+internal sealed class MachineSwitch(Rig rig)
+{
+    private const float Seconds = 0.2f;
+
+    private readonly Pose left = new(rig.Count, rig.Movers.Length);
+    private readonly EasedSwitch ease = new(rig.Count, rig.Movers.Length);
+    private bool isNew;
+    private float since;
+
+    public Rig Rig => rig;
+
+    public void Leave(Animator animator)
+    {
+        animator.Compose(left, 1);
+        if (!isNew) ease.AddTo(left, since);
+        isNew = true;
+    }
+
+    public void AddTo(Pose pose, float delta)
+    {
+        if (isNew)
+        {
+            ease.Start(left, left, pose, pose, 0, Seconds);
+            since = 0;
+            isNew = false;
+        }
+        else since += delta;
+        ease.AddTo(pose, since);
+    }
+}

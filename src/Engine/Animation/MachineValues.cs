@@ -1,0 +1,42 @@
+namespace Halyard.Engine.Animation;
+
+/// <summary>What one body has in the parameters and slots of its machine.</summary>
+internal sealed class MachineValues
+{
+    private readonly AnimationMachine machine;
+    private readonly bool[] used;
+
+    public MachineValues(AnimationMachine machine)
+    {
+        this.machine = machine;
+        Numbers = new float[machine.Parameters.Length];
+        used = new bool[machine.Parameters.Length];
+        Slots = [.. machine.Slots.Select(slot => slot.Clip)];
+        Reset();
+    }
+
+    public float[] Numbers { get; }
+    public Clip[] Slots { get; }
+
+    public void Reset()
+    {
+        for (int i = 0; i < Numbers.Length; i++) Numbers[i] = machine.Parameters[i].Start;
+    }
+
+    /// <summary>Notes that a way was taken. Its triggers fall when all layers have had a look at them.</summary>
+    public void Use(Condition[] conditions)
+    {
+        foreach (var condition in conditions)
+            if (condition.Watched == Watched.Parameter && machine.Parameters[condition.Parameter].IsTrigger) used[condition.Parameter] = true;
+    }
+
+    public void DropUsedTriggers()
+    {
+        for (int i = 0; i < used.Length; i++)
+        {
+            if (!used[i]) continue;
+            used[i] = false;
+            Numbers[i] = 0;
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// Where the bones of one body are. Local turns are against the parents; places and turns are in the model's space, in which the
+/// body stands at the origin and looks along z.
+/// </summary>
+public sealed class Skeleton
+{
+    private readonly Vector3[] shifts;
+    private readonly Quaternion[] localTurns;
+    private readonly Vector3[] places;
+    private readonly Quaternion[] turns;
+
+    internal Skeleton(SkeletonPlan plan)
+    {
+        Plan = plan;
+        shifts = [.. plan.RestShifts];
+        localTurns = [.. plan.Model.Nodes.Select(node => node.Rotation)];
+        places = new Vector3[shifts.Length];
+        turns = new Quaternion[shifts.Length];
+        Refresh(0, shifts.Length);
+    }
+
+    internal SkeletonPlan Plan { get; }
+
+    public int Count => places.Length;
+
+    /// <summary>1 for the size for which clips are made.</summary>
+    public float Size => Plan.Size;
+
+    /// <summary>Places of all nodes in the model's space.</summary>
+    public ReadOnlySpan<Vector3> Places => places;
+
+    public ReadOnlySpan<Quaternion> Turns => turns;
+
+    public ReadOnlySpan<Quaternion> LocalTurns => localTurns;
+
+    /// <summary>Index of a bone, or -1.</summary>
+    public int Find(HumanBone bone) => (int)bone < Plan.Human.Length ? Plan.Human[(int)bone] : -1;
+
+    public int Find(string node) => Plan.Model.FindNode(node);
+
+    public int ParentOf(int node) => Plan.Parents[node];
+
+    /// <summary>Where a hand holds things, seen from its joint; 0 is the left one.</summary>
+    internal (Vector3 Place, Quaternion Turn) GripOf(int side)
+    {
+        int grip = Plan.Grips[side];
+        return grip < 0 ? (Vector3.Zero, Quaternion.Identity) : (Plan.RestShifts[grip], localTurns[grip]);
+    }
+
+    /// <summary>The ground below an ankle while the person stands, seen from the ankle.</summary>
+    internal (Vector3 Place, Quaternion Turn) SoleOf(int side) => (new(0, -Plan.AnkleHeight, 0), Quaternion.Identity);
+
+    /// <summary>Turns a bone in the model's space; all that hangs on it follows.</summary>
+    public void SetTurn(int node, Quaternion turn)
+    {
+        int parent = Plan.Parents[node];
+        localTurns[node] = Quaternion.Normalize(parent < 0 ? turn : Quaternion.Conjugate(turns[parent]) * turn);
+        Refresh(node, Plan.Ends[node]);
+    }
+
+    /// <summary>Turns the three bones of a limb at once.</summary>
+    internal void SetTurns(int upper, Quaternion upperTurn, int lower, Quaternion lowerTurn, int end, Quaternion endTurn)
+    {
+        localTurns[upper] = Quaternion.Normalize(Quaternion.Conjugate(turns[Plan.Parents[upper]]) * upperTurn);
+        localTurns[lower] = Quaternion.Normalize(Quaternion.Conjugate(upperTurn) * lowerTurn);
+        localTurns[end] = Quaternion.Normalize(Quaternion.Conjugate(lowerTurn) * endTurn);
+        Refresh(upper, Plan.Ends[upper]);
+    }
+
+    public void SetLocalTurn(int node, Quaternion turn)
+    {
+        localTurns[node] = turn;
+        Refresh(node, Plan.Ends[node]);
+    }
+
+    /// <summary>Moves a bone, with all that hangs on it, in the model's space.</summary>
+    public void SetPlace(int node, Vector3 place)
+    {
+        int parent = Plan.Parents[node];
+        shifts[node] = parent < 0 ? place : Vector3.Transform(place - places[parent], Quaternion.Conjugate(turns[parent]));
+        Refresh(node, Plan.Ends[node]);
+    }
+
+    internal void Take(Pose pose)
+    {
+        var nodes = Plan.NodeOfBone;
+        for (int i = 0; i < nodes.Length; i++)
+            if (nodes[i] >= 0) localTurns[nodes[i]] = pose.Turns[i];
+        int[] movers = Plan.Rig.Movers;
+        for (int i = 0; i < movers.Length; i++)
+        {
+            int node = nodes[movers[i]];
+            if (node >= 0) shifts[node] = Plan.RestShifts[node] + pose.Shifts[i] * Plan.Size;
+        }
+        Refresh(0, places.Length);
+    }
+
+    internal void WriteTo(Matrix4x4[] matrices)
+    {
+        for (int i = 0; i < places.Length; i++) matrices[i] = Rotations.Compose(places[i], turns[i], Plan.Scales[i]);
+    }
+
+    private void Refresh(int first, int end)
+    {
+        int[] parents = Plan.Parents;
+        for (int i = first; i < end; i++)
+        {
+            int parent = parents[i];
+            if (parent < 0)
+            {
+                places[i] = shifts[i];
+                turns[i] = localTurns[i];
+                continue;
+            }
+            places[i] = places[parent] + Vector3.Transform(shifts[i], turns[parent]);
+            turns[i] = turns[parent] * localTurns[i];
+        }
+    }
+}

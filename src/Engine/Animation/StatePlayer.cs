@@ -1,0 +1,152 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// A running state. Its clips are played in a common rhythm, so strides mix, not speeds: the speed over ground is the mixed stride
+/// over the mixed length. A clip that stays on the spot, mixed with ones that travel, keeps its own time.
+/// </summary>
+internal sealed class StatePlayer(MachineValues values, int mostClips)
+{
+    private readonly Clip[] clips = new Clip[mostClips];
+    private readonly float[] weights = new float[mostClips];
+    private readonly float[] weightsBefore = new float[mostClips];
+    private int count;
+    private bool travels;
+    private float length = 1;
+    private double progressBefore;
+    private double seconds;
+    private double secondsBefore;
+
+    public StatePlan Plan { get; private set; } = null!;
+
+    /// <summary>Share of the state that has passed; it grows on beyond 1.</summary>
+    public double Progress { get; private set; }
+
+    public bool IsEmpty => count == 0;
+
+    /// <summary>Seconds that one round takes at its present pace.</summary>
+    public float Length => length / MathF.Max(Pace, 0.001f);
+
+    /// <summary>Speed over ground to the right and ahead, for a body of size 1.</summary>
+    public Vector2 Speed { get; private set; }
+
+    /// <summary>Degrees a second to the right.</summary>
+    public float TurnRate { get; private set; }
+
+    private float Pace => Plan.PaceBy < 0 ? Plan.Pace : values.Numbers[Plan.PaceBy];
+
+    private bool Loops => count > 0 && clips[0].Loops;
+
+    /// <summary>Begins a state. Legs that walk on into another gait keep their rhythm.</summary>
+    public void Enter(StatePlan plan, StatePlayer? last, double progress = 0)
+    {
+        Plan = plan;
+        count = plan.Clips.Length;
+        Weigh();
+        if (last is { travels: true } && travels && progress == 0) progress = last.Progress - Math.Floor(last.Progress);
+        Progress = progressBefore = progress;
+        seconds = secondsBefore = progress * length;
+        weights.CopyTo(weightsBefore, 0);
+    }
+
+    public void Advance(float delta)
+    {
+        weights.CopyTo(weightsBefore, 0);
+        Weigh();
+        progressBefore = Progress;
+        secondsBefore = seconds;
+        delta *= Pace;
+        seconds += delta;
+        Progress += delta / length;
+    }
+
+    /// <summary>Adds the pose between the last two steps to a weighted sum.</summary>
+    public void AddTo(Pose pose, float share)
+    {
+        double progress = progressBefore + (Progress - progressBefore) * share;
+        double ownSeconds = secondsBefore + (seconds - secondsBefore) * share;
+        for (int i = 0; i < count; i++)
+        {
+            float weight = weightsBefore[i] + (weights[i] - weightsBefore[i]) * share;
+            if (weight < 0.001f || clips[i].Frames is not { } frames) continue;
+            double at = travels && !clips[i].Travels ? ownSeconds / clips[i].Seconds : progress;
+            frames.AddTo(pose, Loops ? (float)(at - Math.Floor(at)) : (float)at, weight, Plan.Clips[i].IsMirrored);
+        }
+    }
+
+    public bool Stands(bool isLeft)
+    {
+        float at = Loops ? (float)(Progress - Math.Floor(Progress)) : (float)Math.Min(Progress, 1);
+        float sum = 0;
+        for (int i = 0; i < count; i++)
+            if (clips[i].Stands(isLeft != Plan.Clips[i].IsMirrored, at)) sum += weights[i];
+        return sum > 0.5f;
+    }
+
+    /// <summary>The clip that can be seen most.</summary>
+    public Clip? Main()
+    {
+        Clip? main = null;
+        float most = 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (weights[i] <= most) continue;
+            most = weights[i];
+            main = clips[i];
+        }
+        return main;
+    }
+
+    /// <summary>Whether a share of the state, 0 to 1, was passed in the last step.</summary>
+    public bool Passed(float share)
+    {
+        double round = Loops ? Math.Floor(Progress - share) : 0;
+        double at = round + share;
+        return at <= Progress && (at > progressBefore || progressBefore == 0 && at == 0) && Progress > progressBefore;
+    }
+
+    private void Weigh()
+    {
+        if (count == 0)
+        {
+            length = Plan.Seconds;
+            Speed = default;
+            TurnRate = 0;
+            travels = false;
+            return;
+        }
+        var by = Plan.By;
+        var point = new Vector2(by.Length > 0 ? values.Numbers[by[0]] : 0, by.Length > 1 ? values.Numbers[by[1]] : 0);
+        Plan.Space.Weigh(point, weights);
+        travels = false;
+        for (int i = 0; i < count; i++)
+        {
+            var place = Plan.Clips[i];
+            clips[i] = place.Clip ?? values.Slots[place.Slot];
+            travels |= clips[i].Travels;
+        }
+        Mix();
+    }
+
+    private void Mix()
+    {
+        float lengths = 0, shares = 0, turn = 0, otherwise = clips[0].Seconds;
+        var stride = Vector2.Zero;
+        for (int i = 0; i < count; i++)
+        {
+            var clip = clips[i];
+            float weight = weights[i];
+            var speed = Plan.Clips[i].IsMirrored ? clip.Speed with { X = -clip.Speed.X } : clip.Speed;
+            stride += speed * (clip.Seconds * weight);
+            turn += (Plan.Clips[i].IsMirrored ? -clip.Turn : clip.Turn) * weight;
+            if (travels && !clip.Travels) continue;
+            otherwise = clip.Seconds;
+            lengths += clip.Seconds * weight;
+            shares += weight;
+        }
+        length = shares > 0.001f ? lengths / shares : otherwise;
+        Speed = stride / length * Pace;
+        TurnRate = turn / length * Pace;
+    }
+}
