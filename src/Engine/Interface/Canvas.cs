@@ -10,7 +10,6 @@ namespace Halyard.Engine.Interface;
 public sealed class Canvas : Component
 {
     private int order;
-    private bool isMirrored;
     private bool isDisturbed = true;
     private Rectangle? area;
 
@@ -25,17 +24,11 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Swaps left and right of everything but words and most icons, for readers from right to left.</summary>
-    public bool IsMirrored
-    {
-        get => isMirrored;
-        set
-        {
-            if (isMirrored == value) return;
-            isMirrored = value;
-            Repaint();
-        }
-    }
+    /// <summary>False keeps left and right as they are in every language.</summary>
+    public bool FollowsReading { get; init; } = true;
+
+    /// <summary>Left and right are swapped for everything but words and most icons: people read from right to left here.</summary>
+    public bool IsMirrored => FollowsReading && World.Interface.ReadsRightToLeft;
 
     /// <summary>Goes up whenever the canvas looks different from before. What has not changed need not be painted again.</summary>
     public int PaintVersion { get; private set; }

@@ -39,6 +39,12 @@ public sealed class InterfaceSpace
     /// <summary>Set by whoever paints; tests make do with the plain one.</summary>
     public ITextMeasure Letters { get; set; } = new PlainTextMeasure();
 
+    /// <summary>The language of all texts, by its usual short name. Scripts that share letters draw them differently.</summary>
+    public string Language { get; private set; } = "en";
+
+    /// <summary>True for Arabic script: whole screens run from right to left.</summary>
+    public bool ReadsRightToLeft { get; private set; }
+
     /// <summary>Size of the window in pixels.</summary>
     public Vector2 Pixels { get; private set; } = new(ReferenceWidth, ReferenceHeight);
 
@@ -57,7 +63,13 @@ public sealed class InterfaceSpace
         DisturbAll();
     }
 
-    /// <summary>Has everything laid out and painted anew, as after a change of language.</summary>
+    public void SetLanguage(string language, bool readsRightToLeft)
+    {
+        (Language, ReadsRightToLeft) = (language, readsRightToLeft);
+        DisturbAll();
+    }
+
+    /// <summary>Has everything laid out and painted anew.</summary>
     public void DisturbAll()
     {
         foreach (var canvas in canvases) canvas.Disturb();

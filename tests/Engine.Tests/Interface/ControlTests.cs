@@ -116,7 +116,7 @@ public class ControlTests
     {
         using var desk = new Desk();
         var (start, end) = (desk.AddControl(new PushButton(), 0, 100), desk.AddControl(new PushButton(), 800, 100));
-        desk.Canvas.IsMirrored = true;
+        desk.Space.SetLanguage("ur", readsRightToLeft: true);
         Assert.Equal(1820, desk.Space.ToPixel(start.Area.Middle, desk.Canvas).X);
         desk.Press(Button.PadLeft);
         Assert.True(end.IsFocused);

@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Halyard.Desktop.Interface;
+
+/// <summary>The game's icons: outlines on a grid of 32, one a line, after their names.</summary>
+internal sealed class IconBook : IDisposable
+{
+    public const float Grid = 32;
+
+    private const float Roundness = 1.2f;
+
+    /// <summary>These point along a line of text, so they turn round where text runs to the left.</summary>
+    private static readonly HashSet<string> Pointing = ["back", "next", "play", "exit", "sound"];
+
+    private readonly Dictionary<string, SKPath> icons = [];
+
+    public IconBook(string file)
+    {
+        using var scissors = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Roundness) };
+        string[] lines = File.ReadAllLines(file);
+        for (int i = 0; i < lines.Length; i++)
+        {
+            if (lines[i].Length == 0 || lines[i][0] == '#') continue;
+            int space = lines[i].IndexOf(' ');
+            using var outline = SKPath.ParseSvgPathData(lines[i][(space + 1)..]) ?? throw new FormatException($"{file}, line {i + 1}: this is no outline.");
+            var icon = scissors.GetFillPath(outline) ?? throw new FormatException($"{file}, line {i + 1}: this outline is empty.");
+            icon.FillType = SKPathFillType.EvenOdd;
+            icons.Add(lines[i][..space], icon);
+        }
+    }
+
+    public IEnumerable<string> Names => icons.Keys;
+
+    public static bool IsPointing(string name) => Pointing.Contains(name);
+
+    public SKPath? Find(string name) => icons.GetValueOrDefault(name);
+
+    public void Dispose()
+    {
+        foreach (var icon in icons.Values) icon.Dispose();
+    }
+}

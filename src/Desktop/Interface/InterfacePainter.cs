@@ -1,0 +1,92 @@
+using Halyard.Engine.Interface;
+using SkiaSharp;
+
+namespace Halyard.Desktop.Interface;
+
+/// <summary>
+/// Paints a world's interface on anything that Skia draws on. Each canvas is recorded when it has changed and only played back
+/// while it has not.
+/// </summary>
+internal sealed class InterfacePainter : IDisposable
+{
+    private sealed class Recording(Canvas canvas)
+    {
+        public Canvas Canvas { get; } = canvas;
+        public int Version { get; set; } = -1;
+        public SKPicture? Picture { get; set; }
+    }
+
+    private readonly InterfaceSpace space;
+    private readonly Lettering lettering;
+    private readonly IconBook icons;
+    private readonly List<Recording> recordings = [];
+    private readonly SKPictureRecorder recorder = new();
+
+    public InterfacePainter(Engine.World world)
+    {
+        space = world.Interface;
+        lettering = new(world.Content.PathOf("interface/Signal.ttf"));
+        icons = new(world.Content.PathOf("interface/icons.txt"));
+        Paper = new(lettering, icons);
+        space.Letters = lettering;
+        space.DisturbAll();
+    }
+
+    public SkiaPaper Paper { get; }
+    public Lettering Lettering => lettering;
+    public IconBook Icons => icons;
+
+    /// <summary>Goes up whenever a canvas looks different from before.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Records what has changed. Nothing goes to the graphics driver.</summary>
+    public void Prepare()
+    {
+        lettering.SetLanguage(space.Language, space.ReadsRightToLeft);
+        for (int i = recordings.Count - 1; i >= 0; i--)
+        {
+            if (recordings[i].Canvas.IsRunning) continue;
+            recordings[i].Picture?.Dispose();
+            recordings.RemoveAt(i);
+            Version++;
+        }
+        for (int i = 0; i < space.Canvases.Count; i++) Record(Find(space.Canvases[i], i));
+    }
+
+    public void Draw(SKCanvas target)
+    {
+        foreach (var recording in recordings)
+            if (recording.Picture != null) target.DrawPicture(recording.Picture);
+    }
+
+    public void Dispose()
+    {
+        foreach (var recording in recordings) recording.Picture?.Dispose();
+        recorder.Dispose();
+        Paper.Dispose();
+        icons.Dispose();
+        lettering.Dispose();
+    }
+
+    /// <summary>The recording of a canvas, moved to its place in the order of painting.</summary>
+    private Recording Find(Canvas canvas, int place)
+    {
+        int index = place;
+        while (index < recordings.Count && recordings[index].Canvas != canvas) index++;
+        if (index == place && index < recordings.Count) return recordings[index];
+        var recording = index < recordings.Count ? recordings[index] : new(canvas);
+        if (index < recordings.Count) recordings.RemoveAt(index);
+        recordings.Insert(place, recording);
+        return recording;
+    }
+
+    private void Record(Recording recording)
+    {
+        if (recording.Version == recording.Canvas.PaintVersion) return;
+        recording.Version = recording.Canvas.PaintVersion;
+        recording.Picture?.Dispose();
+        Paper.Paint(recording.Canvas, recorder.BeginRecording(SKRect.Create(space.Pixels.X, space.Pixels.Y)));
+        recording.Picture = recorder.EndRecording();
+        Version++;
+    }
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Models;
+using SkiaSharp;
+
+namespace Halyard.Desktop.Interface;
+
+/// <summary>Paints the interface with Skia: cloth, letters and icons.</summary>
+internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, IDisposable
+{
+    /// <summary>The hem lets a little of the city through.</summary>
+    private static readonly SKColor HemInk = new(0x15, 0x1C, 0x3B, 205);
+
+    /// <summary>From the middle of the capitals down to the line that they stand on, in shares of their size.</summary>
+    private const float HalfCapital = 0.355f;
+
+    private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+    private readonly Cutter cutter = new();
+    private readonly ConditionalWeakTable<Image, SKImage> images = [];
+    private SKCanvas canvas = null!;
+    private bool isMirrored;
+
+    /// <summary>Finds what a camera drew. Set by whoever draws the world.</summary>
+    public Func<object, SKImage?>? CameraPictures { get; set; }
+
+    /// <summary>Paints all of a canvas, scaled to the pixels of its target.</summary>
+    public void Paint(Canvas source, SKCanvas target)
+    {
+        canvas = target;
+        isMirrored = source.IsMirrored;
+        canvas.Save();
+        canvas.Scale(source.Scale);
+        if (isMirrored)
+        {
+            canvas.Translate(source.Area.Width, 0);
+            canvas.Scale(-1, 1);
+        }
+        source.Paint(this);
+        canvas.Restore();
+    }
+
+    public void Enter(in Matrix3x2 place, float opacity = 1)
+    {
+        if (opacity < 1)
+        {
+            paint.Color = SKColors.White.WithAlpha((byte)(opacity * 255));
+            canvas.SaveLayer(paint);
+        }
+        else canvas.Save();
+        if (place.IsIdentity) return;
+        canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+    }
+
+    public void Clip(ReadOnlySpan<Vector2> corners)
+    {
+        using var window = new SKPathBuilder();
+        window.MoveTo(corners[0].X, corners[0].Y);
+        foreach (var corner in corners[1..]) window.LineTo(corner.X, corner.Y);
+        window.Close();
+        using var path = window.Detach();
+        canvas.ClipPath(path, antialias: true);
+    }
+
+    public void Leave() => canvas.Restore();
+
+    public void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0)
+    {
+        var piece = cutter.Cut(corners);
+        canvas.Save();
+        canvas.Translate(corners[0].X, corners[0].Y);
+        if (hem > 0) DrawStroke(piece, HemInk, hem * 2);
+        paint.Color = Ink(colour);
+        canvas.DrawPath(piece, paint);
+        canvas.Restore();
+    }
+
+    public void Outline(ReadOnlySpan<Vector2> corners, Colour colour, float width)
+    {
+        canvas.Save();
+        canvas.Translate(corners[0].X, corners[0].Y);
+        DrawStroke(cutter.Cut(corners), Ink(colour), width);
+        canvas.Restore();
+    }
+
+    public void Line(Vector2 from, Vector2 to, Colour colour, float width)
+    {
+        paint.StrokeWidth = width;
+        paint.Color = Ink(colour);
+        canvas.DrawLine(from.X, from.Y, to.X, to.Y, paint);
+    }
+
+    public void Text(string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start, float hem = 0)
+    {
+        var line = lettering.Set(text, style);
+        if (line.Letters == null) return;
+        float x = at.X - align switch { TextAlign.Centre => line.Width / 2, TextAlign.End => line.Width, _ => 0 };
+        canvas.Save();
+        canvas.Translate(isMirrored ? x + line.Width : x, at.Y + style.Size * HalfCapital);
+        if (isMirrored) canvas.Scale(-1, 1);
+        if (hem > 0)
+        {
+            (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, Math.Min(hem, style.Size * 0.1f) * 2, HemInk);
+            canvas.DrawText(line.Letters, 0, 0, paint);
+            paint.Style = SKPaintStyle.Fill;
+        }
+        paint.Color = Ink(colour);
+        canvas.DrawText(line.Letters, 0, 0, paint);
+        canvas.Restore();
+    }
+
+    public void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0)
+    {
+        if (icons.Find(name) is not { } icon) return;
+        float scale = size / IconBook.Grid;
+        canvas.Save();
+        canvas.Translate(middle.X, middle.Y);
+        canvas.Scale(isMirrored && !IconBook.IsPointing(name) ? -scale : scale, scale);
+        canvas.Translate(-IconBook.Grid / 2, -IconBook.Grid / 2);
+        if (hem > 0) DrawStroke(icon, HemInk, hem * 2 / scale);
+        paint.Color = Ink(colour);
+        canvas.DrawPath(icon, paint);
+        canvas.Restore();
+    }
+
+    public void Image(object picture, Vector2 corner, Vector2 size, Colour tint)
+    {
+        var image = picture is Image pixels ? images.GetValue(pixels, Load) : CameraPictures?.Invoke(picture);
+        if (image == null) return;
+        canvas.Save();
+        canvas.Translate(isMirrored ? corner.X + size.X : corner.X, corner.Y);
+        if (isMirrored) canvas.Scale(-1, 1);
+        using var colours = tint == Colour.White ? null : SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
+        (paint.Color, paint.ColorFilter) = (SKColors.White, colours);
+        canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        paint.ColorFilter = null;
+        canvas.Restore();
+    }
+
+    public void Dispose()
+    {
+        cutter.Dispose();
+        paint.Dispose();
+    }
+
+    private static SKImage Load(Image source)
+        => SKImage.FromPixelCopy(new SKImageInfo(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), source.Pixels);
+
+    private static SKColor Ink(Colour colour) => new(colour.Red, colour.Green, colour.Blue, colour.Opacity);
+
+    private void DrawStroke(SKPath path, SKColor colour, float width)
+    {
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, width, colour);
+        canvas.DrawPath(path, paint);
+        paint.Style = SKPaintStyle.Fill;
+    }
+}
