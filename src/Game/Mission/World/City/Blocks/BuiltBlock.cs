@@ -1,0 +1,24 @@
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+/// <summary>What stands on one block, or on all of them.</summary>
+public sealed class BuiltBlock
+{
+    public List<Area> Lots { get; } = [];
+    public List<Building> Buildings { get; } = [];
+    public List<Tree> Trees { get; } = [];
+    public List<Thing> Things { get; } = [];
+    public List<Yard> Yards { get; } = [];
+    public List<Passage> Passages { get; } = [];
+
+    public void Add(BuiltBlock other)
+    {
+        Lots.AddRange(other.Lots);
+        Buildings.AddRange(other.Buildings);
+        Trees.AddRange(other.Trees);
+        Things.AddRange(other.Things);
+        Yards.AddRange(other.Yards);
+        Passages.AddRange(other.Passages);
+    }
+}

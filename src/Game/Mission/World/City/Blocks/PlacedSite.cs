@@ -1,0 +1,17 @@
+using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+/// <summary>A landmark where it really stands, which may be a little beside its place in the plan.</summary>
+public sealed record PlacedSite(SitePlan Plan, Area Area)
+{
+    private static readonly HashSet<string> Round =
+        ["round", "wheel", "ring", "fence", "cup", "bottle", "kiln", "fort", "upper", "dome", "jug"];
+
+    public static PlacedSite At(SitePlan plan)
+    {
+        var size = new System.Numerics.Vector2(plan.Width, plan.Depth);
+        return new(plan, Round.Contains(plan.Shape) ? Area.Ellipse(plan.At, size, plan.Turn) : Area.Box(plan.At, size, plan.Turn));
+    }
+}

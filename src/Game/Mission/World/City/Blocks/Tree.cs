@@ -1,0 +1,5 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+public readonly record struct Tree(Vector2 At, float Height);

@@ -1,0 +1,4 @@
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+/// <summary>What a wall looks at. A party wall stands against the neighbour's and has no windows.</summary>
+public enum WallUse { Street, Court, Party }

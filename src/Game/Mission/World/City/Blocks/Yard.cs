@@ -1,0 +1,7 @@
+using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+/// <summary>Open ground with a use: a field, a garden, a car park.</summary>
+public readonly record struct Yard(Area Area, Colour Tint);

@@ -1,0 +1,35 @@
+using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Paths;
+using Halyard.Game.Mission.World.City.Plan;
+using Halyard.Game.Mission.World.City.Streets;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>Everything that follows from the plan, in the order in which one part needs the other. The same plan always gives the same city.</summary>
+public sealed class BuiltCity
+{
+    public BuiltCity(CityPlan plan)
+    {
+        Plan = plan;
+        Shores = new(plan);
+        Ground = new GroundShaper(plan, Shores).Shape();
+        Streets = new(plan);
+        RoadLeveller.Lay(Streets, Ground);
+        Surfaces = new(Streets);
+        Marks = RoadPainter.Paint(Streets);
+        Blocks = new(plan, Shores, Ground, Streets, Surfaces);
+        Lanes = new(Streets, Ground);
+        Walks = new(Streets, Ground, Blocks.Built.Passages);
+    }
+
+    public CityPlan Plan { get; }
+    public Shores Shores { get; }
+    public Ground Ground { get; }
+    public StreetNet Streets { get; }
+    public RoadSurfaces Surfaces { get; }
+    public List<RoadMark> Marks { get; }
+    public BlockMap Blocks { get; }
+    public CarLanes Lanes { get; }
+    public FootWays Walks { get; }
+}

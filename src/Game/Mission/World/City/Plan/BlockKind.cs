@@ -1,0 +1,23 @@
+namespace Halyard.Game.Mission.World.City.Plan;
+
+/// <summary>
+/// How a block is divided and built on. Lot in square metres, Depth of row houses in metres, Low and High count floors. Sheds is the
+/// share of back yards that hold a low building, Open that of lots left open, Shops that of ground floors with a shop; Trees for 100
+/// square metres. Roof is the greatest height of a pitched roof. Yards names what may fill the open ground; Walls and Tints colour
+/// walls and roofs, Facades names what the walls are made of.
+/// </summary>
+public sealed record BlockKind(
+    BlockForm Form,
+    float Lot = 0,
+    float Depth = 0,
+    int Low = 0,
+    int High = 0,
+    float Sheds = 0,
+    float Open = 0,
+    float Shops = 0,
+    float Trees = 0,
+    float Roof = 0,
+    string[]? Facades = null,
+    Colour[]? Tints = null,
+    Colour[]? Walls = null,
+    string[]? Yards = null);

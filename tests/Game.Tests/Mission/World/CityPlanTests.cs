@@ -1,0 +1,43 @@
+using Halyard.Engine.Content;
+using Halyard.Game.Mission.World.City.Checks;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Tests.Mission.World;
+
+public sealed class CityPlanTests
+{
+    private static readonly CityPlan Plan = CityPlan.Parse(File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json")));
+
+    /// <summary>Places and people that quests, texts and signs speak of.</summary>
+    private static readonly string[] Known =
+    [
+        "Old Moorings", "The Masts", "The Stays", "Lantern Row", "Ballast Quay", "The Kilns", "The Bunks", "Long Sands", "Patience Point",
+        "Crown Hill", "Plumb Park", "College Green", "The Saucers", "Upbeck", "Windrow Field",
+        "Town Hall", "The Needle", "The Great Cleat", "Even Keel", "The Four Aunts", "Lullade Tower", "The Anvil", "Half Pier", "Patience Light",
+        "The Hole", "The Plumb", "College of Knots and Navigation", "The Giant Teacup", "The Tied Barn", "The Windsock",
+        "Riggers' Hall", "St. Bramble's", "Whistle House", "The Brig", "Fish Market", "The Drydock", "The Belt", "Long Bridge", "Low Bridge",
+        "The Straw", "The Plumb Line", "The station formerly below Crown Hill",
+        "Reserve depot", "Fence of the Hole", "Fish Market cellars", "Canal Steps", "The Cannery", "Lullade plant",
+        "The Spill", "Kiln Cut", "The Kettle", "The Milk Jug", "The Lookout", "The Overture", "The Heavy Hat", "The Bitter Pilot", "Crow's Nest",
+        "The Late Ferry", "Upper Halyard", "Robots' car park",
+        "Dot Hawser", "Pim Tolley", "Jonah Brill", "Juniper Stroud", "Silas Pym", "Odalys Roe", "Dr. Sorrel Okoro", "Hollis Quay",
+        "Sergeant Prosper Dunn", "Mrs. Selma Sallow", "Oswin Teale", "Barnaby Reed", "Major Merrick Thrupp", "Mortimer Dace", "Zinnia Pell",
+    ];
+
+    [Fact]
+    public void Everything_that_the_game_speaks_of_stands_in_the_plan() => Assert.Empty(Known.Except(Plan.Names()));
+
+    [Fact]
+    public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(new(Plan)).Broken());
+
+    /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_rules_hold_when_every_street_is_moved_a_little(int seed)
+    {
+        var random = new Random(seed);
+        var moved = Plan with { Streets = [.. Plan.Streets.Select(street => street.Moved(new(random.Next(-6, 7), random.Next(-6, 7))))] };
+        Assert.Empty(new CityChecks(new(moved)).Broken());
+    }
+}
