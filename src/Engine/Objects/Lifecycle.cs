@@ -180,6 +180,7 @@ internal sealed class Lifecycle(Log log)
         if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.Add(component);
         if (wanted.HasFlag(Callbacks.Suspend)) suspends.Add(component);
         if (wanted.HasFlag(Callbacks.Quit)) quits.Add(component);
+        component.World.Physics.Contacts.Add(component);
     }
 
     private void Dismiss(Component component)
@@ -190,6 +191,7 @@ internal sealed class Lifecycle(Log log)
         if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.SomeoneLeft();
         if (wanted.HasFlag(Callbacks.Suspend)) suspends.SomeoneLeft();
         if (wanted.HasFlag(Callbacks.Quit)) quits.SomeoneLeft();
+        component.World.Physics.Contacts.Remove(component);
     }
 
     private void Finish(SceneObject tree)

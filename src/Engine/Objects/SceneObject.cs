@@ -11,6 +11,7 @@ public sealed class SceneObject
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
     private bool isActive = true;
+    private int layer;
 
     internal SceneObject(World world, Scene scene, SceneObject? parent, string name)
     {
@@ -42,10 +43,20 @@ public sealed class SceneObject
     public int Id { get; }
 
     /// <summary>Index in <see cref="Layers"/>; children start with the layer of their parent.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value) return;
+            layer = value;
+            Transform.TellWatchers();
+        }
+    }
 
     public SceneObject? Parent { get; private set; }
     public IReadOnlyList<SceneObject> Children => children;
+    internal List<SceneObject> ChildList => children;
     public IReadOnlyList<Component> Components => components;
 
     public SceneObject Root

@@ -20,6 +20,8 @@ public sealed class Transform
     private Matrix4x4 matrix = Matrix4x4.Identity;
     private bool isStale;
     private bool isMatrixStale = true;
+    private Action? moved;
+    private bool isWatched;
 
     internal Transform(SceneObject owner) => this.owner = owner;
 
@@ -197,8 +199,20 @@ public sealed class Transform
         Place(point + Vector3.Transform(Position - point, turn), turn * Rotation);
     }
 
+    /// <summary>Calls back at every change of place or size, also where it comes from further up. Solid things have to follow at once.</summary>
+    internal void Watch(Action call)
+    {
+        moved += call;
+        MarkWatched();
+    }
+
+    internal void Unwatch(Action call) => moved -= call;
+
+    internal void TellWatchers() => moved?.Invoke();
+
     internal void ParentChanged()
     {
+        if (isWatched) owner.Parent?.Transform.MarkWatched();
         SpreadCarrier(owner.Find<IShownBetweenSteps>() ?? owner.Parent?.Transform.Carrier);
         Moved();
     }
@@ -211,12 +225,19 @@ public sealed class Transform
 
     private void Moved()
     {
-        // What is stale has stale children, and nobody has looked since.
-        if (isStale && isMatrixStale) return;
+        // What is stale has stale children, and nobody has looked since. Only watchers, here or below, hear of every move.
+        if (isStale && isMatrixStale && !isWatched) return;
         isStale = true;
         isMatrixStale = true;
         Version++;
-        foreach (var child in owner.Children) child.Transform.Moved();
+        moved?.Invoke();
+        var children = owner.ChildList;
+        for (int i = 0; i < children.Count; i++) children[i].Transform.Moved();
+    }
+
+    private void MarkWatched()
+    {
+        for (var place = owner; place != null && !place.Transform.isWatched; place = place.Parent) place.Transform.isWatched = true;
     }
 
     private void Refresh()

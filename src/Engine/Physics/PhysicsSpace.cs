@@ -1,4 +1,9 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Jitter2;
+using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
 
@@ -8,25 +13,102 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 public sealed class PhysicsSpace : IDisposable
 {
-    internal PhysicsSpace(World world) => World = world;
+    /// <summary>Joints hold tighter in several small steps than in one with more iterations.</summary>
+    internal const int Substeps = 4;
+
+    internal const float Substep = Clock.Step / Substeps;
+
+    /// <summary>Steps between two looks at where a body stands.</summary>
+    private const int FootingInterval = 50;
+
+    private readonly List<ISettles> unsettled = [];
+    private readonly List<Body> carried = [];
+    private readonly Notices notices;
+    private Body? following;
+    private int substep;
+
+    internal PhysicsSpace(World world)
+    {
+        World = world;
+        Solver = new()
+        {
+            SubstepCount = Substeps,
+            SolverIterations = (3, 1),
+            SolveMode = SolveMode.Deterministic,
+            BroadPhaseFilter = Rules,
+        };
+        Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);
+        notices = new(world.Log);
+        Contacts = new(this, notices);
+        Triggers = new(this, notices);
+        Queries = new(Solver.DynamicTree);
+        Rub = Rubs;
+    }
 
     public World World { get; }
 
-    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+    public Vector3 Gravity
+    {
+        get => Solver.Gravity;
+        set => Solver.Gravity = value;
+    }
 
-    /// <summary>Whether things on two layers collide; all do unless told otherwise.</summary>
-    public bool Collides(int layerA, int layerB) => true;
+    /// <summary>Spreads the solver's work over the processor's cores. The results stay the same, bit for bit.</summary>
+    public bool UsesThreads { get; set; }
 
-    public void SetCollides(int layerA, int layerB, bool collides) { }
+    /// <summary>A body that falls below this height has left the world and is put back where it last stood.</summary>
+    public float LowestPlace { get; set; } = -200;
+
+    internal Jitter2.World Solver { get; }
+    internal CollisionRules Rules { get; } = new();
+    internal ContactWatch Contacts { get; }
+    internal TriggerWatch Triggers { get; }
+    internal SpaceQueries Queries { get; }
+    internal Arrivals Arrivals { get; } = new();
+
+    /// <summary>Gives two touching bodies the friction of their surfaces.</summary>
+    internal Action<Arbiter> Rub { get; }
+
+    /// <summary>Counts the steps; a body notes in which one it last moved.</summary>
+    internal long Steps { get; private set; }
+
+    internal bool IsStepping { get; private set; }
+
+    /// <summary>Objects are being put where the solver has moved their bodies.</summary>
+    internal bool IsFollowing => following != null;
+
+    /// <summary>Counts the frames, and how far the picture is between the last two steps.</summary>
+    internal long Showings { get; private set; }
+
+    internal float ShownShare { get; private set; }
+
+    /// <summary>Whether things on two layers take notice of each other; all do unless told otherwise.</summary>
+    public bool Collides(int layerA, int layerB) => Rules.Collide(layerA, layerB);
+
+    public void SetCollides(int layerA, int layerB, bool collides) => Rules.Set(layerA, layerB, collides);
 
     /// <summary>Lets two colliders pass through each other. Forgotten as soon as one of them is switched off.</summary>
-    public void Ignore(Collider a, Collider b, bool ignore = true) { }
+    public void Ignore(Collider a, Collider b, bool ignore = true)
+    {
+        if (ignore && (!a.IsSwitchedOn || !b.IsSwitchedOn)) return;
+        a.Ignore(b, ignore);
+        b.Ignore(a, ignore);
+        if (ignore) a.Solid?.ForgetContacts(a, b);
+    }
 
     /// <summary>The nearest thing on a ray. A collider that the ray starts in is not met.</summary>
-    public Hit Ray(Vector3 from, Vector3 direction, float length, QueryFilter filter) => default;
+    public Hit Ray(Vector3 from, Vector3 direction, float length, QueryFilter filter)
+    {
+        Settle();
+        return Queries.Ray(from, direction, length, filter);
+    }
 
     /// <summary>All things on a ray, the nearest first, as many as fit.</summary>
-    public int RayAll(Vector3 from, Vector3 direction, float length, QueryFilter filter, Span<Hit> into) => 0;
+    public int RayAll(Vector3 from, Vector3 direction, float length, QueryFilter filter, Span<Hit> into)
+    {
+        Settle();
+        return Queries.RayAll(from, direction, length, filter, into);
+    }
 
     /// <summary>Whether anything lies between two points.</summary>
     public bool IsBlocked(Vector3 from, Vector3 to, QueryFilter filter) => Ray(from, to - from, Vector3.Distance(from, to), filter).Found;
@@ -34,27 +116,135 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>
     /// The first thing that a moving shape meets. What it overlaps at the start has distance 0 and a normal that leads out of it.
     /// </summary>
-    public Hit Sweep(in Probe probe, Vector3 direction, float length, QueryFilter filter) => default;
+    public Hit Sweep(in Probe probe, Vector3 direction, float length, QueryFilter filter)
+    {
+        Settle();
+        return Queries.Sweep(probe, direction, length, filter);
+    }
 
-    public int SweepAll(in Probe probe, Vector3 direction, float length, QueryFilter filter, Span<Hit> into) => 0;
+    /// <summary>All things that a moving shape meets, the nearest first, as many as fit.</summary>
+    public int SweepAll(in Probe probe, Vector3 direction, float length, QueryFilter filter, Span<Hit> into)
+    {
+        Settle();
+        return Queries.SweepAll(probe, direction, length, filter, into);
+    }
 
     /// <summary>All colliders that a shape touches, as many as fit, each once.</summary>
-    public int Overlap(in Probe probe, QueryFilter filter, Span<Collider> into) => 0;
+    public int Overlap(in Probe probe, QueryFilter filter, Span<Collider> into)
+    {
+        Settle();
+        return Queries.Overlap(probe, filter, into);
+    }
 
-    public bool Touches(in Probe probe, QueryFilter filter) => false;
+    /// <summary>Whether a shape touches anything.</summary>
+    public bool Touches(in Probe probe, QueryFilter filter)
+    {
+        Collider? first = null;
+        return Overlap(probe, filter, new Span<Collider>(ref first!)) > 0;
+    }
 
     /// <summary>The place nearest to a point on any collider within reach.</summary>
-    public Hit Closest(Vector3 point, float reach, QueryFilter filter) => default;
+    public Hit Closest(Vector3 point, float reach, QueryFilter filter)
+    {
+        Settle();
+        return Queries.Closest(point, reach, filter);
+    }
 
-    /// <summary>Remembers where everything is, so that it can be shown on its way.</summary>
-    internal void BeginStep() { }
+    public void Dispose() => Solver.Dispose();
 
-    internal void Simulate() { }
+    internal void SettleLater(ISettles thing) => unsettled.Add(thing);
+
+    /// <summary>Has the solver follow everything that the game has changed.</summary>
+    internal void Settle()
+    {
+        if (unsettled.Count == 0) return;
+        // One thing may bring up another: a collider its body, a body its joints.
+        for (int i = 0; i < unsettled.Count; i++) unsettled[i].Settle();
+        unsettled.Clear();
+    }
+
+    /// <summary>Refuses a place that no solver could bear.</summary>
+    internal bool IsSound(Component thing, Vector3 position, Quaternion rotation)
+    {
+        if (position.IsFinite() && float.IsFinite(rotation.LengthSquared())) return true;
+        World.Log.Error($"{thing} can't be at {position}, turned by {rotation}, and stays where it was.");
+        return false;
+    }
+
+    internal void BeginStep()
+    {
+        Steps++;
+        IsStepping = true;
+    }
+
+    internal void Simulate()
+    {
+        Arrivals.Enter();
+        Settle();
+        foreach (var rigid in Solver.RigidBodies.Active)
+            if (((Solid?)rigid.Tag)?.Body is { } body) body.BeforeStep();
+        substep = 0;
+        Solver.Step(Clock.Step, UsesThreads);
+        Follow();
+        Settle();
+        Triggers.Compare();
+    }
 
     /// <summary>Delivers the contacts and triggers of the step that has just been solved.</summary>
-    internal void TellContacts() { }
+    internal void TellContacts()
+    {
+        notices.Tell();
+        IsStepping = false;
+    }
 
-    internal void ShowBetweenSteps(float share) { }
+    internal void ShowBetweenSteps(float share)
+    {
+        Showings++;
+        ShownShare = share;
+    }
 
-    public void Dispose() { }
+    internal bool IsFollowingTo(Body body) => following == body;
+
+    /// <summary>The object of a body was moved along with one above it.</summary>
+    internal void CarryAlong(Body body) => carried.Add(body);
+
+    private static void Rubs(Arbiter arbiter)
+    {
+        ref var data = ref arbiter.Handle.Data;
+        var a = ((Solid)arbiter.Body1.Tag!).ColliderOf(data.Key.Key1).Material;
+        var b = ((Solid)arbiter.Body2.Tag!).ColliderOf(data.Key.Key2).Material;
+        data.Friction = MathF.Sqrt(a.Friction * b.Friction);
+        data.Restitution = MathF.Max(a.Bounce, b.Bounce);
+    }
+
+    /// <summary>Puts all objects where the solver has moved their bodies.</summary>
+    private void Follow()
+    {
+        foreach (var rigid in Solver.RigidBodies.Active)
+            if (((Solid?)rigid.Tag)?.Body is { } body) Follow(body);
+        // Whoever rests below something that moved has been dragged off its place.
+        foreach (var body in carried) Follow(body);
+        carried.Clear();
+    }
+
+    private void Follow(Body body)
+    {
+        if (body.FollowedAt == Steps && !body.IsCarried) return;
+        body.FollowedAt = Steps;
+        if (body.Object.Parent?.Transform.Carrier is Body { IsSwitchedOn: true } above) Follow(above);
+        following = body;
+        body.AfterStep();
+        following = null;
+        if ((Steps + body.Id) % FootingInterval == 0) body.RememberFooting();
+        if (body.Transform.Position.Y < LowestPlace) PutBack(body);
+    }
+
+    private void PutBack(Body body)
+    {
+        var place = body.Transform.Position;
+        var footing = body.LastFooting ?? Queries.Ray(place.WithY(-LowestPlace), -Vector3.UnitY, -2 * LowestPlace, LayerMask.Everything).Point;
+        World.Log.Warn($"{body} fell out of the world at {place} and is back at {footing}.");
+        body.Velocity = body.AngularVelocity = Vector3.Zero;
+        body.Transform.Position = footing + Vector3.UnitY;
+    }
 }

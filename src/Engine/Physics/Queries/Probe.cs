@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Physics;
 
@@ -14,6 +15,9 @@ public readonly record struct Probe
     /// <summary>Half sizes of a box; radius and half the length between the round ends of the others.</summary>
     internal Vector3 Half { get; private init; }
 
+    /// <summary>A shape without a size or a place finds nothing.</summary>
+    internal bool IsSound => Half.X > 0 && (Kind == Kinds.Capsule || (Half.Y > 0 && Half.Z > 0)) && Centre.IsFinite() && Half.IsFinite();
+
     public static Probe Sphere(Vector3 centre, float radius)
         => new() { Kind = Kinds.Sphere, Centre = centre, Rotation = Quaternion.Identity, Half = new(radius) };
 
@@ -22,7 +26,7 @@ public readonly record struct Probe
     {
         Kind = Kinds.Capsule,
         Centre = (from + to) / 2,
-        Rotation = Maths.Rotations.Between(Vector3.UnitY, to - from),
+        Rotation = Rotations.Between(Vector3.UnitY, to - from),
         Half = new(radius, Vector3.Distance(from, to) / 2, radius),
     };
 

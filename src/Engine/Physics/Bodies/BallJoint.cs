@@ -1,0 +1,50 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>Swings and twists within limits, like a shoulder, a hip or a neck.</summary>
+public sealed class BallJoint : Joint
+{
+    /// <summary>Along the limb, in the object's own space.</summary>
+    public Vector3 Axis
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = Vector3.UnitY;
+
+    /// <summary>How many degrees the limb may lean away from its direction at rest, to any side.</summary>
+    public float Swing
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 180;
+
+    /// <summary>How many degrees the limb may turn about itself, to either side.</summary>
+    public float Twist
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 180;
+
+    private protected override void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn)
+    {
+        var axis = Vector3.Transform(Axis, turn);
+        Constrain<BallSocket>(connected, own).Initialize(anchor);
+        if (Swing < 180) Constrain<ConeLimit>(connected, own).Initialize(axis, AngularLimit.FromDegree(0, Swing));
+        if (Twist < 180) Constrain<TwistAngle>(connected, own).Initialize(axis, axis, AngularLimit.FromDegree(-Twist, Twist));
+    }
+}

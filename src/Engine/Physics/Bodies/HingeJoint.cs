@@ -1,0 +1,39 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>Turns about one axis, like a door, a knee or a turret.</summary>
+public sealed class HingeJoint : Joint
+{
+    /// <summary>In the object's own space.</summary>
+    public Vector3 Axis
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = Vector3.UnitY;
+
+    /// <summary>Degrees about the axis from the pose at rest. Unset: all the way round.</summary>
+    public (float From, float To)? Limit
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    private protected override void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn)
+    {
+        var axis = Vector3.Transform(Axis, turn);
+        Constrain<BallSocket>(connected, own).Initialize(anchor);
+        var range = Limit is { } limit ? AngularLimit.FromDegree(limit.From, limit.To) : AngularLimit.Full;
+        Constrain<HingeAngle>(connected, own).Initialize(axis, range);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Physics;
+
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Centre
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    public Vector3 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = Vector3.One;
+
+    private protected override Box LocalBounds => new(Centre - Size / 2, Centre + Size / 2);
+
+    internal override Form Measure(Vector3 scale) => Form.Box(Centre, Size, scale);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Physics;
+
+public sealed class CapsuleCollider : Collider
+{
+    public Vector3 Centre
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 0.5f;
+
+    /// <summary>From end to end, the round ends included.</summary>
+    public float Height
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 2;
+
+    public CapsuleDirection Direction
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = CapsuleDirection.Y;
+
+    private protected override Box LocalBounds
+    {
+        get
+        {
+            var half = new Vector3(Radius);
+            half[(int)Direction] = MathF.Max(Height / 2, Radius);
+            return new(Centre - half, Centre + half);
+        }
+    }
+
+    internal override Form Measure(Vector3 scale) => Form.Capsule(Centre, Radius, Height, Direction, scale);
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// A solid shape, or with <see cref="IsTrigger"/> a space that notices what enters it. It belongs to the nearest
+/// <see cref="Physics.Body"/> at or above its object; without one it stands still, and may still be put elsewhere by moving its object.
+/// </summary>
+public abstract class Collider : Component, ISettles
+{
+    private readonly Action changed;
+    private List<Collider>? ignored;
+    private bool isWaiting;
+    private int knownLayer;
+
+    private protected Collider() => changed = Changed;
+
+    public bool IsTrigger
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            if (IsSwitchedOn) Leave();
+            field = value;
+            if (IsSwitchedOn) Enter();
+        }
+    }
+
+    public SurfaceMaterial Material
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Solid?.RubAnew();
+        }
+    } = SurfaceMaterial.Default;
+
+    /// <summary>
+    /// Enters the space a few pieces a step instead of at once: for tiles of a city that appear far from everybody.
+    /// </summary>
+    public bool IsStreamed { get; set; }
+
+    /// <summary>Whether all of the shape is in the space.</summary>
+    public bool IsComplete => Solid is { IsComplete: true };
+
+    /// <summary>The body that this shape is a part of, if any.</summary>
+    public Body? Body => IsAlive && Transform.Carrier is Body { IsEnabled: true } body ? body : null;
+
+    /// <summary>The upright box around the shape in the world.</summary>
+    public Box Bounds
+    {
+        get
+        {
+            World.Physics.Settle();
+            if (Piece == null) return LocalBounds.Through(Transform.Matrix);
+            var box = Piece.WorldBoundingBox;
+            return new(box.Min, box.Max);
+        }
+    }
+
+    /// <summary>The whole that this shape is a part of, while it is in the space.</summary>
+    internal Solid? Solid { get; set; }
+
+    /// <summary>The shape in the solver; none for triangles, which have one each.</summary>
+    internal Piece? Piece { get; set; }
+
+    /// <summary>The shape within its body, measured from the body's own place.</summary>
+    internal Form FormOnBody { get; set; }
+
+    /// <summary>Triangles to stand still with.</summary>
+    internal virtual SolidMesh? StandingMesh => null;
+
+    /// <summary>How far the triangles reach down.</summary>
+    internal virtual float StandingDepth => 0;
+
+    private protected abstract Box LocalBounds { get; }
+
+    /// <summary>The place on or in the shape that is nearest to a point; for triangles that in the box around them.</summary>
+    public Vector3 ClosestPoint(Vector3 point)
+    {
+        World.Physics.Settle();
+        if (Piece != null) return SpaceQueries.ClosestOn(Piece, point);
+        var bounds = Bounds;
+        return Vector3.Clamp(point, bounds.Min, bounds.Max);
+    }
+
+    /// <summary>The shape as a convex one in the collider's own space, with its size in the world.</summary>
+    internal abstract Form Measure(Vector3 scale);
+
+    internal bool Ignores(Collider other) => ignored != null && ignored.Contains(other);
+
+    internal void Ignore(Collider other, bool ignore)
+    {
+        if (!ignore) ignored?.Remove(other);
+        else if (!Ignores(other)) (ignored ??= []).Add(other);
+    }
+
+    /// <summary>Has the solver follow before it is next asked.</summary>
+    internal void Changed()
+    {
+        // The solver knows of the moves that it made itself.
+        if (isWaiting || !IsSwitchedOn || World.Physics.IsFollowing) return;
+        isWaiting = true;
+        if (IsStreamed && Solid == null && Body == null) World.Physics.Arrivals.Add(this);
+        else World.Physics.SettleLater(this);
+    }
+
+    void ISettles.Settle()
+    {
+        isWaiting = false;
+        if (!IsSwitchedOn) return;
+        if (knownLayer != Object.Layer)
+        {
+            knownLayer = Object.Layer;
+            Solid?.ForgetContacts(this);
+        }
+        var body = Body;
+        if (Solid == null || Solid.Body != body)
+        {
+            Solid?.Remove(this);
+            Solid = body != null ? body.Solid : new(World.Physics);
+            Solid.Add(this);
+        }
+        if (body != null) body.ShapeChanged();
+        else Solid.Stand(this);
+    }
+
+    protected override void OnEnable()
+    {
+        Transform.Watch(changed);
+        Enter();
+    }
+
+    protected override void OnDisable()
+    {
+        Transform.Unwatch(changed);
+        Leave();
+        if (ignored == null) return;
+        foreach (var other in ignored) other.ignored?.Remove(this);
+        ignored.Clear();
+    }
+
+    private void Enter()
+    {
+        knownLayer = Object.Layer;
+        if (IsTrigger) World.Physics.Triggers.Add(this);
+        Changed();
+    }
+
+    private void Leave()
+    {
+        if (IsTrigger) World.Physics.Triggers.Remove(this);
+        Solid?.Remove(this);
+        Solid = null;
+    }
+}

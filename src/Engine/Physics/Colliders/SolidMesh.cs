@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// Triangles made ready for collisions, front faces clockwise. Building one takes about 1 µs a triangle, so large ones are built on a
+/// worker; many colliders may share it.
+/// </summary>
+public sealed class SolidMesh
+{
+    private readonly Vector3[] positions;
+    private readonly int[] indices;
+    private Vector3[]? hull;
+
+    public SolidMesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices)
+    {
+        this.positions = positions.ToArray();
+        this.indices = indices.ToArray();
+        Bounds = Box.Around(positions);
+        var corners = new JVector[positions.Length];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
+            corners[i] = positions[i];
+        }
+        Triangles = new(corners, indices, ignoreDegenerated: true);
+    }
+
+    public Box Bounds { get; }
+
+    /// <summary>Triangles without an area are left out.</summary>
+    public int TriangleCount => Triangles.Indices.Length;
+
+    internal TriangleMesh Triangles { get; }
+
+    /// <summary>The outermost corners in many directions: the shape of a moving thing.</summary>
+    internal Vector3[] Hull => hull ??= FindHull();
+
+    internal SolidMesh Stretched(Vector3 scale)
+    {
+        var stretched = new Vector3[positions.Length];
+        for (int i = 0; i < stretched.Length; i++) stretched[i] = positions[i] * scale;
+        return new(stretched, indices);
+    }
+
+    private Vector3[] FindHull()
+    {
+        var found = new List<Vector3>();
+        for (int x = -2; x <= 2; x++)
+        for (int y = -2; y <= 2; y++)
+        for (int z = -2; z <= 2; z++)
+        {
+            if (Math.Max(Math.Abs(x), Math.Max(Math.Abs(y), Math.Abs(z))) != 2) continue;
+            // A little off the axes, so that a flat side answers with its corners and not with one of them by chance.
+            var direction = new Vector3(x + 0.01f, y + 0.02f, z + 0.03f);
+            var outermost = positions[0];
+            foreach (var position in positions)
+                if (Vector3.Dot(position, direction) > Vector3.Dot(outermost, direction)) outermost = position;
+            if (!found.Contains(outermost)) found.Add(outermost);
+        }
+        return [.. found];
+    }
+}

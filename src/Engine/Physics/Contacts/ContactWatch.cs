@@ -1,0 +1,160 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Halyard.Engine.Objects;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// Finds out who touches whom and how hard, for those who want to know. What touches in many places or with many triangles is one
+/// contact.
+/// </summary>
+internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
+{
+    private const Callbacks Wanted = Callbacks.Contact | Callbacks.ContactStay | Callbacks.ContactEnd;
+
+    private readonly List<Component> listeners = [];
+    private readonly List<Solid> heard = [];
+    private readonly List<Vector3> pushes = [];
+    private bool isStale;
+
+    public void Add(Component component)
+    {
+        if ((component.Callbacks & Wanted) == 0) return;
+        listeners.Add(component);
+        isStale = true;
+    }
+
+    public void Remove(Component component)
+    {
+        if ((component.Callbacks & Wanted) == 0) return;
+        listeners.Remove(component);
+        isStale = true;
+    }
+
+    /// <summary>Shapes have changed hands, so a listener may hear of others.</summary>
+    public void Sort() => isStale = true;
+
+    /// <summary>The solver remembers only the pushes of its last substep; the sum over all is what a thing felt.</summary>
+    public void AfterSubstep(int substep)
+    {
+        if (substep == 0)
+        {
+            if (isStale) FindHeard();
+            pushes.Clear();
+        }
+        int next = 0;
+        foreach (var solid in heard)
+        {
+            if (IsAsleep(solid)) continue;
+            // Contacts come and go between steps only: the order is the same in each substep.
+            foreach (var arbiter in solid.Rigid.Contacts)
+            {
+                var push = PushOn(solid.Rigid, arbiter);
+                if (substep == 0) pushes.Add(push);
+                else pushes[next] += push;
+                next++;
+            }
+        }
+        if (substep == PhysicsSpace.Substeps - 1) Compare();
+    }
+
+    private void Compare()
+    {
+        int next = 0;
+        foreach (var solid in heard)
+        {
+            if (IsAsleep(solid)) continue;
+            foreach (var arbiter in solid.Rigid.Contacts) Note(solid, arbiter, pushes[next++]);
+            var touches = CollectionsMarshal.AsSpan(solid.Touches);
+            for (int i = touches.Length - 1; i >= 0; i--)
+            {
+                ref var touch = ref touches[i];
+                if (touch.At != space.Steps)
+                {
+                    if (touch.IsTold) notices.Add(Callbacks.ContactEnd, touch);
+                    solid.Touches.RemoveAt(i);
+                }
+                else if (touch.IsTold)
+                {
+                    if (!touch.IsAsleep) notices.Add(Callbacks.ContactStay, touch);
+                }
+                else if (touch.Impulse != Vector3.Zero)
+                {
+                    // Fast things are stopped a little before they touch, so a contact begins with the first push.
+                    touch.IsTold = true;
+                    notices.Add(Callbacks.Contact, touch);
+                }
+            }
+        }
+    }
+
+    private void Note(Solid solid, Arbiter arbiter, Vector3 push)
+    {
+        ref var data = ref arbiter.Handle.Data;
+        var (first, second) = ((Solid)arbiter.Body1.Tag!, (Solid)arbiter.Body2.Tag!);
+        bool isFirst = first == solid;
+        var (a, b) = (first.ColliderOf(data.Key.Key1), second.ColliderOf(data.Key.Key2));
+        ref var touch = ref Find(solid.Touches, isFirst ? a : b, isFirst ? b : a);
+        if (touch.At != space.Steps)
+        {
+            touch.At = space.Steps;
+            touch.Impulse = Vector3.Zero;
+            touch.Points = default;
+            touch.RelativeVelocity = isFirst ? second.VelocityBefore - first.VelocityBefore : first.VelocityBefore - second.VelocityBefore;
+            touch.IsAsleep = !arbiter.Body1.IsActive && !arbiter.Body2.IsActive;
+        }
+        if (!touch.IsAsleep) touch.Impulse += push;
+        Vector3 middle = arbiter.Body1.Position;
+        float side = isFirst ? -1 : 1;
+        if ((data.UsageMask & ContactData.MaskContact0) != 0) AddPoint(ref touch, data.Contact0, middle, side);
+        if ((data.UsageMask & ContactData.MaskContact1) != 0) AddPoint(ref touch, data.Contact1, middle, side);
+        if ((data.UsageMask & ContactData.MaskContact2) != 0) AddPoint(ref touch, data.Contact2, middle, side);
+        if ((data.UsageMask & ContactData.MaskContact3) != 0) AddPoint(ref touch, data.Contact3, middle, side);
+    }
+
+    private static void AddPoint(ref Touch touch, in ContactData.Contact contact, Vector3 middle, float side)
+        => touch.Points.Add(new(middle + (Vector3)contact.RelativePosition1, (Vector3)contact.Normal * side));
+
+    private static ref Touch Find(List<Touch> touches, Collider own, Collider other)
+    {
+        var known = CollectionsMarshal.AsSpan(touches);
+        for (int i = 0; i < known.Length; i++)
+            if (known[i].Own == own && known[i].Other == other) return ref known[i];
+        touches.Add(new() { Own = own, Other = other, At = -1 });
+        return ref CollectionsMarshal.AsSpan(touches)[^1];
+    }
+
+    private static Vector3 PushOn(RigidBody own, Arbiter arbiter)
+    {
+        ref var data = ref arbiter.Handle.Data;
+        var sum = JVector.Zero;
+        if ((data.UsageMask & ContactData.MaskContact0) != 0) sum += PushOf(data.Contact0);
+        if ((data.UsageMask & ContactData.MaskContact1) != 0) sum += PushOf(data.Contact1);
+        if ((data.UsageMask & ContactData.MaskContact2) != 0) sum += PushOf(data.Contact2);
+        if ((data.UsageMask & ContactData.MaskContact3) != 0) sum += PushOf(data.Contact3);
+        // The solver pushes the second body along the normal and the first one back.
+        return arbiter.Body1 == own ? -sum : sum;
+    }
+
+    private static JVector PushOf(in ContactData.Contact contact)
+        => contact.Normal * contact.Impulse + contact.Tangent1 * contact.TangentImpulse1 + contact.Tangent2 * contact.TangentImpulse2;
+
+    private static bool IsAsleep(Solid solid) => solid.Body != null && !solid.Rigid.IsActive;
+
+    private void FindHeard()
+    {
+        isStale = false;
+        heard.Clear();
+        foreach (var listener in listeners)
+        {
+            var components = listener.Object.Components;
+            for (int i = 0; i < components.Count; i++)
+            {
+                var solid = components[i] is Body { IsSwitchedOn: true } body ? body.Solid : (components[i] as Collider)?.Solid;
+                if (solid != null && !heard.Contains(solid)) heard.Add(solid);
+            }
+        }
+    }
+}

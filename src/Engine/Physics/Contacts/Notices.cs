@@ -1,0 +1,64 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// What happened in a step, kept until the solver is done: whoever is told may destroy, pool and build at will. Told to the components
+/// on the own collider's object and on that of its body.
+/// </summary>
+internal sealed class Notices(Log log)
+{
+    private readonly List<(Callbacks Kind, Touch Touch)> waiting = [];
+
+    public void Add(Callbacks kind, in Touch touch) => waiting.Add((kind, touch));
+
+    public void Tell()
+    {
+        int count = waiting.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var (kind, touch) = waiting[i];
+            // An end is told even if the other is gone, or whoever counts his visitors would never come back to zero.
+            bool isEnd = kind is Callbacks.ContactEnd or Callbacks.TriggerExit;
+            if (!touch.Own.IsSwitchedOn || (!isEnd && !touch.Other.IsSwitchedOn)) continue;
+            var place = touch.Own.Object;
+            var whole = touch.Own.Body?.Object;
+            Tell(place, kind, touch);
+            if (whole != null && whole != place) Tell(whole, kind, touch);
+        }
+        // What the listeners caused is told after the next step.
+        waiting.RemoveRange(0, count);
+    }
+
+    private void Tell(SceneObject place, Callbacks kind, in Touch touch)
+    {
+        var components = place.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if ((component.Callbacks & kind) == 0 || !component.IsSwitchedOn) continue;
+            try
+            {
+                Call(component, kind, touch);
+            }
+            catch (Exception error)
+            {
+                log.Error($"{component} failed in On{kind}.", error);
+            }
+        }
+    }
+
+    private static void Call(Component component, Callbacks kind, in Touch touch)
+    {
+        switch (kind)
+        {
+            case Callbacks.Contact: component.CallContact(touch.Contact); break;
+            case Callbacks.ContactStay: component.CallContactStay(touch.Contact); break;
+            case Callbacks.ContactEnd: component.CallContactEnd(touch.Own, touch.Other); break;
+            case Callbacks.TriggerEnter: component.CallTriggerEnter(touch.Own, touch.Other); break;
+            case Callbacks.TriggerStay: component.CallTriggerStay(touch.Own, touch.Other); break;
+            case Callbacks.TriggerExit: component.CallTriggerExit(touch.Own, touch.Other); break;
+        }
+    }
+}

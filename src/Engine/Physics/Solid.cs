@@ -1,0 +1,184 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>One rigid whole in the solver: a body with all its colliders, or a single collider that stands still.</summary>
+internal sealed class Solid
+{
+    private readonly PhysicsSpace space;
+    private readonly List<Collider> colliders = new(1);
+
+    // Triangles of a mesh that stands still, and how many of them are in the space.
+    private SolidMesh? mesh;
+    private Vector3 meshScale;
+    private SolidMesh? laying;
+    private int laid;
+
+    public Solid(PhysicsSpace space, Body? body = null)
+    {
+        this.space = space;
+        Body = body;
+        Rigid = space.Solver.CreateRigidBody();
+        Rigid.Tag = this;
+        Rigid.Damping = (0, 0);
+        if (body != null)
+        {
+            Rigid.BeginCollide += space.Rub;
+            return;
+        }
+        Rigid.MotionType = MotionType.Static;
+        // A thing that stands still would otherwise count as awake for its first second, and a city has thousands.
+        Rigid.DeactivationTime = TimeSpan.Zero;
+    }
+
+    public RigidBody Rigid { get; }
+
+    public Body? Body { get; }
+
+    public IReadOnlyList<Collider> Colliders => colliders;
+
+    public bool IsComplete => laying == null;
+
+    /// <summary>How it moved before the solver touched it in the running step.</summary>
+    public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
+
+    /// <summary>The colliders that it touches, and with which of its own.</summary>
+    public List<Touch> Touches { get; } = [];
+
+    public void Add(Collider collider)
+    {
+        colliders.Add(collider);
+        space.Contacts.Sort();
+    }
+
+    public void Remove(Collider collider)
+    {
+        colliders.Remove(collider);
+        space.Contacts.Sort();
+        if (Body == null)
+        {
+            space.Solver.Remove(Rigid);
+            laying = null;
+        }
+        else if (collider.Piece?.RigidBody == Rigid)
+        {
+            Rigid.RemoveShape(collider.Piece, MassInertiaUpdateMode.Preserve);
+            Body.ShapeChanged();
+        }
+        collider.Piece = null;
+    }
+
+    /// <summary>Takes the whole out of the space, before its colliders find a new one.</summary>
+    public void Dissolve()
+    {
+        space.Solver.Remove(Rigid);
+        foreach (var collider in colliders)
+        {
+            collider.Piece = null;
+            collider.Solid = null;
+        }
+        colliders.Clear();
+        space.Contacts.Sort();
+    }
+
+    public Collider ColliderOf(ulong shape)
+    {
+        if (colliders.Count > 1)
+        {
+            foreach (var collider in colliders)
+                if (collider.Piece?.ShapeId == shape) return collider;
+        }
+        return colliders[0];
+    }
+
+    /// <summary>Puts a collider without a body where its object is.</summary>
+    public void Stand(Collider collider)
+    {
+        var place = collider.Transform;
+        if (!space.IsSound(collider, place.Position, place.Rotation)) return;
+        if (!collider.IsTrigger && collider.StandingMesh is { } triangles)
+        {
+            PutAt(place.Position, place.Rotation);
+            StandAs(collider, triangles, place.Scale);
+            return;
+        }
+        var form = collider.Measure(place.Scale);
+        var (position, rotation) = (place.Position + Vector3.Transform(form.Centre, place.Rotation), place.Rotation * form.Turn);
+        var centred = form with { Centre = Vector3.Zero, Turn = Quaternion.Identity };
+        if (collider.Piece == null)
+        {
+            PutAt(position, rotation);
+            collider.Piece = new(collider, centred);
+            Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
+            return;
+        }
+        bool grew = collider.Piece.Form != centred;
+        if (grew) collider.Piece.Fit(centred);
+        PutAt(position, rotation, grew);
+    }
+
+    /// <summary>Gives a collider of a body its shape, seen from the centre of mass.</summary>
+    public void Fit(Collider collider, in Form form)
+    {
+        if (collider.Piece == null)
+        {
+            collider.Piece = new(collider, form);
+            Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
+        }
+        else if (collider.Piece.Form != form)
+        {
+            collider.Piece.Fit(form);
+            space.Solver.DynamicTree.Update(collider.Piece);
+        }
+    }
+
+    /// <summary>Ends running contacts, which would outlive a change of the rules that allowed them.</summary>
+    public void ForgetContacts(Collider collider, Collider? with = null)
+    {
+        foreach (var arbiter in Rigid.Contacts)
+        {
+            var key = arbiter.Handle.Data.Key;
+            var (own, other) = ((Solid)arbiter.Body1.Tag!, (Solid)arbiter.Body2.Tag!);
+            var (first, second) = (own.ColliderOf(key.Key1), other.ColliderOf(key.Key2));
+            if (first != collider && second != collider) continue;
+            if (with != null && first != with && second != with) continue;
+            space.Solver.Remove(arbiter);
+        }
+    }
+
+    /// <summary>Gives running contacts the friction of a new material.</summary>
+    public void RubAnew()
+    {
+        foreach (var arbiter in Rigid.Contacts) space.Rub(arbiter);
+    }
+
+    /// <summary>Adds triangles to the space, at most so many, and says how many there were.</summary>
+    public int Lay(int most)
+    {
+        if (laying == null) return 0;
+        var owner = colliders[0];
+        int count = Math.Min(most, laying.TriangleCount - laid);
+        for (int i = 0; i < count; i++)
+            Rigid.AddShape(new TrianglePiece(owner, laying.Triangles, laid++, owner.StandingDepth), MassInertiaUpdateMode.Preserve);
+        if (laid == laying.TriangleCount) laying = null;
+        return count;
+    }
+
+    private void StandAs(Collider collider, SolidMesh triangles, Vector3 scale)
+    {
+        if (mesh == triangles && meshScale == scale) return;
+        if (mesh != null) Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
+        (mesh, meshScale) = (triangles, scale);
+        (laying, laid) = (scale == Vector3.One ? triangles : triangles.Stretched(scale), 0);
+        if (collider.IsStreamed) space.Arrivals.Add(this);
+        else Lay(int.MaxValue);
+    }
+
+    private void PutAt(Vector3 position, Quaternion rotation, bool always = false)
+    {
+        if (!always && (Vector3)Rigid.Position == position && (Quaternion)Rigid.Orientation == rotation) return;
+        Rigid.Data.Orientation = rotation;
+        Rigid.Position = position;
+    }
+}

@@ -1,0 +1,195 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Engine.Tests.Physics;
+
+public class BodyTests
+{
+    [Theory]
+    [InlineData(ForceMode.Force, 0.1f)]
+    [InlineData(ForceMode.Acceleration, 1)]
+    [InlineData(ForceMode.Impulse, 5)]
+    [InlineData(ForceMode.VelocityChange, 50)]
+    public void Each_force_mode_gives_its_own_speed(ForceMode mode, float speed)
+    {
+        using var test = new TestWorld();
+        test.World.Physics.Gravity = Vector3.Zero;
+        var box = test.AddBox(Vector3.Zero);
+        box.AngularDrag = 0;
+        box.SpinLimit = 1000;
+        test.Step();
+        box.Push(new(0, 0, 50), mode);
+        test.Step();
+        Building.Near(new(0, 0, speed), box.Velocity, speed / 1000);
+        test.Step();
+        Building.Near(new(0, 0, speed), box.Velocity, speed / 1000);
+
+        // At a point beside the middle the same push also turns the thing: a cube of 1 m has an inertia of mass / 6.
+        box.PushAt(new(0, 0, 50), box.WorldCentreOfMass + new Vector3(0.5f, 0, 0), mode);
+        test.Step();
+        Building.Near(new(0, 0, 2 * speed), box.Velocity, speed / 100);
+        Building.Near(new(0, -0.5f * speed * 6, 0), box.AngularVelocity, speed / 10);
+    }
+
+    [Fact]
+    public void A_body_falls_slows_down_and_stops_where_it_is_told_to()
+    {
+        using var test = new TestWorld();
+        var free = test.AddBox(new(0, 100, 0));
+        var weightless = test.AddBox(new(5, 100, 0));
+        weightless.UsesGravity = false;
+        var braked = test.AddBox(new(10, 100, 0));
+        braked.Drag = 1;
+        var frozen = test.AddBox(new(15, 100, 0));
+        frozen.Freeze = Freeze.PositionY | Freeze.RotationX | Freeze.RotationZ;
+        frozen.Push(new(10, 10, 0), ForceMode.VelocityChange);
+        frozen.Twist(new(1, 1, 1), ForceMode.VelocityChange);
+        test.Step(50);
+        Building.Near(new(0, -9.81f, 0), free.Velocity, 0.01f);
+        Assert.InRange(free.Transform.Position.Y, 95, 95.2f);
+        Assert.Equal(new(5, 100, 0), weightless.Transform.Position);
+        Assert.InRange(braked.Velocity.Y, -6.4f, -6);
+        Assert.Equal(100, frozen.Transform.Position.Y);
+        Building.Near(new(10, 0, 0), frozen.Velocity);
+        Building.Near(new(0, 1, 0), frozen.AngularVelocity, 0.06f);
+    }
+
+    [Fact]
+    public void Spin_is_limited_and_shapes_decide_where_the_middle_is()
+    {
+        using var test = new TestWorld();
+        test.World.Physics.Gravity = Vector3.Zero;
+        var thing = test.AddObject();
+        var body = thing.Add(new Body { Mass = 30 });
+        var left = thing.AddChild("Left");
+        left.Transform.LocalPosition = new(-1, 0, 0);
+        left.Add(new BoxCollider());
+        var right = thing.AddChild("Right");
+        right.Transform.LocalPosition = new(3, 0, 0);
+        right.Add(new BoxCollider());
+        test.Step();
+        Building.Near(new(1, 0, 0), body.WorldCentreOfMass);
+
+        body.Twist(new(0, 1000, 0), ForceMode.VelocityChange);
+        Building.Near(new(0, 7, 0), body.AngularVelocity);
+        Building.Near(new(0, 0, 14), body.VelocityAt(new(-1, 0, 0)), 0.1f);
+        body.AngularVelocity = Vector3.Zero;
+        Assert.Equal(Vector3.Zero, thing.Transform.Position);
+
+        // Without the right part the middle moves, the object does not.
+        right.IsActive = false;
+        Building.Near(new(-1, 0, 0), body.WorldCentreOfMass);
+        body.CentreOfMass = new(0, -0.5f, 0);
+        Building.Near(new(0, -0.5f, 0), body.WorldCentreOfMass);
+        test.Step();
+        Assert.Equal(Vector3.Zero, thing.Transform.Position);
+    }
+
+    [Fact]
+    public void A_lift_carries_who_stands_on_it_and_a_placed_thing_pushes_nobody()
+    {
+        using var test = new TestWorld();
+        var lift = test.AddBox(Vector3.Zero, new Vector3(4, 0.2f, 4));
+        lift.IsKinematic = true;
+        var rider = test.AddBox(new(0, 0.62f, 0));
+        test.Step(100);
+        for (int i = 1; i <= 100; i++)
+        {
+            lift.MovePosition(new(i * 0.04f, i * 0.02f, 0));
+            test.Step();
+        }
+        Building.Near(new(4, 2, 0), lift.Transform.Position, 0.0001f);
+        Building.Near(new(2, 1, 0), lift.Velocity, 0.01f);
+        Building.Near(new(4, 2.6f, 0), rider.Transform.Position, 0.15f);
+        test.Step(200);
+        Assert.True(rider.IsAsleep);
+        Assert.Equal(Vector3.Zero, lift.Velocity);
+    }
+
+    [Fact]
+    public void What_the_game_moves_wakes_its_neighbours_and_is_shown_on_its_way()
+    {
+        using var test = new TestWorld();
+        var table = test.AddStanding(new(0, 1, 0), new(2, 2, 2));
+        var box = test.AddBox(new(0, 2.5f, 0));
+        test.Step(200);
+        Assert.True(box.IsAsleep);
+        table.Transform.Position = new(50, 1, 0);
+        test.World.Run(0.1, framesPerSecond: 100);
+        Assert.False(box.IsAsleep);
+
+        // Half way between two steps the picture is half way between their places.
+        var before = box.Transform.Position;
+        test.World.Frame(0.02);
+        var after = box.Transform.Position;
+        test.World.Frame(0.01);
+        Assert.Equal(after, box.Transform.Position);
+        Building.Near((before + after) / 2, box.Transform.ShownPosition, 0.0001f);
+
+        // A jump is not shown as a flight.
+        box.Transform.Position = new(0, 500, 0);
+        Assert.Equal(box.Transform.Position, box.Transform.ShownPosition);
+    }
+
+    [Fact]
+    public void A_tower_goes_along_with_its_tank_and_a_sleeper_stays_where_it_lies()
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        var tank = test.AddBox(new(0, 0.5f, 0), new Vector3(2, 1, 3), 1000);
+        var tower = tank.Object.AddChild("Tower");
+        tower.Transform.LocalPosition = new(0, 2, 0);
+        tower.Add(new Body { IsKinematic = true });
+        tower.Add(new BoxCollider());
+        var crate = tank.Object.AddChild("Crate");
+        crate.Transform.Position = new(10, 0.5f, 0);
+        crate.Add(new Body { Mass = 10 });
+        crate.Add(new BoxCollider());
+        test.Step(200);
+        var lying = crate.Transform.Position;
+        tank.Push(new(0, 0, 5), ForceMode.VelocityChange);
+        test.Step(20);
+        Assert.True(tank.Transform.Position.Z > 0.2f);
+        Building.Near(tank.Transform.ToWorld(new(0, 2, 0)), tower.Transform.Position, 0.0001f);
+        Building.Near(lying, crate.Transform.Position, 0.0001f);
+        var above = test.World.Physics.Ray(tower.Transform.Position + new Vector3(0, 3, 0), -Vector3.UnitY, 10, LayerMask.Everything);
+        Assert.Equal(tower, above.Collider?.Object);
+    }
+
+    [Fact]
+    public void Values_that_are_no_numbers_are_refused_and_named()
+    {
+        using var test = new TestWorld();
+        var box = test.AddBox(new(1, 2, 3));
+        box.UsesGravity = false;
+        test.Step();
+        box.Velocity = new(float.NaN, 0, 0);
+        Assert.Contains("Box", test.ExpectError("Velocity"));
+        box.Push(new(0, float.PositiveInfinity, 0));
+        test.ExpectError("Push");
+        box.Transform.Position = new(float.PositiveInfinity);
+        test.Step();
+        Assert.Contains("Box", test.ExpectError("stays where it was"));
+        Assert.Equal(new(1, 2, 3), box.Transform.Position);
+    }
+
+    [Fact]
+    public void A_thing_may_grow_while_it_lies_on_the_floor()
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        var box = test.AddBox(new(0, 0.2f, 0));
+        box.Transform.LocalScale = new(0.2f);
+        for (int i = 0; i < 80; i++)
+        {
+            box.Transform.LocalScale += new Vector3(0.01f);
+            test.Step();
+        }
+        test.Step(50);
+        Assert.InRange(box.Transform.Position.Y, 0.48f, 0.52f);
+        Assert.Equal(10, box.Mass);
+        Assert.True(Rotations.Angle(Quaternion.Identity, box.Transform.Rotation) < 1);
+        Building.Near(new(1), box.Object.Get<Collider>().Bounds.Size, 0.05f);
+    }
+}
