@@ -6,8 +6,8 @@ internal sealed record ParameterPlan(string Name, float Start, bool IsTrigger);
 /// <summary>A clip whose place in the machine has a name, so that another clip can be put there while the game runs.</summary>
 internal sealed record SlotPlan(string Name, Clip Clip);
 
-/// <summary>A clip in a state: a certain one, or whatever is in a slot.</summary>
-internal sealed record ClipPlace(Clip? Clip, int Slot, bool IsMirrored);
+/// <summary>A clip in a state: a certain one, or whatever is in a slot. Played at another pace, a gait covers speeds for which there is no clip.</summary>
+internal sealed record ClipPlace(Clip? Clip, int Slot, bool IsMirrored, float Pace);
 
 /// <summary>A way out of a state, open when all conditions hold.</summary>
 /// <param name="To">Index of the state.</param>

@@ -1,2 +1,120 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+
 namespace Halyard.Engine.Animation;
-public sealed class FootPlacement { internal void Apply(Animator a, float delta) {} }
+
+/// <summary>
+/// Last touch on the shown pose of somebody on foot: feet stay where they stand, follow slopes and steps, knees give way on landing,
+/// and the body leans into turns and against changes of speed.
+/// </summary>
+public sealed class FootPlacement(LayerMask ground)
+{
+    private const float HeightTime = 0.07f, HipTime = 0.09f, DipTime = 0.14f, LeanTime = 0.07f, Gravity = 9.81f;
+
+    /// <summary>The most that the hips come down for a foot on a lower step.</summary>
+    private const float DeepestHips = 0.45f;
+
+    private readonly FootHold left = new(isLeft: true);
+    private readonly FootHold right = new(isLeft: false);
+    private Vector2 lean;
+    private Vector2 lastSpeed;
+    private Vector3 lastAhead;
+    private float height = float.NaN;
+    private float heightRate;
+    private float lastGround;
+    private float fallSpeed;
+    private float hipDrop;
+    private float dip;
+    private float dipRate;
+    private bool wasDown;
+
+    /// <summary>How far the body is drawn above its true place: kerbs and stairs lift it in jerks, the picture rises smoothly.</summary>
+    public float Rise { get; private set; }
+
+    /// <summary>Where the balls of the feet are in the world.</summary>
+    public Vector3 LeftBall => left.Ball;
+
+    public Vector3 RightBall => right.Ball;
+
+    /// <summary>Forgets where the feet stood: the body was put somewhere else.</summary>
+    public void Reset()
+    {
+        left.Reset();
+        right.Reset();
+        height = float.NaN;
+        (hipDrop, dip, dipRate, heightRate, Rise) = (0, 0, 0, 0, 0);
+        lean = lastSpeed = default;
+    }
+
+    internal void Apply(Animator animator, float delta)
+    {
+        var skeleton = animator.Skeleton!;
+        int hips = skeleton.Find(HumanBone.Hips);
+        if (hips < 0 || !left.Find(skeleton) || !right.Find(skeleton) || delta <= 0) return;
+        var body = new ShownBody(animator.Renderer!.Transform);
+        bool isDown = animator.MovesBody;
+        if (float.IsNaN(height) || MathF.Abs(height - body.Place.Y) > 1) Place(body);
+        FollowHeight(body.Place.Y, isDown, delta);
+
+        var speed = animator.Speed;
+        Lean(skeleton, hips, speed, body, delta);
+        var lift = new Vector3(0, Rise, 0);
+        skeleton.SetPlace(hips, skeleton.Places[hips] + lift);
+        left.Read(skeleton, body, Rise);
+        right.Read(skeleton, body, Rise);
+
+        // Moves that keep both feet down leave the footwork to us: small steps, quicker while the body still glides.
+        bool leftStands = isDown && animator.Stands(isLeft: true), rightStands = isDown && animator.Stands(isLeft: false);
+        var stride = new FootStride(leftStands && rightStands, speed.Length() > 1, delta);
+        var filter = new QueryFilter(ground, Except: animator.Object.Root);
+        left.FindGround(animator.World.Physics, filter, body.Place.Y, isDown, delta);
+        right.FindGround(animator.World.Physics, filter, body.Place.Y, isDown, delta);
+        left.Hold(right, leftStands, stride);
+        right.Hold(left, rightStands, stride);
+
+        // The hips come down just as far as a standing leg needs to reach its ground.
+        float need = MathF.Min(leftStands ? left.Shortage(skeleton, body) : 0, rightStands ? right.Shortage(skeleton, body) : 0);
+        hipDrop += (MathF.Max(need, -DeepestHips) - hipDrop) * Numbers.Approach(HipTime, delta);
+        dip = Numbers.SmoothDamp(dip, 0, ref dipRate, DipTime, delta);
+        skeleton.SetPlace(hips, skeleton.Places[hips] + new Vector3(0, hipDrop + (isDown ? dip : 0), 0));
+        left.Bend(skeleton, body);
+        right.Bend(skeleton, body);
+    }
+
+    private void Place(in ShownBody body)
+    {
+        Reset();
+        height = body.Place.Y;
+        lastAhead = body.Ahead;
+    }
+
+    private void FollowHeight(float ground, bool isDown, float delta)
+    {
+        if (!isDown) fallSpeed = (lastGround - ground) / delta;
+        else if (!wasDown && fallSpeed > 0)
+        {
+            // A landing pushes the hips down; they come back like on springs.
+            dipRate -= MathF.Min(fallSpeed, 12) * 0.25f;
+        }
+        wasDown = isDown;
+        lastGround = ground;
+        height = Numbers.SmoothDamp(height, ground, ref heightRate, isDown ? HeightTime : 0.01f, delta);
+        Rise = height - ground;
+    }
+
+    /// <summary>As a runner does: the body's line follows the sum of gravity and acceleration, at about a third of the true angle.</summary>
+    private void Lean(Skeleton skeleton, int hips, Vector2 speed, in ShownBody body, float delta)
+    {
+        float turn = Vectors.SignedAngle(lastAhead, body.Ahead, Vector3.UnitY) * (MathF.PI / 180) / delta;
+        float gain = (speed.Y - lastSpeed.Y) / delta;
+        lastAhead = body.Ahead;
+        lastSpeed = speed;
+        var wanted = new Vector2(Math.Clamp(speed.Y * turn / Gravity, -0.55f, 0.55f), Math.Clamp(gain / Gravity, -0.9f, 0.9f)) * 0.35f;
+        lean += (wanted - lean) * Numbers.Approach(LeanTime, delta);
+        if (lean.LengthSquared() < 1e-6f) return;
+        var tilt = Quaternion.CreateFromYawPitchRoll(0, lean.Y, -lean.X);
+        skeleton.SetPlace(hips, Vector3.Transform(skeleton.Places[hips], tilt));
+        skeleton.SetTurn(hips, tilt * skeleton.Turns[hips]);
+    }
+}

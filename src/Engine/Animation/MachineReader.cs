@@ -109,7 +109,7 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
         if (state.Find("clip") is { } single)
         {
             if (dimensions > 0) state.Fault("\"by\" chooses among several \"clips\", but there is one \"clip\".");
-            return ([ReadClip(single, state)], [default]);
+            return ([ReadClip(single, state, 1)], [default]);
         }
         if (state.Find("clips") is not { } list) return ([], []);
         if (dimensions is < 1 or > 2) state.Fault("Several clips need one or two parameters in \"by\" that choose among them.");
@@ -126,17 +126,18 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
                 item.Fault("Two clips are at the same place.");
                 continue;
             }
-            places.Add(ReadClip(item.Get("clip"), item));
+            places.Add(ReadClip(item.Get("clip"), item, item.Number("pace", 1)));
             points.Add(point);
         }
         return ([.. places], [.. points]);
     }
 
-    private ClipPlace ReadClip(DataValue clip, DataValue around)
+    private ClipPlace ReadClip(DataValue clip, DataValue around, float pace)
     {
+        if (pace <= 0) around.Fault("A clip can't be played backwards or stand still.");
         bool isMirrored = around.Flag("mirror", false);
         int slot = slots.FindIndex(known => known.Name == clip.Text());
-        return slot >= 0 ? new(null, slot, isMirrored) : new(FindClip(clip), -1, isMirrored);
+        return slot >= 0 ? new(null, slot, isMirrored, pace) : new(FindClip(clip), -1, isMirrored, pace);
     }
 
     /// <summary>"from" is a state, a list of states, or "*" for all.</summary>

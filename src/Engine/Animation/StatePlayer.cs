@@ -78,10 +78,14 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
     public bool Stands(bool isLeft)
     {
         float at = Loops ? (float)(Progress - Math.Floor(Progress)) : (float)Math.Min(Progress, 1);
-        float sum = 0;
+        float stands = 0, all = 0;
         for (int i = 0; i < count; i++)
-            if (clips[i].Stands(isLeft != Plan.Clips[i].IsMirrored, at)) sum += weights[i];
-        return sum > 0.5f;
+        {
+            if (travels && !clips[i].Travels) continue;
+            all += weights[i];
+            if (clips[i].Stands(isLeft != Plan.Clips[i].IsMirrored, at)) stands += weights[i];
+        }
+        return stands > all / 2 || all == 0;
     }
 
     /// <summary>The clip that can be seen most.</summary>
@@ -131,7 +135,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
 
     private void Mix()
     {
-        float lengths = 0, shares = 0, turn = 0, otherwise = clips[0].Seconds;
+        float lengths = 0, shares = 0, turn = 0, otherwise = clips[0].Seconds / Plan.Clips[0].Pace;
         var stride = Vector2.Zero;
         for (int i = 0; i < count; i++)
         {
@@ -141,8 +145,8 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
             stride += speed * (clip.Seconds * weight);
             turn += (Plan.Clips[i].IsMirrored ? -clip.Turn : clip.Turn) * weight;
             if (travels && !clip.Travels) continue;
-            otherwise = clip.Seconds;
-            lengths += clip.Seconds * weight;
+            otherwise = clip.Seconds / Plan.Clips[i].Pace;
+            lengths += otherwise * weight;
             shares += weight;
         }
         length = shares > 0.001f ? lengths / shares : otherwise;

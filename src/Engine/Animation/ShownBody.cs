@@ -1,0 +1,27 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>Where an upright body is drawn, between two physics steps.</summary>
+internal readonly struct ShownBody
+{
+    private readonly Quaternion turn;
+
+    public ShownBody(Transform transform)
+    {
+        var matrix = transform.ShownMatrix;
+        Place = matrix.Translation;
+        turn = transform.Carrier is { IsMoving: true } ? Quaternion.CreateFromRotationMatrix(matrix) : transform.Rotation;
+    }
+
+    public Vector3 Place { get; }
+
+    public Vector3 Ahead => Vector3.Transform(Vector3.UnitZ, turn);
+
+    public Vector3 ToWorld(Vector3 place) => Place + Vector3.Transform(place, turn);
+
+    public Vector3 ToModel(Vector3 place) => Vector3.Transform(place - Place, Quaternion.Conjugate(turn));
+
+    public Vector3 DirectionToModel(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(turn));
+}
