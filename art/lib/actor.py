@@ -1,0 +1,71 @@
+"""People and clips as the game will show them, read back from the files for the preview pictures."""
+import json
+import numpy as np
+from lib import glb
+
+
+def matrix(node, turn, move):
+    x, y, z, w = np.array(turn) / np.linalg.norm(turn)
+    m = np.eye(4)
+    m[:3, :3] = [[1 - 2 * (y * y + z * z), 2 * (x * y - z * w), 2 * (x * z + y * w)],
+                 [2 * (x * y + z * w), 1 - 2 * (x * x + z * z), 2 * (y * z - x * w)],
+                 [2 * (x * z - y * w), 2 * (y * z + x * w), 1 - 2 * (x * x + y * y)]]
+    m[:3, :3] *= node.get('scale', [1])[0]
+    m[:3, 3] = move
+    return m
+
+
+class Actor:
+    def __init__(self, path, level=0):
+        file = self.file = glb.Reader(path)
+        mesh, skin = file.json['meshes'][level], file.json['skins'][0]
+        part = mesh['primitives'][0]
+        read = lambda name: file.values(part['attributes'][name])
+        self.points, self.normals, self.uv = read('POSITION'), read('NORMAL'), read('TEXCOORD_0')
+        self.bones, self.weights = read('JOINTS_0').astype(int), read('WEIGHTS_0')
+        self.triangles = file.values(part['indices']).reshape(-1, 3)
+        self.to_bone = file.values(skin['inverseBindMatrices']).reshape(-1, 4, 4).transpose(0, 2, 1)
+        self.joints = skin['joints']
+        self.shapes = {name: file.values(target['POSITION']) for name, target in zip(mesh.get('extras', {}).get('targetNames', []), part.get('targets', []))}
+        self.scale = next(node for node in file.nodes if node['name'] == 'Rig').get('scale', [1])[0]
+
+    def pose(self, clips=None, name=None, time=0, face=None):
+        """Skinned corners and normals, and the matrices of all nodes by name."""
+        turns, moves = clips.at(name, time) if name else ({}, {})
+        worlds = {}
+
+        def world(i):
+            if i not in worlds:
+                node = self.file.nodes[i]
+                turn = turns.get(node['name'], node.get('rotation', (0, 0, 0, 1)))
+                own = matrix(node, turn, moves.get(node['name'], node.get('translation', (0, 0, 0))))
+                worlds[i] = world(self.file.parents[i]) @ own if i in self.file.parents else own
+            return worlds[i]
+
+        bones = np.array([world(joint) @ back for joint, back in zip(self.joints, self.to_bone)])
+        points = self.points + sum(self.shapes[shape] * share for shape, share in (face or {}).items())
+        mixed = (bones[self.bones] * self.weights[..., None, None]).sum(1)
+        points = np.einsum('nij,nj->ni', mixed[:, :3, :3], points) + mixed[:, :3, 3]
+        normals = np.einsum('nij,nj->ni', mixed[:, :3, :3], self.normals)
+        normals /= np.linalg.norm(normals, axis=1, keepdims=True)
+        return glb.from_file(points), glb.from_file(normals), {node['name']: world(i) for i, node in enumerate(self.file.nodes) if 'mesh' not in node}
+
+
+class Clips:
+    def __init__(self, path):
+        self.file = glb.Reader(path)
+        with open(path.replace('.glb', '.json')) as text:
+            self.facts = json.load(text)
+        self.tracks = {}
+        for clip in self.file.json['animations']:
+            sampler = lambda channel: clip['samplers'][channel['sampler']]
+            name = lambda channel: self.file.nodes[channel['target']['node']]['name']
+            tracks = [(name(c), c['target']['path'], self.file.values(sampler(c)['output'])) for c in clip['channels']]
+            self.tracks[clip['name']] = self.file.values(clip['samplers'][0]['input'])[:, 0], tracks
+
+    def at(self, name, time):
+        times, tracks = self.tracks[name]
+        i = min(max(int(np.searchsorted(times, time + 1e-6)) - 1, 0), len(times) - 2)
+        share = (time - times[i]) / (times[i + 1] - times[i])
+        values = lambda kind: {bone: v[i] + (v[i + 1] - v[i]) * share for bone, path, v in tracks if path == kind}
+        return values('rotation'), values('translation')

@@ -1,0 +1,1 @@
+"""People: one skeleton and one body, faces, clothes, clips."""

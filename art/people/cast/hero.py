@@ -1,0 +1,104 @@
+"""Ivo Marl, rigger: slate-blue work suit, amber yoke and cuffs, a climbing harness, and the sea-green glass shackle."""
+import numpy as np
+from lib.fields import Grid, ball, cone, field, rod, smax
+from lib.mesh import recut, shape
+from people.body import arm, trunk
+from people.cast.registry import person
+from people.clothes import arms, shoes, top, trousers
+from people.faces import face
+from people.hair import hair
+from people.person import Person, trunk_grid
+
+CHEST = 1.305  # height of the shackle
+
+
+@person('Hero')
+def ivo():
+    who = Person(chest=1.15, waist=0.98, hips=0.97, arm=1.16, leg=1.07, muscle=0.9, neck=1.10, wider=0.020, height=1.015, jaw=1.08, chin=1.04,
+                 smile=1.15, brow=1.10, cheeks=0.97, eyes=1.02)
+    face(who, 'tan', 'eye_green', 'lip_mid', 'hair_dark')
+    hair(who, 'mane', 'hair_dark')
+    suit(who)
+    collar(who)
+    harness(who)
+    shackle(who)
+    trousers(who, 'slate', hem=0.27, wide=0.006, folds=0.7, belt='leather', pockets=False, stripe='slate_dark', knees='slate_dark', tris=780)
+    first = len(who.pieces)
+    shoes(who, 'slate_dark', 'coal', 'boot', cap='coal', shaft=0.305, tris=270)
+    who.pieces[first:] = recut(who.pieces[first:], lambda V: 0.272 - V[:, 2], 'amber', edge=0.02)
+    gauntlets(who)
+    rope(who)
+    return who
+
+
+def suit(who):
+    """The yoke covers the shoulders and dips towards the shackle."""
+    first = len(who.pieces)
+    top(who, 'slate', 0.955, sleeve=0.47, loose=0.004, soft=1.1, folds=0.55, neck=1.480, slope=0.28, tris=1150)
+
+    def yoke(V):
+        front = 1.318 + 0.42 * np.abs(V[:, 0]) - 0.9 * V[:, 0] ** 2
+        return np.maximum(np.where(V[:, 1] < 0.01, front, 1.335 + 0.10 * np.abs(V[:, 0])) - V[:, 2], who.arm_at(V) - 0.085)
+
+    def side(V):
+        return np.maximum(np.abs(V[:, 1] - 0.012) - 0.040, np.maximum(0.105 - np.abs(V[:, 0]), V[:, 2] - 1.235))
+
+    pieces = recut(who.pieces[first:], yoke, 'amber', tint=lambda V: np.clip((V[:, 2] - 1.36) / 0.12, 0, 0.8), edge=0.02)
+    who.pieces[first:] = recut(pieces, lambda V: np.where(who.arm_at(V) > 0.05, 1, side(V)), 'slate_dark', edge=0.02)
+
+
+def collar(who):
+    g = Grid((-0.012, -0.15, 1.40), (0.13, 0.15, 1.58), 0.0048)
+    around = field(g, [cone((0, 0.034, 1.41), (0, 0.034, 1.555), 0.084, 0.090, 0.02, (1, 0.98, 1))])
+    F = np.maximum(np.maximum(around, -(around + 0.010)), np.maximum(g.Z - 1.522 - g.Y * 0.45, 1.430 - g.Z + g.Y * 0.3))
+    F = smax(F, -np.maximum(np.abs(g.X) - 0.012 - 0.6 * np.clip(g.Z - 1.45, 0, 1), g.Y), 0.004)
+    pieces = shape(F, g, 230, 'slate', half=True)
+    who.pieces += recut(pieces, lambda V: 1.505 + V[:, 1] * 0.45 - V[:, 2], 'amber', edge=0.02)
+
+
+def harness(who):
+    """Two straps come over the shoulders, meet at the shackle and run on to the belt."""
+    g = trunk_grid(0.0066, 1.52, 0.97)
+    body = field(g, trunk(who.p, who.J, 1.3)) - 0.0125
+    x, z = np.abs(g.X), g.Z
+    upper = np.abs(x - 0.020 - np.clip(z - CHEST, 0, 1) * 0.62) * 0.85 - 0.013
+    lower = np.abs(x - 0.020 - np.clip(CHEST - z, 0, 1) * 0.30) * 0.96 - 0.013
+    front = np.where(z > CHEST, upper, lower)
+    back = np.abs(x - 0.018 - np.abs(z - 1.27) * 0.48) * 0.9 - 0.013
+    F = np.maximum(np.maximum(body, -(body + 0.011)), np.where(g.Y < 0.02, front, back))
+    who.add(smax(F, 0.985 - z, 0.002), g, 420, 'leather', half=True, tint=lambda V: np.clip((V[:, 2] - 1.2) / 0.3, 0, 0.5))
+
+
+def shackle(who):
+    """A bow of sea glass with a brass pin. It glows when weight moves."""
+    probe = Grid((-0.01, -0.24, CHEST - 0.02), (0.01, -0.05, CHEST + 0.02), 0.004)
+    surface = field(probe, trunk(who.p, who.J, 1.3))
+    y = probe.axes[1][np.argmax(surface[2, :, 5] < 0)] - 0.022
+    g = Grid((-0.06, y - 0.03, CHEST - 0.062), (0.06, y + 0.03, CHEST + 0.060), 0.0026)
+    bow = np.sqrt((np.sqrt(g.X**2 + (np.maximum(g.Z - CHEST + 0.006, 0) + np.minimum(g.Z - CHEST + 0.026, 0)) ** 2) - 0.030) ** 2 + (g.Y - y) ** 2) - 0.0098
+    who.add(smax(bow, CHEST - 0.036 - g.Z, 0.003), g, 300, 'sea_glass', light=lambda V: 0.9)
+    pin = field(g, [rod((-0.050, y, CHEST - 0.034), (0.050, y, CHEST - 0.034), 0.0082), ball((0.050, y, CHEST - 0.034), (0.007, 0.013, 0.013), 0),
+                    ball((-0.048, y, CHEST - 0.034), (0.006, 0.011, 0.011), 0)])
+    who.add(pin, g, 120, 'brass')
+
+
+def gauntlets(who):
+    """Amber cuffs over dark work gloves."""
+    arms(who, 'leather', 0.43, tris=330)
+    g = Grid((0.36, -0.10, 0.93), (0.62, 0.11, 1.26), 0.0056)
+    cuff = field(g, arm(who.p, who.J)) - 0.013 - 0.12 * np.clip(0.45 - who.along(g), 0, 0.1)
+    cuff = smax(np.maximum(cuff, -(cuff + 0.026)), np.abs(who.along(g) - 0.445) - 0.055, 0.005)
+    pieces = shape(cuff, g, 170, 'amber')
+    who.wear_pair(recut(pieces, lambda V: who.arm_at(V) - 0.405, 'slate_dark', edge=0.02))
+
+
+def rope(who):
+    """The Line, coiled at the left hip."""
+    g = Grid((0.10, -0.13, 0.70), (0.27, 0.15, 1.03), 0.0058)
+    turns = []
+    for i in range(4):
+        x, size = 0.176 + 0.013 * (i % 2), 0.066 + 0.009 * i
+        ring = [(x + 0.010 * np.sin(a * 2 + i), 0.012 + 0.72 * size * np.sin(a), 0.868 + size * 1.15 * np.cos(a) - 0.006 * i) for a in np.linspace(0, 2 * np.pi, 13)]
+        turns += [cone(a, b, 0.0088, 0.0088, 0.002) for a, b in zip(ring, ring[1:])]
+    turns.append(cone((0.178, 0.012, 0.985), (0.186, 0.012, 0.915), 0.013, 0.013, 0.004))
+    who.add(field(g, turns), g, 460, 'sand', 'Hips', tint=lambda V: np.clip((V[:, 2] - 0.8) / 0.2, 0, 1))

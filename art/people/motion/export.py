@@ -1,0 +1,134 @@
+"""Writes clips.glb and clips.json, and checks feet, floor, wrists and jumps."""
+import json
+import numpy as np
+from lib import glb
+from people.motion import air, everyday, fighting, hero, hurt, standing  # noqa: F401, they fill the catalogue
+from people.motion.catalogue import CLIPS
+from people.motion.clip import mirrored
+from people.motion.joints import J, REST, settled
+from people.motion.turns import quaternion
+from people.skeleton import ARM_DIR, BONES, PARENT, write_bones
+
+
+class Baked:
+    """The frames of a clip. Quick clips get 60 a second, long ones 30."""
+
+    def __init__(self, clip, flip=False):
+        self.clip, self.flip = clip, flip
+        self.rate = 60 if clip.length < 1.15 else 30
+        count = max(2, round(clip.length * self.rate))
+        self.times = np.linspace(0, clip.length, count + 1)
+        self.figures = [settled(self.pose(time)) for time in self.times]
+        self.turns = {bone: self.bone_turns(bone) for bone in BONES}
+        root = np.array([f.at['Root'] for f in self.figures])
+        hips = np.array([f.turn['Root'].T @ (f.at['Hips'] - f.at['Root']) for f in self.figures])
+        self.moves = dict(Root=root, Hips=hips)
+
+    def pose(self, time):
+        # The last frame of a loop is the first one, a whole way further on.
+        pose = self.clip.pose(time - 1e-9 if self.clip.loop and time else time)
+        return mirrored(pose) if self.flip else pose
+
+    def bone_turns(self, bone):
+        parent, turns = PARENT[bone], []
+        for figure in self.figures:
+            q = quaternion(figure.turn[parent].T @ figure.turn[bone] if parent else figure.turn[bone])
+            turns.append(-q if turns and q @ turns[-1] < 0 else q)
+        return np.array(turns)
+
+    def sole(self, side):
+        """Places of heel and ball in every frame, with their height above the ground."""
+        points = []
+        for rest, floor in ((REST['Foot' + side] * (1, 1, 0) + (0, 0.045, 0), 0), (REST['Toes' + side], REST['Toes.L'][2])):
+            points.append([f.at['Foot' + side] + f.turn['Foot' + side] @ (rest - REST['Foot' + side]) - (0, 0, floor) for f in self.figures])
+        return np.array(points)
+
+    def standing(self, side):
+        """Shares of the clip in which a foot stands: pairs of start and end. In a loop, an end before its start wraps around."""
+        heel, ball = self.sole(side)
+        moved = lambda p: np.hypot(*np.diff(p[:, :2], axis=0).T) * self.rate
+        down = np.minimum(np.maximum(heel[:-1, 2], heel[1:, 2]), np.maximum(ball[:-1, 2], ball[1:, 2])) < 0.012
+        down &= np.minimum(moved(heel), moved(ball)) < 0.15
+        if down.all():
+            return [0, 1]
+        edges = np.flatnonzero(np.diff(np.concatenate([[False], down, [False]]).astype(int))) / len(down)
+        spans = [(float(a), float(b)) for a, b in zip(edges[::2], edges[1::2])]
+        if self.clip.loop and len(spans) > 1 and spans[0][0] == 0 and spans[-1][1] == 1:
+            spans = [(spans[-1][0], spans[0][1]), *spans[1:-1]]
+        # A little shorter than the foot touches the ground, so that it is never held back.
+        shy = lambda a, b: [round(a + 0.02 if a else 0, 3), round(b - 0.02 if b < 1 else 1, 3)]
+        return [edge for a, b in spans if (b - a) % 1 > 0.06 or b == 1 for edge in shy(a, b)]
+
+    def facts(self):
+        clip, way = self.clip, self.moves['Root'][-1] - self.moves['Root'][0]
+        facts = dict(seconds=round(clip.length, 4), loop=clip.loop, speed=glb.rounded([-way[0] / clip.length, -way[1] / clip.length], 3))
+        if not clip.loop and np.abs(way).max() > 0.005:
+            facts['travel'] = glb.rounded([-way[0], -way[1]], 3)
+        turn = 0 if clip.function else float(clip.pose(clip.length)['go'][2])
+        if turn:
+            facts['turn'] = round(turn if self.flip else -turn, 1)  # to the right, as the game counts
+        facts.update(left=self.standing('.L'), right=self.standing('.R'))
+        if clip.events:
+            facts['events'] = [dict(at=round(time / clip.length, 3), name=name) for time, name in sorted(clip.events.items())]
+        if clip.weapon or clip.prop:
+            facts['holds'] = clip.weapon or clip.prop
+        return facts
+
+    def faults(self):
+        """What a viewer would notice."""
+        slide = 0
+        for side in ('.L', '.R'):
+            low = [np.maximum(p[:-1, 2], p[1:, 2]) < 0.003 for p in self.sole(side)]
+            moved = [np.where(down, np.hypot(*np.diff(p[:, :2], axis=0).T), np.inf) for down, p in zip(low, self.sole(side))]
+            least = np.minimum(*moved)  # turning on heel or ball is not sliding
+            slide = max(slide, least[np.isfinite(least)].max(initial=0) * self.rate / 30)
+        deep = min(self.sole(side)[..., 2].min() for side in ('.L', '.R'))
+        wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1))) for f in self.figures for s, S in ((1, '.L'), (-1, '.R')))
+        jump, bone = max((turned(a.turn[bone].T @ b.turn[bone]) * self.rate / 30, bone) for a, b in zip(self.figures, self.figures[1:]) for bone in BONES)
+        return [text for bad, text in (
+            (slide > 0.004, f'slides {slide * 1000:.0f} mm'), (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'), (wrist > 75, f'wrist bent {wrist:.0f}'),
+            (jump > 66, f'{bone} jumps {jump:.0f}')) if bad]
+
+
+def angle(a, b):
+    return float(np.degrees(np.arccos(np.clip(a @ b, -1, 1))))
+
+
+def turned(M):
+    return float(np.degrees(np.arccos(np.clip((np.trace(M) - 1) / 2, -1, 1))))
+
+
+def write_clip(file, bones, name, baked, times):
+    key = len(baked.times), baked.clip.length
+    if key not in times:
+        times[key] = file.accessor(baked.times[:, None], 'SCALAR', bounds=True)
+    samplers, channels = [], []
+
+    def track(bone, path, values):
+        channels.append(dict(sampler=len(samplers), target=dict(node=bones[bone], path=path)))
+        samplers.append(dict(input=times[key], output=values, interpolation='LINEAR'))
+
+    for bone, turns in baked.turns.items():
+        if np.abs(turns - [0, 0, 0, 1]).max() > 1e-4:
+            track(bone, 'rotation', file.accessor(np.round(glb.turn_to_file(turns) * 32767), 'VEC4', glb.I16, normalized=True))
+    for bone, moves in baked.moves.items():
+        track(bone, 'translation', file.accessor(glb.to_file(moves), 'VEC3'))
+    file.add('animations', name=name, samplers=samplers, channels=channels)
+
+
+def write(folder):
+    file, facts, times = glb.Writer(), {}, {}
+    bones = write_bones(file, J)
+    for clip in CLIPS.values():
+        for name, flip in ((clip.name, False), (clip.mirror, True)):
+            if name:
+                baked = Baked(clip, flip)
+                write_clip(file, bones, name, baked, times)
+                facts[name] = baked.facts()
+                faults = baked.faults()
+                if faults:
+                    print(f'  {name}: {", ".join(faults)}')
+    file.save(f'{folder}/clips.glb')
+    with open(f'{folder}/clips.json', 'w') as text:
+        text.write('{\n' + ',\n'.join(f'  {json.dumps(name)}: {json.dumps(fact)}' for name, fact in facts.items()) + '\n}\n')
+    print(f'CLIPS {len(facts)}, {sum(f["seconds"] for f in facts.values()):.0f} s, {len(file.data) // 1024} KB')

@@ -1,0 +1,104 @@
+"""Standing, starting, stopping and turning."""
+import numpy as np
+from people.motion.catalogue import clip
+from people.motion.joints import REST
+from people.motion.poses import REST_ARMS, STAND
+from people.motion.townsfolk import STROLL, TROT
+from people.motion.turns import Z, about
+
+clip('IdleCalm', 4.0, {
+    0: dict(move=(0.022, 0, -0.012), hips=(0, 2.5, 4), spine=(0, -4, -3), armL=(0, 8, 14, 10), armR=(4, 10, 20, 14), head=(0, 0, 3)),
+    2.0: dict(move=(0.016, 0.004, -0.014), hips=(0, 2, 2), spine=(1.5, -3, -2), head=(1, 0, -4)),
+}, loop=True, alive=1, base=dict(footL=(0.095, -0.01), footR=(0.125, 0.045), toesR=20, toesL=8, kneeR=6, **REST_ARMS))
+clip('IdleShift', 6.4, {
+    0: dict(move=(0.026, 0, -0.014), hips=(0, 3, 5), spine=(0, -5, -4), head=(0, 1, 6)),
+    2.6: dict(move=(0.026, 0, -0.014), hips=(0, 3, 5), spine=(1, -5, -6), head=(2, 1, -8)),
+    3.4: dict(move=(-0.024, 0, -0.016), hips=(0, -3, -3), spine=(0, 5, 2), head=(0, 0, 2)),
+    5.6: dict(move=(-0.026, 0, -0.014), hips=(0, -3, -4), spine=(1, 5, 5), head=(-2, -1, 12)),
+}, loop=True, alive=1, base=dict(footL=(0.115, 0.01), footR=(0.115, -0.01), toes=13, armL=(2, 9, 16, 10), armR=(0, 9, 14, 10)))
+clip('IdleLook', 6.0, {
+    0: dict(head=(0, 0, 0), spine=(0, 0, 0), hips=(0, 1, 0)),
+    1.0: dict(head=(-2, 3, 42), spine=(0, 0, 10), hips=(0, 2, 5), move=(0.012, 0, -0.008)),
+    2.1: dict(head=(-3, 2, 46), spine=(0, 0, 11), hips=(0, 2, 5)),
+    3.2: dict(head=(0, -3, -40), spine=(0, 0, -12), hips=(0, -2, -6), move=(-0.014, 0, -0.008)),
+    4.4: dict(head=(2, -2, -44), spine=(0, 0, -12), hips=(0, -2, -6)),
+    5.4: dict(head=(0, 0, -2), spine=(0, 0, 0)),
+}, loop=True, alive=1, base=dict(foot=(0.115, 0), toes=14, **REST_ARMS))
+clip('IdleHips', 4.4, {
+    0: dict(move=(-0.028, 0, -0.016), hips=(-2, -4, -4), spine=(0, 6, 3), head=(0, -2, 4)),
+    2.2: dict(move=(-0.024, 0, -0.016), hips=(-2, -3, -2), spine=(-2, 5, 5), head=(-3, -1, -6)),
+}, loop=True, alive=1, base=dict(footL=(0.135, 0.07), footR=(0.100, -0.02), toesL=22, kneeL=8, hand=(0.215, 0.035, 1.015), elbow=52, wrist=(30, 0,
+    -38), fist=0.25))
+
+clip('StrollStart', 0.84, {
+    0: dict(),
+    0.14: dict(move=(-0.026, 0.014, -0.004), hips=(3, -1, 0), footL=(0.102, 0), heelL=4),
+    0.26: dict(heelL=38, liftL=0, footL=(0.102, 0)),
+    0.32: dict(liftL=0.016, go=(0, 0.055, 0)),
+    0.50: dict(liftL=0.035, heelL=16),
+    0.84: (STROLL, 0, (0, 0.3925)),
+}, base=STAND, events={0.82: 'step'})
+clip('StrollStop', 0.80, {
+    0: (STROLL, 0, (0, 0)),
+    0.14: dict(heelL=0),
+    0.15: dict(heelR=46, footR=(0.075, -0.3925), liftR=0),
+    0.32: dict(liftR=0.030, heelR=22, move=(0.02, 0.01, -0.016)),
+    0.48: dict(footR=(0.102, 0.29), liftR=0, heelR=0, go=(0, 0.27, 0), move=(0.012, 0.020, -0.012), hips=(2, 0, 0)),
+    0.80: dict(go=(0, 0.28, 0), footL=(0.102, 0.27), footR=(0.102, 0.29), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), toes=7, heelL=0,
+        **REST_ARMS),
+}, events={0.48: 'step'})
+clip('TrotStart', 0.56, {
+    0: dict(),
+    0.12: dict(footL=(0.102, 0), liftL=0),
+    0.10: dict(move=(-0.02, 0.05, -0.07), hips=(12, 0, 4), spine=(6, 0, -6), armL=(-20, 12, 60, 15), armR=(25, 12, 70, 20), heelL=10),
+    0.24: dict(heelL=52, liftL=0.05, footL=(0.09, 0.10), go=(0, 0.15, 0), move=(0, 0.05, -0.06), hips=(16, 0, 2), footR=(0.102, 0)),
+    0.36: dict(footR=(0.102, 0), heelR=50, liftR=0, go=(0, 0.30, 0)),
+    0.56: (TROT, 0, (0, 0.74)),
+}, base=STAND, events={0.54: 'step'})
+clip('TrotStop', 0.96, {
+    0: (TROT, 0, (0, 0)),
+    0.12: dict(heelL=0, move=(0, -0.04, -0.10), hips=(-4, 0, -8), footL=(0.055, 0.25)),
+    0.20: dict(footR=(0.08, 0.10), liftR=0.10, heelR=40),
+    0.36: dict(footR=(0.12, 0.86), liftR=0, heelR=-6, go=(0, 0.62, 0), move=(0, -0.10, -0.13), hips=(-10, 0, 10), spine=(10, 0, -10), armL=(30, 22, 50, 10),
+        armR=(-20, 24, 40, 10), footL=(0.055, 0.25), heelL=30),
+    0.44: dict(heelR=0),
+    0.52: dict(liftL=0.05, heelL=24),
+    0.68: dict(footL=(0.105, 0.84), liftL=0, heelL=0, go=(0, 0.84, 0), move=(0, 0.03, -0.06), hips=(5, 0, 2), spine=(4, 0, 0)),
+    0.96: dict(go=(0, 0.86, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footR=(0.12, 0.86), toes=7, **REST_ARMS),
+}, events={0.02: 'step', 0.36: 'step', 0.68: 'step'})
+
+
+def turned_feet(angle, x=0.102):
+    """Both feet under a body that turned left."""
+    tracks = {}
+    for sign, side in ((1, 'L'), (-1, 'R')):
+        ball = (REST['Toes.L'] - REST['Foot.L']) * (0, 1, 0)
+        at = about(Z, angle) @ (np.array([sign * x, REST['Foot.L'][1], 0]) + ball - about(Z, sign * 7) @ ball) - ball + about(Z, angle + sign * 7) @ ball
+        tracks['foot' + side] = (sign * at[0], REST['Foot.L'][1] - at[1])
+    return tracks
+
+
+t90 = turned_feet(90)
+clip('TurnLeft', 0.80, {
+    0: dict(),
+    0.14: dict(head=(0, 0, 26), spine=(0, 0, 9), move=(-0.026, 0, -0.006), heelL=12),
+    0.26: dict(liftL=0.035, heelL=20),
+    0.42: dict(go=(0, 0, 52), move=(0.02, 0, -0.010), footL=t90['footL'], toesL=97, liftL=0, heelL=0, head=(0, 0, 12), heelR=26, toesR=7,
+        footR=(0.102, 0)),
+    0.54: dict(liftR=0.035, heelR=18),
+    0.70: dict(footR=t90['footR'], toesR=-83, liftR=0, heelR=0, spine=(0, 0, 0), move=(0, 0, -0.004)),
+    0.80: dict(go=(0, 0, 90), move=(0, 0, 0), head=(0, 0, 0)),
+}, base=STAND, mirror='TurnRight', events={0.42: 'step', 0.70: 'step'})
+t180 = turned_feet(180)
+clip('TurnAround', 1.10, {
+    0: dict(),
+    0.14: dict(head=(0, 0, 34), spine=(0, 0, 14), move=(-0.026, 0, -0.008), heelL=14),
+    0.26: dict(liftL=0.04, heelL=22),
+    0.46: dict(go=(0, 0, 78), move=(0, 0, -0.014), footL=(-0.02, -0.13), toesL=127, liftL=0, heelL=0, head=(0, 0, 26), heelR=34, toesR=7,
+        footR=(0.102, 0)),
+    0.60: dict(liftR=0.05, heelR=22),
+    0.80: dict(go=(0, 0, 150), footR=t180['footR'], toesR=-173, liftR=0, heelR=0, head=(0, 0, 8), spine=(0, 0, 0), footL=(-0.02, -0.13), toesL=127),
+    0.88: dict(liftL=0.03),
+    1.02: dict(footL=t180['footL'], toesL=187, liftL=0),
+    1.10: dict(go=(0, 0, 180), move=(0, 0, 0), head=(0, 0, 0)),
+}, base=STAND, events={0.46: 'step', 0.80: 'step'})

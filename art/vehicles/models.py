@@ -1,0 +1,5 @@
+"""Everything that this family writes into content/models/vehicles."""
+from functools import partial
+from vehicles import car
+
+MODELS = {name: partial(car.save, name, measures) for name, measures in car.CARS.items()}
