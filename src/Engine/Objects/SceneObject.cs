@@ -184,8 +184,10 @@ public sealed class SceneObject
         if (parent == Parent) return;
         if (parent != null && (parent == this || parent.IsBelow(this)))
             throw new ArgumentException($"{Name} can't hang below itself.", nameof(parent));
-        var (position, rotation, scale) = (Transform.Position, Transform.Rotation, Transform.Scale);
-        Siblings.Remove(this);
+        var placed = Find<IPlacedByParent>();
+        keepWorldPose &= placed == null;
+        var (position, rotation, scale) = keepWorldPose ? (Transform.Position, Transform.Rotation, Transform.Scale) : default;
+        Unhook();
         Parent = parent;
         if (parent == null) Scene.AddRoot(this);
         else
@@ -194,8 +196,7 @@ public sealed class SceneObject
             if (parent.Scene != Scene) MoveTo(parent.Scene);
         }
         Transform.ParentChanged();
-        var placed = Find<IPlacedByParent>();
-        if (keepWorldPose && placed == null) Transform.Place(position, rotation, scale);
+        if (keepWorldPose) Transform.Place(position, rotation, scale);
         RefreshActivity();
         placed?.ParentOrOrderChanged();
     }
@@ -236,8 +237,14 @@ public sealed class SceneObject
 
     public override string ToString() => Name;
 
-    /// <summary>Unhooks a dead object from its parent or scene.</summary>
-    internal void Unhook() => Siblings.Remove(this);
+    /// <summary>Takes the object out of the children of its parent or the roots of its scene.</summary>
+    internal void Unhook()
+    {
+        var siblings = Siblings;
+        // What comes and goes is young and stands near the end, behind all that was there from the start.
+        int index = siblings.LastIndexOf(this);
+        if (index >= 0) siblings.RemoveAt(index);
+    }
 
     internal void MoveTo(Scene scene)
     {

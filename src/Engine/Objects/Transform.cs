@@ -220,7 +220,7 @@ public sealed class Transform
     internal void SpreadCarrier(IShownBetweenSteps? carrier)
     {
         Carrier = carrier;
-        foreach (var child in owner.Children) child.Transform.SpreadCarrier(child.Find<IShownBetweenSteps>() ?? carrier);
+        foreach (var child in owner.ChildList) child.Transform.SpreadCarrier(child.Find<IShownBetweenSteps>() ?? carrier);
     }
 
     private void Moved()
