@@ -104,7 +104,17 @@ public abstract class BaseBindoraContext : Component, BindoraContext
     internal void Inject(object target, PrototypeCopy? from)
     {
         List<string>? missing = null;
-        Inject(target, from, ref missing);
+        foreach (var field in BeanClass.Of(target).Fields)
+        {
+            if (field.WantsAll)
+            {
+                found.Clear();
+                Collect(field.BeanType, from, found);
+                field.SetAll(target, found);
+            }
+            else if (Find(field.BeanType, from) is { } bean) field.Set(target, bean);
+            else (missing ??= []).Add($"{Missing(field.BeanType)}, wanted by the field {field} of {target}");
+        }
         if (missing != null) throw new NoSuchBeanException(string.Join('\n', missing));
     }
 
@@ -127,8 +137,8 @@ public abstract class BaseBindoraContext : Component, BindoraContext
             ClaimHolder(holder);
             foreach (var bean in holder.AllBelow<IBean>(withInactive: true)) AddToSingletonContext(bean);
         }
-        InjectSingletons();
-        new PostResolver(singletonBeans, type => globalContext?.ContainsKey(type) == true, World.Log).Run();
+        var complete = singletonBeans.FindAll(CanInject);
+        new PostResolver(complete, type => globalContext?.ContainsKey(type) == true, World.Log).Run();
         foreach (var holder in holders) holder.IsActive = true;
     }
 
@@ -151,26 +161,19 @@ public abstract class BaseBindoraContext : Component, BindoraContext
         foreach (var type in BeanClass.Of(bean).BeanTypes) singletonContext.Add(type, bean);
     }
 
-    /// <summary>One run reports every hole, so that nobody has to start the game once for each.</summary>
-    private void InjectSingletons()
+    /// <summary>A bean that lacks something is named and switched off; the rest of the scene goes on without it.</summary>
+    private bool CanInject(IBean bean)
     {
-        List<string>? missing = null;
-        foreach (var bean in singletonBeans) Inject(bean, null, ref missing);
-        if (missing != null) throw new NoSuchBeanException(string.Join('\n', missing));
-    }
-
-    private void Inject(object target, PrototypeCopy? from, ref List<string>? missing)
-    {
-        foreach (var field in BeanClass.Of(target).Fields)
+        try
         {
-            if (field.WantsAll)
-            {
-                found.Clear();
-                Collect(field.BeanType, from, found);
-                field.SetAll(target, found);
-            }
-            else if (Find(field.BeanType, from) is { } bean) field.Set(target, bean);
-            else (missing ??= []).Add($"{Missing(field.BeanType)}, wanted by the field {field} of {target}");
+            Inject(bean, null);
+            return true;
+        }
+        catch (NoSuchBeanException error)
+        {
+            World.Log.Error($"{bean} can't start: {error.Message}");
+            ((Component)bean).IsEnabled = false;
+            return false;
         }
     }
 

@@ -1,11 +1,12 @@
 using Halyard.Engine.Logging;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Bindora;
 
 /// <summary>
 /// Starts the beans of a context in waves: each after those that it waits for. Beans that wait for each other through injected
 /// fields are started in order of registration: they know each other, but seldom need each other at the start. A loop of declared
-/// waits is a mistake.
+/// waits is a mistake. Whoever can't start is named and switched off, and the rest goes on.
 /// </summary>
 internal sealed class PostResolver
 {
@@ -43,17 +44,35 @@ internal sealed class PostResolver
 
     public void Run()
     {
-        while (wave.Count > 0)
+        while (wave.Count > 0 || waiters.Count > 0)
         {
-            foreach (var bean in wave) (bean as IPostResolved)?.PostResolved();
-            foreach (var bean in wave)
-                foreach (var waiter in waiters) waiter.Waits.ExceptWith(BeanClass.Of(bean).BeanTypes);
+            foreach (var bean in wave) Resolve(bean);
+            foreach (var bean in wave) Release(bean);
             wave.Clear();
             foreach (var waiter in waiters)
                 if (waiter.Waits.Count == 0) Start(waiter);
             if (wave.Count == 0 && waiters.Count > 0) CutLoop();
             waiters.RemoveAll(waiter => waiter.HasStarted);
         }
+    }
+
+    private void Resolve(IBean bean)
+    {
+        try
+        {
+            (bean as IPostResolved)?.PostResolved();
+        }
+        catch (Exception error)
+        {
+            log.Error($"{bean} failed to start.", error);
+            ((Component)bean).IsEnabled = false;
+        }
+    }
+
+    /// <summary>Nobody has to wait for this one any longer.</summary>
+    private void Release(IBean bean)
+    {
+        foreach (var waiter in waiters) waiter.Waits.ExceptWith(BeanClass.Of(bean).BeanTypes);
     }
 
     private void Start(Waiter waiter)
@@ -67,10 +86,20 @@ internal sealed class PostResolver
         foreach (var waiter in waiters) waiter.Place = 0;
         path.Clear();
         var loop = FindLoop(waiters[0])!;
-        var first = waiters.Find(waiter => !waiter.IsDeclared && loop.Contains(waiter))
-            ?? throw new BindoraException($"Can not post resolve beans: [{string.Join(", ", loop)}].\nDependencies loop found.");
-        log.Info($"{first} starts before {string.Join(", ", first.Waits.Select(type => type.Name))}, because they know each other.");
-        Start(first);
+        var first = waiters.Find(waiter => !waiter.IsDeclared && loop.Contains(waiter));
+        if (first != null)
+        {
+            log.Info($"{first} starts before {string.Join(", ", first.Waits.Select(type => type.Name))}, because they know each other.");
+            Start(first);
+            return;
+        }
+        log.Error($"Can not post resolve beans: [{string.Join(", ", loop)}].\nDependencies loop found.");
+        foreach (var stuck in loop)
+        {
+            stuck.HasStarted = true;
+            ((Component)stuck.Bean).IsEnabled = false;
+            Release(stuck.Bean);
+        }
     }
 
     /// <summary>

@@ -7,6 +7,7 @@ namespace Halyard.Game.Common.Pools;
 public sealed class PooledCopy(PoolConfig pool) : Component
 {
     private Roster<Action<SceneObject>>? beforeReturn;
+    private IInitable[]? initables;
 
     public PoolConfig Pool { get; } = pool;
     public bool IsInUse { get; private set; }
@@ -20,6 +21,17 @@ public sealed class PooledCopy(PoolConfig pool) : Component
         if (!IsInUse) return false;
         (beforeReturn ??= new()).Add(callback);
         return true;
+    }
+
+    internal void Init()
+    {
+        initables ??= [.. Object.Components.OfType<IInitable>()];
+        foreach (var initable in initables) initable.Init();
+    }
+
+    internal void DeInit()
+    {
+        foreach (var initable in initables ?? []) initable.DeInit();
     }
 
     internal void BeginUse()

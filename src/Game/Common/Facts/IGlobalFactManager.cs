@@ -1,0 +1,11 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Facts;
+
+public interface IGlobalFactManager : IBean
+{
+    /// <summary>Those who are known already keep their place and their lifetime.</summary>
+    void AddReceivers(IReadOnlyList<IFactReceiver> newReceivers, Lifetime? lifetime);
+
+    void SendEvent<T>(T data) where T : struct, IFact;
+}

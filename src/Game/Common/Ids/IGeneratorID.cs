@@ -1,0 +1,6 @@
+namespace Halyard.Game.Common.Ids;
+
+public interface IGeneratorID
+{
+    int GetUniqueID();
+}

@@ -1,0 +1,13 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Modules;
+
+/// <summary>One kind of reaction, taken over for all entities of a manager: hits, kicks, explosions.</summary>
+public interface IEntityManagerModule : IBean;
+
+public interface IEntityManagerModule<in T> : IEntityManagerModule
+{
+    void AddEntity(T entity);
+
+    void RemoveEntity(T entity);
+}

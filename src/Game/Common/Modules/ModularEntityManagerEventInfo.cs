@@ -1,0 +1,3 @@
+namespace Halyard.Game.Common.Modules;
+
+public readonly record struct ModularEntityManagerEventInfo<T>(T Entity);

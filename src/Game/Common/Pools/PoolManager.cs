@@ -1,0 +1,103 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+
+namespace Halyard.Game.Common.Pools;
+
+/// <summary>
+/// The pools of one scene. The global scene has one for what outlives the missions, and every mission has its own: whatever it took
+/// then ends with it.
+/// </summary>
+[Singleton]
+public sealed class PoolManager : Component, IPoolManager, IPostResolved
+{
+    private const float RefillPeriod = 0.6f;
+    private const int RefillCount = 3;
+
+    private readonly Dictionary<string, PoolConfig> poolConfigsByName = [];
+
+    /// <summary>Pools that ran dry, once for each copy that they shall get.</summary>
+    private readonly Queue<PoolConfig> fillRequests = new();
+
+    private readonly SlowUpdateProc autoFillUpdateProc;
+
+    public PoolManager() => autoFillUpdateProc = new(AutoFillSlowUpdate, RefillPeriod);
+
+    public List<PreinitInfo> PreinitConfig { get; init; } = [];
+
+    public void PostResolved()
+    {
+        foreach (var (prefab, count) in PreinitConfig) InitPoolingPrefab(prefab, count);
+    }
+
+    public void InitPoolingPrefab(Template prefab, int initialCount)
+    {
+        if (initialCount > 0 && !poolConfigsByName.ContainsKey(prefab.Name)) AddPool(prefab, initialCount);
+    }
+
+    public SceneObject GetFromPool(Template prefab, Vector3 position = default, Quaternion? rotation = null)
+    {
+        if (!poolConfigsByName.TryGetValue(prefab.Name, out var pool)) pool = AddPool(prefab, 2);
+        if (pool.Vacant == 0) pool.Fill(1);
+        var copy = pool.Take(position, rotation ?? Quaternion.Identity)
+            ?? throw new InvalidOperationException($"No such pool named {prefab.Name}: all {PoolConfig.MaximumCount} copies are in use.");
+        if (pool.Vacant == 0 && !fillRequests.Contains(pool))
+            for (int i = 0; i < RefillCount; i++) fillRequests.Enqueue(pool);
+        copy.Object.IsActive = true;
+        copy.Init();
+        return copy.Object;
+    }
+
+    public T GetFromPool<T>(Template prefab, Vector3 position = default, Quaternion? rotation = null) where T : class
+        => GetFromPool(prefab, position, rotation).Get<T>();
+
+    public bool ReturnToPool(SceneObject? thing)
+    {
+        if (Find(thing) is not { } copy) return false;
+        if (!copy.IsInUse) return true;
+        copy.EndUse();
+        copy.DeInit();
+        copy.Pool.PutBack(copy);
+        return true;
+    }
+
+    public bool ReturnToPool(Component? part) => part is { IsAlive: true } && ReturnToPool(part.Object);
+
+    public bool ReturnToPoolWithDelay(SceneObject? thing, float delay)
+    {
+        if (Find(thing) is not { IsInUse: true } copy) return false;
+        int use = copy.Use;
+        After(delay, () =>
+        {
+            if (copy.Use == use) ReturnToPool(copy);
+        });
+        return true;
+    }
+
+    public bool ReturnToPoolWithDelay(Component? part, float delay) => part is { IsAlive: true } && ReturnToPoolWithDelay(part.Object, delay);
+
+    public bool AddBeforeReturnEvent(SceneObject? thing, Action<SceneObject> callback) => Find(thing)?.AddBeforeReturn(callback) == true;
+
+    public Template? PrefabOf(SceneObject? thing) => Find(thing) is { IsInUse: true } copy ? copy.Pool.Prefab : null;
+
+    protected override void OnFrame() => autoFillUpdateProc.ProceedOnFixedUpdate();
+
+    private PoolConfig AddPool(Template prefab, int initialCount)
+    {
+        var pool = new PoolConfig(prefab, Object);
+        poolConfigsByName.Add(prefab.Name, pool);
+        pool.Fill(initialCount);
+        return pool;
+    }
+
+    /// <summary>One copy at a time, so that no frame feels it. Pools that may not grow any further are passed over.</summary>
+    private void AutoFillSlowUpdate()
+    {
+        while (fillRequests.TryDequeue(out var pool))
+            if (pool.Fill(1) > 0) return;
+    }
+
+    private PooledCopy? Find(SceneObject? thing)
+        => thing is { IsAlive: true } && thing.Find<PooledCopy>() is { } copy && copy.Pool.Wrapper.Parent == Object ? copy : null;
+}

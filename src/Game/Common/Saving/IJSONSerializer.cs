@@ -1,0 +1,15 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Saving;
+
+/// <summary>Turns values into text that remembers their type, and back. Any thread may use it.</summary>
+public interface IJSONSerializer : IBean
+{
+    string Serialize(object? obj);
+
+    /// <summary>The value with the type that it had. Damaged text and unknown types fail with a <see cref="System.Text.Json.JsonException"/>.</summary>
+    object? Deserialize(string str);
+
+    /// <summary>The same for a value of a known type.</summary>
+    T? Deserialize<T>(string str);
+}

@@ -1,0 +1,46 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Saving;
+
+/// <summary>An object carries its type beside its fields; any other value is wrapped: {"$content":5,"$type":"int"}.</summary>
+[Singleton]
+public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSerializer
+{
+    private const string TypeKey = "$type";
+    private const string ContentKey = "$content";
+
+    private static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
+
+    private readonly SavedTypes types = new(savedClasses);
+
+    public JSONSerializer() : this(typeof(JSONSerializer).Assembly) { }
+
+    public string Serialize(object? obj)
+    {
+        if (obj == null) return "null";
+        string type = types.NameOf(obj.GetType());
+        var json = JsonSerializer.SerializeToNode(obj, obj.GetType(), Options);
+        if (json is JsonObject fields) fields.Add(TypeKey, type);
+        else json = new JsonObject { [ContentKey] = json, [TypeKey] = type };
+        return json.ToJsonString();
+    }
+
+    public object? Deserialize(string str) => Deserialize<object>(str);
+
+    public T? Deserialize<T>(string str)
+    {
+        var json = JsonNode.Parse(str);
+        var type = typeof(T);
+        if (json is JsonObject fields && fields.Remove(TypeKey, out var name))
+        {
+            if (types.Find(name!.GetValue<string>()) is { } recorded && recorded.IsAssignableTo(type)) type = recorded;
+            if (fields.Remove(ContentKey, out var content)) json = content;
+        }
+        if (json != null && type == typeof(object)) throw new JsonException($"The text has no type that may be created: {str}");
+        return (T?)json.Deserialize(type, Options);
+    }
+}

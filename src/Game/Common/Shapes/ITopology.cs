@@ -1,0 +1,11 @@
+using System.Numerics;
+
+namespace Halyard.Game.Common.Shapes;
+
+/// <summary>A part of space: water, a danger area, the limits of the camera.</summary>
+public interface ITopology
+{
+    Matrix4x4 LocalToWorldMatrix { get; }
+
+    bool ContainsWorldPoint(Vector3 value);
+}

@@ -1,0 +1,17 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Common.Shapes;
+
+/// <summary>A round area that moves with its object. Mind that its inside is the cube around the ball.</summary>
+public sealed class SphereComponent : Component, ISphere
+{
+    /// <summary>In the object's own space.</summary>
+    public Vector3 Center { get; set; }
+
+    public float Radius { get; set; }
+    public Vector3 WorldPosition => Transform.ToWorld(Center);
+    public Matrix4x4 LocalToWorldMatrix => Transform.Matrix;
+
+    public bool ContainsWorldPoint(Vector3 value) => this.ContainsWorldPoint(Transform, value);
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Common.Shapes;
+
+/// <summary>Generous inside checks, axis by axis. Zones are authored for them, so they stay as they are.</summary>
+public static class TopologyExtension
+{
+    /// <summary>Within the cube around the ball.</summary>
+    public static bool ContainsWorldPoint(this ISphere sphere, Transform transform, Vector3 value)
+        => IsNear(transform.ToLocal(value), sphere.Center, new(sphere.Radius));
+
+    /// <summary>Within a whole size, not half of it, on each side of the centre.</summary>
+    public static bool ContainsWorldPoint(this IBox box, Transform transform, Vector3 value)
+        => IsNear(transform.ToLocal(value), box.Center, box.Size);
+
+    private static bool IsNear(Vector3 point, Vector3 center, Vector3 reach)
+    {
+        var way = Vector3.Abs(point - center);
+        reach = Vector3.Abs(reach);
+        return way.X < reach.X && way.Y < reach.Y && way.Z < reach.Z;
+    }
+}

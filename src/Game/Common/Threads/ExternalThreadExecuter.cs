@@ -1,0 +1,87 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Common.Threads;
+
+[Singleton]
+public sealed class ExternalThreadExecuter : Component, IExternalThreadExecuter, IPostResolved
+{
+    private readonly record struct Work(Action<ExecuteInfo> Action, Lifetime? Scene);
+
+    // Guards both queues and wakes the worker.
+    private readonly object gate = new();
+    private readonly Queue<Work> globalTasks = new();
+    private readonly Queue<Work> sceneTasks = new();
+    private volatile LiveContexts? contexts;
+    private bool isEnding;
+
+    public void Run(Action<ExecuteInfo> action, EventContextType contextType)
+    {
+        bool isOfScene = contextType == EventContextType.Scene;
+        lock (gate)
+        {
+            (isOfScene ? sceneTasks : globalTasks).Enqueue(new(action, isOfScene ? contexts?.SceneLifetime : null));
+            Monitor.Pulse(gate);
+        }
+    }
+
+    public void StopAll()
+    {
+        lock (gate)
+        {
+            globalTasks.Clear();
+            sceneTasks.Clear();
+        }
+    }
+
+    public void PostResolved()
+    {
+        contexts = World.Companion<LiveContexts>();
+        var log = World.Log;
+        // In the background, so that a stuck task can't keep the program from ending.
+        new Thread(() => Serve(log)) { IsBackground = true, Name = "Slow work" }.Start();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopAll();
+        lock (gate)
+        {
+            isEnding = true;
+            Monitor.Pulse(gate);
+        }
+    }
+
+    private void Serve(Log log)
+    {
+        while (Next() is { } work)
+        {
+            try
+            {
+                work.Action(new(work.Scene ?? contexts!.SceneLifetime));
+            }
+            catch (Exception error)
+            {
+                log.Error("Slow work failed.", error);
+            }
+        }
+    }
+
+    /// <summary>Waits for the next task; none when the game ends.</summary>
+    private Work? Next()
+    {
+        lock (gate)
+        {
+            while (!isEnding)
+            {
+                if (globalTasks.TryDequeue(out var work)) return work;
+                while (sceneTasks.TryDequeue(out work))
+                    if (work.Scene is not { IsOver: true }) return work;
+                Monitor.Wait(gate);
+            }
+            return null;
+        }
+    }
+}

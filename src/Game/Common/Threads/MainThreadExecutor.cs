@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.Threads;
+
+[Singleton]
+public sealed class MainThreadExecutor : Component, IMainThreadExecutor, IPostResolved
+{
+    /// <summary>So that many results at once can't hold up a frame.</summary>
+    public const int RunsPerFrame = 5;
+
+    private readonly ConcurrentQueue<(Action Action, Lifetime? Scene)> sceneRunnables = new();
+    private readonly ConcurrentQueue<Action> globalRunnables = new();
+    private volatile LiveContexts? contexts;
+
+    public void Run(Action runnable) => sceneRunnables.Enqueue((runnable, contexts?.SceneLifetime));
+
+    public void RunGlobal(Action runnable) => globalRunnables.Enqueue(runnable);
+
+    public void PostResolved() => contexts = World.Companion<LiveContexts>();
+
+    protected override void OnFrame()
+    {
+        for (int run = 0; run < RunsPerFrame && Next() is { } action; run++)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"Work that came back from another thread failed in {string.Join(", ", World.Scenes.All)}.", error);
+            }
+        }
+    }
+
+    /// <summary>The scene goes first, each time anew.</summary>
+    private Action? Next()
+    {
+        while (sceneRunnables.TryDequeue(out var next))
+            if (next.Scene is not { IsOver: true }) return next.Action;
+        return globalRunnables.TryDequeue(out var action) ? action : null;
+    }
+}

@@ -1,0 +1,13 @@
+using Halyard.Engine.Time;
+
+namespace Halyard.Game.Common.Timing;
+
+/// <summary>Like <see cref="TimeScaledTimer"/>, but it runs on in a pause, and a new one is due at once.</summary>
+public sealed class TimeUnScaledTimer(Clock clock, float periodInSeconds)
+{
+    private double nextActivationTime = double.MinValue;
+
+    public bool IsTimeToAction() => clock.UnscaledNow > nextActivationTime;
+
+    public void ResetTime() => nextActivationTime = clock.UnscaledNow + periodInSeconds;
+}

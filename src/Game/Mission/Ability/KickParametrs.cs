@@ -1,0 +1,11 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Dialing;
+
+namespace Halyard.Game.Mission.Ability;
+
+/// <summary>How a kick treats one kind of target.</summary>
+/// <param name="ForceByMass">The force for a target of some kilograms.</param>
+public sealed record KickParametrs(EntityType TargetType, Curve ForceByMass, float Damage)
+{
+    public float GetForceByMass(float mass) => ForceByMass.At(mass);
+}
