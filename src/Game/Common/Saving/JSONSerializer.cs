@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Halyard.Engine.Objects;
@@ -13,7 +14,8 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
     private const string TypeKey = "$type";
     private const string ContentKey = "$content";
 
-    private static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
+    // Saved games are no web pages: quotes and letters of all languages stay readable.
+    private static readonly JsonSerializerOptions Options = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly SavedTypes types = new(savedClasses);
 
@@ -26,7 +28,7 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
         var json = JsonSerializer.SerializeToNode(obj, obj.GetType(), Options);
         if (json is JsonObject fields) fields.Add(TypeKey, type);
         else json = new JsonObject { [ContentKey] = json, [TypeKey] = type };
-        return json.ToJsonString();
+        return json.ToJsonString(Options);
     }
 
     public object? Deserialize(string str) => Deserialize<object>(str);

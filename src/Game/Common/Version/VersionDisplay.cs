@@ -1,0 +1,12 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Common.Version;
+
+/// <summary>Writes the version of the game into a label.</summary>
+public sealed class VersionDisplay : Component
+{
+    public required Label VersionLabel { get; init; }
+
+    protected override void OnCreate() => VersionLabel.Text = BuildVersion.Version;
+}
