@@ -1,4 +1,4 @@
 """Everything that this family writes into content/models/city."""
-from city import buildings
+from city import buildings, surfaces
 
-MODELS = dict(brick_flats=buildings.brick_flats)
+MODELS = dict(brick_flats=buildings.brick_flats, surfaces=surfaces.surfaces)

@@ -1,0 +1,108 @@
+"""What one walks and drives on, roofs, and plain walls."""
+import numpy as np
+
+from city.paint import Surface
+
+
+def asphalt():
+    road = Surface(8, 8, "7c7d82", 0.93, 64, 31)
+    road.noise(0.03, 2.0)
+    road.noise(0.025, 0.5)
+    road.grain(0.03)
+    crack = np.abs(road.x - 2.2 - 0.3 * np.sin(road.y * np.pi / 4) - 0.05 * np.sin(road.y * np.pi * 3)) < 0.012
+    road.fill(crack, relief=-0.006, shade=0.82)
+    return road
+
+
+def paving():
+    walk = Surface(4.8, 4.8, "c6c1b6", 0.86, 512 / 4.8, 32)
+    walk.stones(0.8, 0.6, 0.014, 0.008, 0.035, 0.74)
+    walk.noise(0.025, 1.2)
+    walk.grain(0.014)
+    for _ in range(26):   # what people drop
+        spot = np.hypot(walk.x - walk.chance.uniform(0.1, 4.7), walk.y - walk.chance.uniform(0.1, 4.7)) < walk.chance.uniform(0.012, 0.03)
+        walk.fill(spot, shade=0.78)
+    return walk
+
+
+def cobbles():
+    street = Surface(3.2, 3.2, "b3a89a", 0.8, 160, 33)
+    row = np.floor(street.y / 0.16).astype(int)
+    across = (street.x + (row % 2) * 0.1) / 0.2
+    number = np.floor(across).astype(int) % 16
+    shades = street.chance.normal(0, 0.1, (21, 17))
+    dome = (1 - (2 * (across % 1) - 1) ** 4) * (1 - (2 * (street.y / 0.16 % 1) - 1) ** 4)
+    street.colour *= ((0.55 + 0.45 * np.clip(dome * 2.2, 0, 1)) * (1 + shades[row, number]))[..., None]
+    street.relief += 0.02 * dome
+    street.grain(0.03)
+    return street
+
+
+def grass():
+    """White where it is lit: the place gives the colour."""
+    lawn = Surface(6.4, 6.4, "e4e6dc", 0.95, 80, 34)
+    lawn.noise(0.05, 1.6)
+    lawn.noise(0.05, 0.5)
+    lawn.noise(0.06, 0.12, 0.01)
+    lawn.grain(0.05)
+    return lawn
+
+
+def earth():
+    sand = Surface(6.4, 6.4, "ebe7de", 0.95, 80, 35)
+    sand.noise(0.03, 2.1, 0.01)
+    sand.noise(0.03, 0.4, 0.006)
+    sand.grain(0.025)
+    for _ in range(170):
+        pebble = np.hypot(sand.x - sand.chance.uniform(0, 6.4), sand.y - sand.chance.uniform(0, 6.4)) < sand.chance.uniform(0.012, 0.04)
+        sand.fill(pebble, relief=0.012, shade=sand.chance.uniform(0.72, 1.12))
+    return sand
+
+
+def masonry():
+    """Quays, plinths and bridges."""
+    wall = Surface(6.4, 6.4, "d8d2c6", 0.88, 80, 36)
+    wall.stones(1.28, 0.64, 0.03, 0.02, 0.045, 0.7)
+    wall.noise(0.03, 1.5)
+    wall.noise(0.025, 0.4, 0.004)
+    return wall
+
+
+def render():
+    """Walls without windows."""
+    wall = Surface(6.4, 6.4, "eeeae1", 0.9, 40, 37)
+    wall.noise(0.025, 1.7)
+    return wall
+
+
+def brick():
+    wall = Surface(6.4, 6.4, "e9dcd4", 0.92, 80, 38)
+    wall.stones(0.32, 0.1, 0.014, 0.01, 0.09, 1.1)
+    wall.noise(0.05, 1.9)
+    return wall
+
+
+def tiles():
+    """Clay or slate, by the colour of the roof: round ridges running down, rows overlapping."""
+    roof = Surface(3.2, 3.2, "f0eeea", 0.8, 160, 39)
+    column, row = roof.x / 0.2 % 1, roof.y / 0.32 % 1
+    shades = roof.chance.normal(0, 0.075, (11, 17))
+    roof.colour *= (1 + shades[(roof.y / 0.32).astype(int), (roof.x / 0.2).astype(int)])[..., None]
+    roof.relief += 0.03 * np.sin(column * np.pi) + 0.018 * (1 - row)
+    roof.colour *= (0.66 + 0.34 * np.clip(np.sin(column * np.pi) * 1.9, 0, 1))[..., None]
+    roof.colour[row < 0.09] *= 0.66
+    return roof
+
+
+def flat_roof():
+    roof = Surface(6.4, 6.4, "dcdad4", 0.93, 80, 40)
+    roof.noise(0.035, 1.8)
+    roof.grain(0.03)
+    for seam in (0, 1.6, 3.2, 4.8): roof.box(seam, 0, seam + 0.09, 6.4, relief=0.008, shade=0.84)
+    return roof
+
+
+GROUNDS = {
+    "asphalt": asphalt, "paving": paving, "cobbles": cobbles, "grass": grass, "earth": earth, "masonry": masonry, "render": render, "brick": brick,
+    "tiles": tiles, "flat roof": flat_roof,
+}

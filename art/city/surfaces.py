@@ -1,0 +1,61 @@
+"""Everything that the city is made of, as materials: house fronts, grounds, roofs, signs, water. Needs numpy only."""
+import os
+
+import numpy as np
+
+from city import facades, grounds, signs
+from lib import glb
+
+FOLDER = "surfaces"
+
+
+def surfaces(folder):
+    """A file of materials, each shown on a square of its own; their pictures lie in a folder beside it."""
+    os.makedirs(os.path.join(folder, FOLDER), exist_ok=True)
+    sheet = Sheet(folder)
+    for name, draw in facades.FRONTS.items(): sheet.paint(name, draw(), dict(surface="Facade", rooms=[4, 4]))
+    sheet.paint("shop", facades.shop(), dict(surface="Facade", rooms=[8, 1], shop=True))
+    sheet.paint("container", facades.container())
+    for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw())
+    sheet.add("signs", 0.5, picture=sheet.picture("signs", signs.boards()))
+    sheet.add("paint", 0.7)
+    sheet.add("metal", 0.4, metal=0.6)
+    sheet.add("lamplight", 0.6, glow=[1, 1, 1])
+    sheet.add("water", 0.08, colour=[0.02, 0.12, 0.16, 1], extras=dict(surface="Water"))
+    sheet.file.save(os.path.join(folder, "surfaces.glb"))
+
+
+class Sheet:
+    def __init__(self, folder):
+        self.folder, self.file, self.squares = folder, glb.Writer(), 0
+        corners = np.array([[0, 0, 0], [1, 0, 0], [1, 1, 0], [0, 1, 0]], float)
+        write = self.file.accessor
+        self.square = dict(
+            attributes=dict(
+                POSITION=write(corners, "VEC3", target=glb.VERTICES, bounds=True),
+                NORMAL=write(np.tile([0.0, 0, 1], (4, 1)), "VEC3", target=glb.VERTICES),
+                TEXCOORD_0=write(np.array([[0, 1], [1, 1], [1, 0], [0, 0]], float), "VEC2", target=glb.VERTICES)),
+            indices=write(np.array([0, 1, 2, 0, 2, 3]), "SCALAR", glb.U16, glb.INDICES))
+
+    def paint(self, name, surface, extras=None):
+        """Only house fronts keep the opacity of their colours: it tells where the paint of the house shows."""
+        colour, normals, rough = surface.pictures()
+        self.add(
+            name, 1, picture=self.picture(name, colour if extras else colour[..., :3]), normals=self.picture(name + "_normals", normals),
+            surface=self.picture(name + "_surface", rough), extras=extras)
+
+    def picture(self, name, pixels):
+        path = f"{FOLDER}/{name.replace(' ', '_')}.png"
+        with open(os.path.join(self.folder, path), "wb") as file: file.write(glb.png(np.round(np.clip(pixels, 0, 1) * 255)))
+        return dict(index=self.file.add("textures", source=self.file.add("images", uri=path)))
+
+    def add(self, name, roughness, metal=0, colour=None, picture=None, normals=None, surface=None, glow=None, extras=None):
+        made = dict(roughnessFactor=roughness, metallicFactor=metal)
+        if colour: made["baseColorFactor"] = colour
+        if picture: made["baseColorTexture"] = picture
+        if surface: made["metallicRoughnessTexture"] = surface
+        material = self.file.add("materials", name=name, pbrMetallicRoughness=made, normalTexture=normals, emissiveFactor=glow, extras=extras)
+        mesh = self.file.add("meshes", name=name, primitives=[dict(self.square, material=material)])
+        self.file.node(name, translation=[self.squares * 1.2, 0, 0])
+        self.file.json["nodes"][-1]["mesh"] = mesh
+        self.squares += 1
