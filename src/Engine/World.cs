@@ -11,6 +11,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
+using Halyard.Engine.Sound;
 using Halyard.Engine.Time;
 
 namespace Halyard.Engine;
@@ -39,6 +40,7 @@ public sealed class World : IDisposable
         Physics = new(this);
         Animation = new(this);
         Interface = new(this);
+        Sound = new(this);
         Report = new(Log);
         WorldReport.AddTo(this);
     }
@@ -58,6 +60,7 @@ public sealed class World : IDisposable
     public AnimationSystem Animation { get; }
     public PictureSpace Picture { get; } = new();
     public InterfaceSpace Interface { get; }
+    public SoundSpace Sound { get; }
 
     /// <summary>The state of the game by name.</summary>
     public Report Report { get; }
@@ -98,6 +101,7 @@ public sealed class World : IDisposable
         Lifecycle.RunStarts();
         Lifecycle.RunLateFrames();
         Interface.Arrange();
+        Sound.Frame(seconds);
 
         Routines.AtEndOfFrame();
         Lifecycle.EmptyGraves();

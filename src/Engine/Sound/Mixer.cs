@@ -1,0 +1,64 @@
+namespace Halyard.Engine.Sound;
+
+/// <summary>Volumes of the whole game: the player's for each bus, and snapshots that the game changes between.</summary>
+public sealed class Mixer
+{
+    private readonly IReadOnlyList<Bus> buses;
+    private readonly IReadOnlyDictionary<string, Dictionary<Bus, float>> snapshots;
+    private double passed = 1;
+    private double length = 1;
+
+    /// <param name="gain">Decibels for the whole, so that the usual volumes give a game that is loud enough.</param>
+    /// <param name="buses">Parents before their children.</param>
+    /// <param name="snapshots">For each name the decibels of the buses that it changes.</param>
+    public Mixer(float gain, IReadOnlyList<Bus> buses, IReadOnlyDictionary<string, Dictionary<Bus, float>> snapshots)
+    {
+        Gain = gain;
+        this.buses = buses;
+        this.snapshots = snapshots;
+        Advance(0);
+    }
+
+    public float Gain { get; }
+
+    public IReadOnlyList<Bus> Buses => buses;
+
+    /// <summary>The snapshot that is in force or being reached.</summary>
+    public string Snapshot { get; private set; } = "Main";
+
+    public Bus Find(string name)
+    {
+        foreach (var bus in buses)
+            if (bus.Name == name) return bus;
+        throw new ArgumentException($"The mixer has no bus \"{name}\".");
+    }
+
+    /// <summary>Sets a player's volume by its parameter, such as "musicVol".</summary>
+    public void SetVolume(string parameter, float decibels)
+    {
+        foreach (var bus in buses)
+        {
+            if (bus.Parameter != parameter) continue;
+            bus.Volume = decibels;
+            return;
+        }
+        throw new ArgumentException($"The mixer has no volume \"{parameter}\".");
+    }
+
+    /// <summary>Goes to a snapshot in so many seconds; they pass in a pause too.</summary>
+    public void ChangeTo(string snapshot, double seconds)
+    {
+        if (!snapshots.TryGetValue(snapshot, out var levels)) throw new ArgumentException($"The mixer has no snapshot \"{snapshot}\".");
+        Snapshot = snapshot;
+        foreach (var bus in buses) bus.BeginTransition(levels.GetValueOrDefault(bus));
+        (passed, length) = (0, seconds);
+        Advance(0);
+    }
+
+    internal void Advance(double seconds)
+    {
+        passed = Math.Min(passed + seconds, length);
+        float progress = length > 0 ? (float)(passed / length) : 1;
+        for (int i = 0; i < buses.Count; i++) buses[i].Update(progress);
+    }
+}

@@ -1,0 +1,131 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Sound;
+
+/// <summary>
+/// Plays recordings at its object's place, or at the listener's ear where <see cref="SpatialBlend"/> is 0. It falls silent when
+/// its object is switched off.
+/// </summary>
+public sealed class SoundSource : Component
+{
+    private SoundClip? clip;
+    private Bus? bus;
+    private Voice? voice;
+    private double startPosition;
+
+    /// <summary>Setting another one stops the one that plays.</summary>
+    public SoundClip? Clip
+    {
+        get => clip;
+        set
+        {
+            if (clip == value) return;
+            Stop();
+            clip = value;
+        }
+    }
+
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Speed and height of the tone together.</summary>
+    public float Pitch { get; set; } = 1;
+
+    public bool Loops { get; set; }
+
+    /// <summary>1 for a sound with a place, 0 for one at the listener's ear.</summary>
+    public float SpatialBlend { get; set; }
+
+    /// <summary>Metres up to which it is heard in full.</summary>
+    public float Near { get; set; } = 1;
+
+    /// <summary>Metres from which on it is not heard at all.</summary>
+    public float Far { get; set; } = 100;
+
+    public int Priority { get; set; } = 5;
+
+    public Bus Bus
+    {
+        get => bus ??= World.Sound.Mixer.Buses[0];
+        set => bus = value;
+    }
+
+    public bool IsPlaying => voice is { IsPaused: false };
+
+    /// <summary>Seconds into the clip. Set before playing, it says where to begin.</summary>
+    public double Seconds
+    {
+        get => Sample / (double)SoundClip.Rate;
+        set => Sample = (long)(value * SoundClip.Rate);
+    }
+
+    public long Sample
+    {
+        get => (long)(voice?.Position ?? startPosition);
+        set
+        {
+            double place = Math.Clamp(value, 0, Math.Max(0, (clip?.Samples ?? 1) - 1));
+            if (voice == null) startPosition = place;
+            else World.Sound.Jump(voice, place);
+        }
+    }
+
+    /// <summary>Takes over how sounds of a kind are heard.</summary>
+    public SoundSource Use(SoundCategory category)
+    {
+        bus = category.Bus;
+        Priority = category.Priority;
+        SpatialBlend = category.HasPlace ? 1 : 0;
+        if (category.HasPlace) (Near, Far) = (category.Near, category.Far);
+        return this;
+    }
+
+    /// <summary>From the beginning, or from where <see cref="Sample"/> was set.</summary>
+    public void Play()
+    {
+        if (clip == null || !IsRunning) return;
+        double from = startPosition;
+        Stop();
+        voice = World.Sound.Begin(this, clip, 1, isOnce: false, from);
+    }
+
+    /// <summary>Plays a recording over whatever the source plays already.</summary>
+    public void PlayOnce(SoundClip once, float volume = 1)
+    {
+        if (IsRunning) World.Sound.Begin(this, once, volume, isOnce: true, 0);
+    }
+
+    /// <summary>Ends the clip; what was played once goes on to its end.</summary>
+    public void Stop()
+    {
+        startPosition = 0;
+        if (voice == null) return;
+        World.Sound.End(voice);
+        voice = null;
+    }
+
+    public void Pause()
+    {
+        if (voice != null) voice.IsPaused = true;
+    }
+
+    public void Resume()
+    {
+        if (voice != null) voice.IsPaused = false;
+    }
+
+    /// <summary>Full up to <see cref="Near"/>, then softer with distance, and faded out over the last quarter of the way to <see cref="Far"/>.</summary>
+    public float LoudnessAt(float distance)
+    {
+        if (distance >= Far) return 0;
+        float loudness = distance <= Near ? 1 : Near / distance;
+        return loudness * Math.Clamp((Far - distance) / (Far * 0.25f), 0, 1);
+    }
+
+    internal void Ended() => voice = null;
+
+    protected override void OnDisable()
+    {
+        Stop();
+        World.Sound.EndAll(this);
+    }
+}

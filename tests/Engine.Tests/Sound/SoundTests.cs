@@ -1,0 +1,122 @@
+using System.Numerics;
+using Halyard.Engine.Sound;
+
+namespace Halyard.Engine.Tests.Sound;
+
+public sealed class SoundTests : IDisposable
+{
+    private readonly TestWorld world = new();
+    private readonly SoundClip second = new("second", "", SoundClip.Rate);
+    private readonly SoundSource source;
+
+    public SoundTests()
+    {
+        source = world.AddObject().Add(new SoundSource());
+        source.Clip = second;
+    }
+
+    private SoundSpace Sound => world.World.Sound;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_clip_runs_by_its_pitch_and_ends_by_itself()
+    {
+        source.Pitch = 0.5f;
+        source.Play();
+        world.Step(50);
+        Assert.Equal(0.5, source.Seconds, 6);
+        world.Step(49);
+        Assert.True(source.IsPlaying);
+        world.Step(2);
+        Assert.False(source.IsPlaying);
+        Assert.Empty(Sound.Voices);
+    }
+
+    [Fact]
+    public void Sound_goes_on_in_a_pause_of_the_game_and_waits_in_one_of_its_own()
+    {
+        source.Loops = true;
+        source.Sample = SoundClip.Rate / 2;
+        source.Play();
+        world.World.Clock.Scale = 0;
+        world.Step(35);
+        Assert.Equal(0.2, source.Seconds, 6);
+        source.Pause();
+        world.Step(10);
+        source.Resume();
+        world.Step(10);
+        Assert.Equal(0.4, source.Seconds, 6);
+    }
+
+    [Fact]
+    public void What_is_played_once_overlaps_and_ends_with_its_object()
+    {
+        source.PlayOnce(second);
+        world.Step(10);
+        source.PlayOnce(second, 0.5f);
+        world.Step();
+        Assert.Equal(2, Sound.Voices.Count);
+        source.Object.IsActive = false;
+        Assert.Empty(Sound.Voices);
+    }
+
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(5, 1)]
+    [InlineData(20, 0.25)]
+    [InlineData(87.5, 5 / 87.5 / 2)]
+    [InlineData(100, 0)]
+    public void Distance_makes_it_softer_down_to_silence(float distance, double expected)
+    {
+        (source.SpatialBlend, source.Near, source.Far) = (1, 5, 100);
+        source.Transform.Position = new(distance, 0, 0);
+        source.Play();
+        world.Step();
+        var voice = Assert.Single(Sound.Voices);
+        Assert.Equal(expected, voice.Gain, 5);
+        Assert.True(voice.Direction.X > 0);
+    }
+
+    [Fact]
+    public void The_listener_turns_the_sounds_around()
+    {
+        world.AddObject("Head").Add(new Ear()).Transform.Forward = Vector3.UnitX;
+        source.SpatialBlend = 1;
+        source.Transform.Position = new(10, 0, 0);
+        source.Play();
+        world.Step();
+        Assert.Equal(1, Assert.Single(Sound.Voices).Direction.Z, 3);
+    }
+
+    [Fact]
+    public void A_snapshot_hushes_the_world_and_leaves_the_players_volumes_alone()
+    {
+        var mixer = Sound.Mixer;
+        var (effect, music) = (mixer.Find("Effect"), mixer.Find("Music"));
+        mixer.SetVolume("effectVol", -6);
+        float loud = effect.Gain, musicBefore = music.Gain;
+        world.World.Clock.Scale = 0;
+        mixer.ChangeTo("Pause", 0.1);
+        world.Step(2);
+        Assert.InRange(effect.Gain, 0.01f, 0.49f);
+        world.Step(5);
+        Assert.Equal((0, musicBefore), (effect.Gain, music.Gain));
+
+        mixer.ChangeTo("Main", 0.1);
+        world.Step(5);
+        Assert.Equal(Decibels.ToGain(-6), effect.Gain, 4);
+        Assert.Equal(-6, effect.Volume);
+        Assert.True(loud > 0);
+    }
+
+    [Fact]
+    public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
+    {
+        Assert.All(Sound.Library.All, set => Assert.All(set.Clips, clip => Assert.True(File.Exists(clip.Path), clip.Path)));
+        // Heard at -17 with files at -14, the usual -12 of its bus and 9 more for the whole.
+        var shot = Sound.Library.Find("Attack/Pistol/Normal")!;
+        Assert.Equal(0, Decibels.FromGain(shot.Clips[0].Gain), 3);
+        Assert.Equal(3, shot.Clips.Count);
+    }
+}
