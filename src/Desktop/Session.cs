@@ -1,4 +1,5 @@
 using Halyard.Desktop.Screen;
+using Halyard.Desktop.Sound;
 using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Logging;
@@ -19,12 +20,17 @@ internal sealed class Session : IDisposable
         World.Commands.AreAllowed = options.IsDeveloper;
         Devices = new(window, World);
         Canvas = new(window.FunctionAddress);
+        // A script runs faster than anybody could listen.
+        if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
         // The lowest layer first: the world's picture, then the interface over it.
     }
 
     public World World { get; }
     public GameWindow Window { get; }
     public Devices Devices { get; }
+
+    /// <summary>None where the game runs silent.</summary>
+    public SoundPlayer? Sound { get; }
 
     /// <summary>For everything that is painted over the world's picture.</summary>
     public Canvas Canvas { get; }
@@ -38,6 +44,7 @@ internal sealed class Session : IDisposable
         World.Frame(seconds);
         foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
         World.Times.EndDrawing();
+        Sound?.Update();
     }
 
     /// <summary>Draws what was prepared last.</summary>
@@ -63,6 +70,7 @@ internal sealed class Session : IDisposable
         World.Quit();
         foreach (var layer in layers) layer.Dispose();
         Canvas.Dispose();
+        Sound?.Dispose();
         Devices.Dispose();
         World.Dispose();
     }

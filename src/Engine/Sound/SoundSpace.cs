@@ -42,7 +42,9 @@ public sealed class SoundSpace
 
     internal void End(Voice voice)
     {
-        if (voices.Remove(voice)) spare.Push(voice);
+        if (!voices.Remove(voice)) return;
+        voice.Start = 0;
+        spare.Push(voice);
     }
 
     internal void EndAll(SoundSource source)

@@ -13,7 +13,7 @@ public sealed class Voice
     public SoundSource Source { get; private set; } = null!;
     public SoundClip Clip { get; private set; } = null!;
 
-    /// <summary>Changes with every start and jump, also where a finished voice serves for another sound.</summary>
+    /// <summary>Changes with every start and jump, also where a finished voice serves for another sound; 0 once it has ended.</summary>
     public long Start { get; internal set; }
 
     /// <summary>Where it is in its clip, in samples.</summary>

@@ -1,0 +1,45 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
+using Silk.NET.OpenAL;
+
+namespace Halyard.Desktop.Sound;
+
+/// <summary>Short recordings, decoded once on a worker and kept.</summary>
+internal sealed class ClipBuffers(AL al, Log log) : IDisposable
+{
+    // 32-bit samples: the binding has no names for these formats.
+    public const BufferFormat Mono = (BufferFormat)0x10010, Stereo = (BufferFormat)0x10011;
+
+    private readonly Dictionary<SoundClip, Task<uint>> buffers = [];
+
+    /// <summary>The buffer, or 0 while it is being decoded and for good where the file can't be read.</summary>
+    public uint Get(SoundClip clip)
+    {
+        if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Task.Run(() => Decode(clip)));
+        return buffer.IsCompleted ? buffer.Result : 0;
+    }
+
+    public void Dispose()
+    {
+        foreach (var buffer in buffers.Values)
+            if (buffer.Result != 0) al.DeleteBuffer(buffer.Result);
+    }
+
+    private uint Decode(SoundClip clip)
+    {
+        try
+        {
+            using var reader = new ClipReader(clip);
+            float[] samples = new float[clip.Samples * reader.Channels];
+            reader.Read(samples, loops: false);
+            uint buffer = al.GenBuffer();
+            al.BufferData(buffer, reader.Channels == 1 ? Mono : Stereo, samples, SoundClip.Rate);
+            return buffer;
+        }
+        catch (Exception error)
+        {
+            log.Error($"{clip.Path}: the sound can't be read.", error);
+            return 0;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
+using Silk.NET.OpenAL;
+
+namespace Halyard.Desktop.Sound;
+
+/// <summary>Lets a sound card follow what sounds in a world. The world never waits for it.</summary>
+internal sealed unsafe class SoundPlayer : IDisposable
+{
+    /// <summary>More than an ear can tell apart.</summary>
+    public const int MostVoices = 64;
+
+    private readonly SoundSpace space;
+    private readonly SoundDevice device;
+    private readonly ClipBuffers buffers;
+    private readonly StreamFeeder feeder = new();
+    private readonly Speaker[] speakers = new Speaker[MostVoices];
+    private long frame;
+
+    public SoundPlayer(SoundSpace space, SoundDevice device, Log log)
+    {
+        this.space = space;
+        this.device = device;
+        buffers = new(device.Al, log);
+        for (int i = 0; i < speakers.Length; i++) speakers[i] = new(device.Al, buffers, feeder, log);
+        device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
+    }
+
+    /// <summary>Holds every sound where it is, as while the player looks elsewhere.</summary>
+    public bool IsPaused
+    {
+        set => device.IsPaused = value;
+    }
+
+    /// <summary>Call once a frame, after the world's own.</summary>
+    public void Update()
+    {
+        frame++;
+        foreach (var speaker in speakers)
+        {
+            if (speaker.Voice == null) continue;
+            if (speaker.FollowsItsVoice) speaker.Follow();
+            else speaker.Leave();
+        }
+        var voices = space.Voices;
+        for (int i = 0; i < voices.Count; i++)
+            if (voices[i].Gain > 0 && Find(voices[i]) == null) FindRoom(voices[i])?.Take(voices[i], frame);
+        StartTogether();
+    }
+
+    public void Dispose()
+    {
+        foreach (var speaker in speakers)
+            if (speaker.Voice != null) speaker.Leave();
+        feeder.Dispose();
+        foreach (var speaker in speakers) speaker.Dispose();
+        buffers.Dispose();
+        device.Dispose();
+    }
+
+    private Speaker? Find(Voice voice)
+    {
+        foreach (var speaker in speakers)
+            if (speaker.Voice == voice) return speaker;
+        return null;
+    }
+
+    /// <summary>A free speaker, or that of the least important voice if this one matters more.</summary>
+    private Speaker? FindRoom(Voice voice)
+    {
+        Speaker? least = null;
+        foreach (var speaker in speakers)
+        {
+            if (speaker.IsFree) return speaker;
+            // A stream needs a moment to end, so it is no help to somebody in a hurry.
+            if (speaker.Voice == null || speaker.IsStream) continue;
+            if (least == null || Importance(speaker.Voice) < Importance(least.Voice!)) least = speaker;
+        }
+        if (least == null || Importance(least.Voice!) >= Importance(voice)) return null;
+        least.Leave();
+        return least;
+    }
+
+    private static float Importance(Voice voice) => voice.Source.Priority + Math.Min(voice.Gain, 0.99f);
+
+    private void StartTogether()
+    {
+        uint* ready = stackalloc uint[MostVoices];
+        int count = 0;
+        foreach (var speaker in speakers)
+        {
+            if (speaker.Voice == null || speaker.IsStarted || speaker.Voice.IsPaused || !speaker.IsReady || !IsGroupReady(speaker)) continue;
+            speaker.Prepare();
+            ready[count++] = speaker.Source;
+        }
+        if (count > 0) device.Al.SourcePlay(count, ready);
+    }
+
+    private bool IsGroupReady(Speaker speaker)
+    {
+        if (!speaker.IsStream) return true;
+        foreach (var other in speakers)
+            if (other.Voice != null && other.IsStream && !other.IsStarted && other.Frame == speaker.Frame && !other.IsReady) return false;
+        return true;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
+using Silk.NET.OpenAL;
+
+namespace Halyard.Desktop.Sound;
+
+/// <summary>One voice of the sound card, lent to one voice of the world at a time.</summary>
+internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, Log log)
+{
+    /// <summary>Longer recordings are decoded while they play.</summary>
+    private const double LongestWhole = 9;
+
+    /// <summary>A sound that is ready this soon begins at its beginning: nobody hears that it is late, but all hear a missing attack.</summary>
+    private const double PatienceSeconds = 0.15;
+
+    private const SourceFloat Radius = (SourceFloat)0x1031;
+
+    private readonly uint source = al.GenSource();
+    private ClipStream? stream;
+    private long start;
+    private double firstPosition;
+    private uint buffer;
+    private bool isPaused;
+
+    public uint Source => source;
+
+    public Voice? Voice { get; private set; }
+
+    /// <summary>Voices that began in one frame belong together: long ones start only together, and so stay in step.</summary>
+    public long Frame { get; private set; }
+
+    public bool IsStarted { get; private set; }
+
+    public bool IsStream => stream != null;
+
+    /// <summary>False while a long recording is still being cleared away.</summary>
+    public bool IsFree => Voice == null && stream is null or { IsClosed: true };
+
+    public bool IsReady => stream?.IsReady ?? (buffer = buffers.Get(Voice!.Clip)) != 0;
+
+    public bool FollowsItsVoice => Voice != null && Voice.Start == start;
+
+    public void Take(Voice voice, long frame)
+    {
+        (Voice, start, Frame, firstPosition) = (voice, voice.Start, frame, voice.Position);
+        IsStarted = false;
+        isPaused = false;
+        stream = null;
+        al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
+        if (voice.Clip.Seconds <= LongestWhole) return;
+        al.SetSourceProperty(source, SourceInteger.Buffer, 0);
+        al.SetSourceProperty(source, SourceBoolean.Looping, false);
+        stream = new(al, source, voice.Clip, (long)firstPosition, log) { Loops = voice.Loops };
+        feeder.Add(stream);
+    }
+
+    /// <summary>Gets ready to be started together with others.</summary>
+    public void Prepare()
+    {
+        IsStarted = true;
+        Follow();
+        if (stream != null)
+        {
+            stream.IsRunning = true;
+            return;
+        }
+        bool isInTime = Voice!.Position - firstPosition < PatienceSeconds * SoundClip.Rate;
+        al.SetSourceProperty(source, SourceInteger.Buffer, (int)buffer);
+        al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)(isInTime ? firstPosition : Voice.Position));
+    }
+
+    /// <summary>Brings volume, pitch and place up to date.</summary>
+    public void Follow()
+    {
+        if (!IsStarted || Voice is not { } voice) return;
+        al.SetSourceProperty(source, SourceFloat.Gain, voice.Gain);
+        al.SetSourceProperty(source, SourceFloat.Pitch, Math.Max(voice.Pitch, 0.01f));
+        if (stream != null) stream.Loops = voice.Loops;
+        else al.SetSourceProperty(source, SourceBoolean.Looping, voice.Loops);
+        Point(voice.Direction);
+        if (isPaused == voice.IsPaused) return;
+        isPaused = voice.IsPaused;
+        if (stream != null) stream.IsRunning = !isPaused;
+        if (isPaused) al.SourcePause(source);
+        else al.SourcePlay(source);
+    }
+
+    public void Leave()
+    {
+        stream?.Leave();
+        if (IsStarted) al.SourceStop(source);
+        Voice = null;
+    }
+
+    public void Dispose()
+    {
+        al.SetSourceProperty(source, SourceInteger.Buffer, 0);
+        al.DeleteSource(source);
+    }
+
+    private void Point(Vector3 direction)
+    {
+        float focus = direction.Length();
+        if (focus < 0.01f)
+        {
+            al.SetSourceProperty(source, SourceVector3.Position, 0, 0, 0);
+            al.SetSourceProperty(source, Radius, 0);
+            return;
+        }
+        // The library looks along -z. A large sound one metre away comes from all around it.
+        direction /= focus;
+        al.SetSourceProperty(source, SourceVector3.Position, direction.X, direction.Y, -direction.Z);
+        al.SetSourceProperty(source, Radius, Math.Max(0, (1 - focus) / focus));
+    }
+}

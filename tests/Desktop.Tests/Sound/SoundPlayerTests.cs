@@ -1,0 +1,73 @@
+namespace Halyard.Desktop.Tests.Sound;
+
+public sealed class SoundPlayerTests
+{
+    [Fact]
+    public void A_source_is_heard_from_its_side_and_softer_from_afar()
+    {
+        using var stage = new Stage();
+        var fire = stage.Add("Environment/Fire");
+        (fire.Near, fire.Far) = (2, 1000);
+        fire.Transform.Position = new(-4, 0, 0);
+        fire.Play();
+        stage.WaitForSound();
+        stage.Listen(0.2);
+        fire.Seconds = 0;
+        float[] close = stage.Listen(2);
+        fire.Transform.Position = new(-40, 0, 0);
+        fire.Seconds = 0;
+        stage.Listen(0.1);
+        fire.Seconds = 0;
+        float[] far = stage.Listen(2);
+
+        Assert.True(Stage.Level(close, 0) > 3 * Stage.Level(close, 1));
+        Assert.InRange(Stage.Level(close, 0) / Stage.Level(far, 0), 9, 11.5);
+    }
+
+    [Fact]
+    public void Music_streams_over_its_seam_and_two_tracks_stay_in_step()
+    {
+        using var stage = new Stage();
+        var first = stage.Add("Music/Chase");
+        var second = stage.Add("Music/Chase");
+        // Just before the seam.
+        first.Seconds = second.Seconds = first.Clip!.Seconds - 1;
+        first.Play();
+        second.Play();
+        stage.WaitForSound();
+        float[] both = stage.Listen(2, restMilliseconds: 10);
+
+        // The same track twice in step is twice as loud; a few milliseconds apart it would be 3 dB less.
+        second.Stop();
+        first.Seconds = first.Clip.Seconds - 1 + 0.02;
+        stage.WaitForSound();
+        float[] one = stage.Listen(2, restMilliseconds: 10);
+        Assert.InRange(Stage.Level(both, 0) / Stage.Level(one, 0), 1.9, 2.1);
+        for (int tenth = 0; tenth < 20; tenth++)
+            Assert.True(Stage.Level(both[(tenth * 9600)..((tenth + 1) * 9600)], 0) > 0.001, $"There is a gap after {tenth / 10.0} s.");
+    }
+
+    [Fact]
+    public void When_voices_run_out_the_unimportant_go()
+    {
+        using var stage = new Stage();
+        for (int i = 0; i < Desktop.Sound.SoundPlayer.MostVoices + 10; i++)
+        {
+            var step = stage.Add("Car/Engine/Truck/Idle");
+            step.Priority = 2;
+            step.Volume = 0.0001f;
+            step.Play();
+        }
+        stage.WaitForSound();
+        double before = Stage.Level(stage.Listen(0.2), 0);
+        var siren = stage.Add("Car/CopSiren");
+        siren.Play();
+        double after = 0;
+        for (int i = 0; i < 500 && after < 10 * before; i++)
+        {
+            after = Stage.Level(stage.Listen(0.02), 0);
+            Thread.Sleep(2);
+        }
+        Assert.True(after > 10 * before);
+    }
+}
