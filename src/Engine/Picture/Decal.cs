@@ -4,7 +4,7 @@ using Halyard.Engine.Models;
 namespace Halyard.Engine.Picture;
 
 /// <summary>
-/// A picture that lies on whatever solid ground or wall is inside its box: bullet holes, scorch marks, puddles, soft shadows.
+/// A picture that lies on whatever solid ground or wall is inside its box: bullet holes, scorch marks, tyre tracks, soft shadows.
 /// It is thrown along the object's z axis. People and vehicles stay clean.
 /// </summary>
 public sealed class Decal : Renderer
@@ -16,9 +16,6 @@ public sealed class Decal : Renderer
 
     /// <summary>Width, height and depth of the box in metres, with the object in its middle.</summary>
     public Vector3 Size { get; set; } = Vector3.One;
-
-    /// <summary>0 to 1: how wet or polished it makes the ground.</summary>
-    public float Gloss { get; set; }
 
     /// <summary>Later ones lie over earlier ones.</summary>
     public int Order { get; set; }

@@ -11,10 +11,14 @@ public sealed class Lamp : Component
 
     public float Reach { get; set; } = 24;
 
+    /// <summary>Angle from one side of the cone to the other; 0 shines all around.</summary>
     public float ConeDegrees { get; set; }
 
-    /// <summary>Street lamps burn only when the city's lamps are on.</summary>
+    /// <summary>Street lamps, shop windows and head lights burn only when the city's lamps are on.</summary>
     public bool IsStreetLamp { get; set; }
+
+    /// <summary>The nearest of these throw shadows and glow in the haze.</summary>
+    public bool CastsShadow { get; set; }
 
     protected override void OnEnable() => World.Picture.Add(this);
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
@@ -35,6 +34,4 @@ public sealed class ParticleRenderer : Renderer
 
     /// <summary>All particles lie within this box of the world. Empty: it is not known, and they are always drawn.</summary>
     public Box Bounds { get; set; } = Box.Empty;
-
-    internal Vector3 Middle => Bounds.IsEmpty ? Transform.ShownPosition : Bounds.Centre;
 }

@@ -1,0 +1,200 @@
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Device;
+
+/// <summary>The thin layer over OpenGL 4.1: textures, targets and passes, and a count of what was asked for.</summary>
+internal sealed unsafe class GpuDevice(GL gl)
+{
+    private const int Units = 16;
+    private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
+
+    private readonly uint noCorners = gl.GenVertexArray();
+    private readonly uint[] bound = new uint[Units];
+
+    public GL Gl { get; } = gl;
+    public int DrawCalls { get; private set; }
+    public long Triangles { get; private set; }
+
+    public void ResetCounts() => (DrawCalls, Triangles) = (0, 0);
+
+    public void Count(long triangles)
+    {
+        DrawCalls++;
+        Triangles += triangles;
+    }
+
+    /// <summary>The interface is painted in the same context and leaves its own state behind, so nothing is taken for granted.</summary>
+    public void KnownState()
+    {
+        Gl.Disable(EnableCap.Blend);
+        Gl.Disable(EnableCap.StencilTest);
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.Disable(EnableCap.FramebufferSrgb);
+        Gl.Disable(EnableCap.Multisample);
+        Gl.Disable(EnableCap.DepthClamp);
+        Gl.Disable(EnableCap.PolygonOffsetFill);
+        Gl.Enable(EnableCap.DepthTest);
+        Gl.Enable(EnableCap.CullFace);
+        Gl.Enable(EnableCap.TextureCubeMapSeamless);
+        Gl.CullFace(TriangleFace.Back);
+        Gl.FrontFace(FrontFaceDirection.CW);
+        Gl.PolygonMode(TriangleFace.FrontAndBack, PolygonMode.Fill);
+        Gl.DepthMask(true);
+        Gl.DepthFunc(DepthFunction.Less);
+        Gl.ColorMask(true, true, true, true);
+        Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        Gl.ClearColor(0, 0, 0, 0);
+        Gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+        Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        Gl.PixelStore(PixelStoreParameter.UnpackSkipRows, 0);
+        Gl.PixelStore(PixelStoreParameter.UnpackSkipPixels, 0);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        for (uint unit = 0; unit < Units; unit++) Gl.BindSampler(unit, 0);
+        Array.Clear(bound);
+    }
+
+    public void Bind(int unit, GpuTexture texture)
+    {
+        if (bound[unit] == texture.Id) return;
+        bound[unit] = texture.Id;
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Gl.BindTexture(texture.Kind, texture.Id);
+    }
+
+    /// <summary>Makes the texture the one that the next calls of OpenGL change.</summary>
+    public void Edit(GpuTexture texture)
+    {
+        bound[0] = 0;
+        Gl.ActiveTexture(TextureUnit.Texture0);
+        Gl.BindTexture(texture.Kind, texture.Id);
+    }
+
+    /// <summary>A picture to draw into. 4.1 has no texture storage as such, so every level is made by an upload of nothing.</summary>
+    public GpuTexture Texture(int width, int height, InternalFormat format, bool isSmooth = false, int layers = 0)
+    {
+        var texture = new GpuTexture(Gl.GenTexture(), layers > 0 ? TextureTarget.Texture2DArray : TextureTarget.Texture2D, width, height);
+        Edit(texture);
+        bool isDepth = format is InternalFormat.DepthComponent24 or InternalFormat.DepthComponent16 or InternalFormat.DepthComponent32f;
+        var layout = isDepth ? PixelFormat.DepthComponent : PixelFormat.Rgba;
+        if (layers > 0) Gl.TexImage3D(texture.Kind, 0, format, (uint)width, (uint)height, (uint)layers, 0, layout, PixelType.Float, null);
+        else Gl.TexImage2D(texture.Kind, 0, format, (uint)width, (uint)height, 0, layout, PixelType.Float, null);
+        Sample(texture, isSmooth, repeats: false, levels: 1);
+        return texture;
+    }
+
+    public GpuTexture Cube(int size, InternalFormat format, int levels)
+    {
+        var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.TextureCubeMap, size, size);
+        Edit(texture);
+        for (int level = 0; level < levels; level++)
+        {
+            uint side = (uint)(size >> level);
+            for (int face = 0; face < 6; face++)
+                Gl.TexImage2D(TextureTarget.TextureCubeMapPositiveX + face, level, format, side, side, 0, PixelFormat.Rgba, PixelType.Float, null);
+        }
+        Sample(texture, isSmooth: true, repeats: false, levels);
+        return texture;
+    }
+
+    /// <summary>A picture with four bytes a pixel. <paramref name="isSlanted"/> keeps roads sharp that run away from the eye.</summary>
+    public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true, bool isSlanted = true)
+    {
+        var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height);
+        Edit(texture);
+        var format = isColour ? InternalFormat.Srgb8Alpha8 : InternalFormat.Rgba8;
+        fixed (byte* start = pixels)
+            Gl.TexImage2D(texture.Kind, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
+        if (hasLevels) Gl.GenerateMipmap(texture.Kind);
+        Sample(texture, isSmooth: true, repeats: true, hasLevels ? 1000 : 1);
+        // An extension until 4.6, but every driver has it.
+        if (hasLevels && isSlanted) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        return texture;
+    }
+
+    public void Sample(GpuTexture texture, bool isSmooth, bool repeats, int levels)
+    {
+        int near = (int)(isSmooth ? GLEnum.Linear : GLEnum.Nearest);
+        int wrap = (int)(repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureMagFilter, near);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureMinFilter, levels > 1 ? (int)GLEnum.LinearMipmapLinear : near);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureWrapS, wrap);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureWrapT, wrap);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureWrapR, wrap);
+        Gl.TexParameter(texture.Kind, TextureParameterName.TextureMaxLevel, levels - 1);
+    }
+
+    public GpuTarget Target(GpuTexture? depth, params ReadOnlySpan<GpuTexture> colours)
+    {
+        var size = colours.Length > 0 ? colours[0] : depth!;
+        var target = new GpuTarget(Gl.GenFramebuffer(), size.Width, size.Height);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Id);
+        if (depth != null) Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, depth.Kind, depth.Id, 0);
+        Span<GLEnum> buffers = stackalloc GLEnum[colours.Length];
+        for (int i = 0; i < colours.Length; i++)
+        {
+            buffers[i] = GLEnum.ColorAttachment0 + i;
+            Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0 + i, colours[i].Kind, colours[i].Id, 0);
+        }
+        fixed (GLEnum* start = buffers) Gl.DrawBuffers((uint)buffers.Length, start);
+        if (colours.Length == 0) Gl.ReadBuffer(ReadBufferMode.None);
+        return target;
+    }
+
+    /// <summary>One layer of an array of shadow maps.</summary>
+    public GpuTarget DepthLayer(GpuTexture maps, int layer)
+    {
+        var target = new GpuTarget(Gl.GenFramebuffer(), maps.Width, maps.Height);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Id);
+        Gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, maps.Id, 0, layer);
+        Gl.DrawBuffer(DrawBufferMode.None);
+        Gl.ReadBuffer(ReadBufferMode.None);
+        return target;
+    }
+
+    /// <summary>One face of a cube map, with a depth buffer.</summary>
+    public GpuTarget CubeFace(GpuTexture cube, int face, GpuTexture depth)
+    {
+        var target = new GpuTarget(Gl.GenFramebuffer(), cube.Width, cube.Height);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Id);
+        Gl.FramebufferTexture2D(
+            FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.TextureCubeMapPositiveX + face, cube.Id, 0);
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, depth.Kind, depth.Id, 0);
+        return target;
+    }
+
+    public void Begin(GpuTarget target)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Id);
+        Gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
+    }
+
+    /// <summary>Runs the shader for every pixel of the target: one triangle that is larger than the screen.</summary>
+    public void Fill(GpuTarget target, ShaderProgram shader)
+    {
+        Begin(target);
+        Fill(shader);
+    }
+
+    /// <summary>For shaders that make their corners themselves.</summary>
+    public void BindNoCorners() => Gl.BindVertexArray(noCorners);
+
+    public void Fill(ShaderProgram shader)
+    {
+        shader.Use();
+        BindNoCorners();
+        Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Count(1);
+    }
+
+    public void Upload<T>(BufferTargetARB kind, uint buffer, ReadOnlySpan<T> data) where T : unmanaged
+    {
+        Gl.BindBuffer(kind, buffer);
+        // Fresh memory each time, so the driver need not wait until the last frame has been drawn.
+        Gl.BufferData(kind, (nuint)(Math.Max(data.Length, 1) * sizeof(T)), null, BufferUsageARB.StreamDraw);
+        if (data.Length > 0) Gl.BufferSubData(kind, 0, data);
+    }
+
+    public void Delete(GpuTexture texture) => Gl.DeleteTexture(texture.Id);
+
+    public void Delete(GpuTarget target) => Gl.DeleteFramebuffer(target.Id);
+}

@@ -1,0 +1,50 @@
+using System.Text;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Device;
+
+/// <summary>Compiles programs from the files of a folder. A file may include others.</summary>
+internal sealed class ShaderFolder(GL gl, string folder)
+{
+    public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
+
+    /// <summary>A program for which every failure is told as a <see cref="ShaderException"/>.</summary>
+    public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
+    {
+        uint program = gl.CreateProgram();
+        Attach(program, ShaderType.VertexShader, vertex, defines);
+        if (fragment != null) Attach(program, ShaderType.FragmentShader, fragment, defines);
+        gl.LinkProgram(program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program);
+        string complaint = gl.GetProgramInfoLog(program);
+        gl.DeleteProgram(program);
+        throw new ShaderException($"{vertex} and {fragment} don't fit together: {complaint}");
+    }
+
+    private void Attach(uint program, ShaderType type, string file, ReadOnlySpan<string> defines)
+    {
+        var text = new StringBuilder("#version 410 core\n");
+        foreach (string define in defines) text.Append("#define ").Append(define).Append('\n');
+        Read(file, text);
+        uint shader = gl.CreateShader(type);
+        gl.ShaderSource(shader, text.ToString());
+        gl.CompileShader(shader);
+        bool isSound = gl.GetShader(shader, ShaderParameterName.CompileStatus) != 0;
+        string complaint = isSound ? "" : gl.GetShaderInfoLog(shader);
+        if (isSound) gl.AttachShader(program, shader);
+        // Goes together with the program that holds it.
+        gl.DeleteShader(shader);
+        if (!isSound) throw new ShaderException($"{file}: {complaint}");
+    }
+
+    private void Read(string file, StringBuilder into)
+    {
+        string path = Path.Combine(folder, file);
+        if (!File.Exists(path)) throw new ShaderException($"The file {path} is missing.");
+        foreach (string line in File.ReadLines(path))
+        {
+            if (line.StartsWith("#include ")) Read(line[9..].Trim(), into);
+            else into.Append(line).Append('\n');
+        }
+    }
+}

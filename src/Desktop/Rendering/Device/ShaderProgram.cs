@@ -1,0 +1,42 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Device;
+
+/// <summary>A program for the graphics card, made of files in <c>shaders/</c>.</summary>
+internal sealed unsafe class ShaderProgram
+{
+    private readonly GL gl;
+    private readonly uint program;
+
+    internal ShaderProgram(GL gl, uint program)
+    {
+        this.gl = gl;
+        this.program = program;
+        gl.UseProgram(program);
+        for (int unit = 0; unit < Units.Names.Length; unit++) gl.Uniform1(Place(Units.Names[unit]), unit);
+        uint view = gl.GetUniformBlockIndex(program, "View");
+        if (view != uint.MaxValue) gl.UniformBlockBinding(program, view, 0);
+    }
+
+    public void Use() => gl.UseProgram(program);
+
+    /// <summary>Looked up once by whoever sets the value often; -1 where the shader does not use it, which is no error.</summary>
+    public int Place(string name) => gl.GetUniformLocation(program, name);
+
+    /// <summary>The program must be in use.</summary>
+    public void Set(int place, Vector4 value) => gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
+
+    public void Set(int place, int value) => gl.Uniform1(place, value);
+
+    public void Set(int place, float value) => gl.Uniform1(place, value);
+
+    public void Set(int place, int first, int second) => gl.Uniform2(place, first, second);
+
+    public void Set(int place, in Matrix4x4 value)
+    {
+        fixed (Matrix4x4* start = &value) gl.UniformMatrix4(place, 1, false, (float*)start);
+    }
+
+    public void Delete() => gl.DeleteProgram(program);
+}

@@ -1,0 +1,28 @@
+using Halyard.Desktop.Rendering.Device;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering;
+
+/// <summary>The texture that an eye with a picture of its own draws into.</summary>
+internal sealed class DrawnTarget
+{
+    private readonly GpuTexture depth;
+
+    public DrawnTarget(GpuDevice gpu, int width, int height)
+    {
+        Colour = gpu.Texture(width, height, InternalFormat.Rgba8, isSmooth: true);
+        depth = gpu.Texture(width, height, InternalFormat.DepthComponent24);
+        Target = gpu.Target(depth, Colour);
+    }
+
+    public GpuTexture Colour { get; }
+    public GpuTarget Target { get; }
+    public long LastUsed { get; set; }
+
+    public void Delete(GpuDevice gpu)
+    {
+        gpu.Delete(Target);
+        gpu.Delete(Colour);
+        gpu.Delete(depth);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Lighting;
+
+/// <summary>The burning lamps near the eye, nearest first, and the shadow maps of the first of them.</summary>
+internal sealed class LampList
+{
+    public const int MostShadows = 8;
+
+    /// <summary>Values for each lamp in the frame's data.</summary>
+    public const int Size = 3;
+
+    private const int Most = 512;
+    private const int MostGlowing = 24;
+
+    private readonly List<Lamp> burning = [];
+    private float[] distances = new float[256];
+    private int[] order = new int[256];
+    private readonly int[] chosen = new int[Most];
+
+    public int Count { get; private set; }
+
+    /// <summary>The first so many glow in the haze.</summary>
+    public int Glowing { get; private set; }
+
+    public int Shadows { get; private set; }
+
+    /// <summary>Where the lamps begin in the frame's data.</summary>
+    public int First { get; private set; }
+
+    public Vector4[] Balls { get; } = new Vector4[Most];
+    public Matrix4x4[] Sights { get; } = new Matrix4x4[MostShadows];
+
+    public void Collect(PictureSpace picture, in Camera camera, float cityLamps, int shadows, DataStream data)
+    {
+        var middle = camera.Place + camera.Forward * 9;
+        int known = Sort(picture.Lamps, middle, cityLamps);
+        Choose(known);
+        Shadows = 0;
+        // What lies just beyond the last place must already be dark, or it would flash up there.
+        float limit = known > Most ? distances[Most] : float.PositiveInfinity;
+        float shadowLimit = ShadowLimit(shadows);
+        First = data.Count;
+        var rows = data.Add(Count * Size);
+        for (int i = 0; i < Count; i++)
+        {
+            var lamp = burning[order[chosen[i]]];
+            float distance = distances[chosen[i]];
+            var place = lamp.Transform.ShownPosition;
+            float cone = lamp.ConeDegrees > 0 ? MathF.Cos(lamp.ConeDegrees * MathF.PI / 360) : -1;
+            float strength = (lamp.IsStreetLamp ? cityLamps : 1) * Math.Clamp((limit - distance) / 15, 0, 1);
+            float shadow = -1;
+            if (lamp.CastsShadow && Shadows < shadows)
+            {
+                // A lamp loses its shadow softly before the next one takes its map.
+                shadow = Shadows + 0.499f * Math.Clamp((shadowLimit - distance) / 4, 0, 1);
+                Sights[Shadows++] = Sight(place, lamp.Transform.Forward, cone, lamp.Reach);
+            }
+            Balls[i] = new(place, lamp.Reach);
+            rows[i * Size] = Balls[i];
+            rows[i * Size + 1] = new(lamp.Colour * strength, cone);
+            rows[i * Size + 2] = new(lamp.Transform.Forward, shadow);
+        }
+    }
+
+    private int Sort(IReadOnlyList<Lamp> lamps, Vector3 middle, float cityLamps)
+    {
+        burning.Clear();
+        for (int i = 0; i < lamps.Count; i++)
+            if (cityLamps > 0 || !lamps[i].IsStreetLamp) burning.Add(lamps[i]);
+        if (distances.Length < burning.Count)
+        {
+            distances = new float[burning.Count * 2];
+            order = new int[burning.Count * 2];
+        }
+        for (int i = 0; i < burning.Count; i++) (distances[i], order[i]) = (Vector3.Distance(burning[i].Transform.ShownPosition, middle), i);
+        Array.Sort(distances, order, 0, burning.Count);
+        return burning.Count;
+    }
+
+    /// <summary>The nearest that cast shadows come first, since they have shadow maps and glow in the haze.</summary>
+    private void Choose(int known)
+    {
+        int kept = Math.Min(known, Most);
+        Count = 0;
+        for (int i = 0; i < kept && Count < MostGlowing; i++)
+            if (burning[order[i]].CastsShadow) chosen[Count++] = i;
+        Glowing = Count;
+        int last = Count > 0 ? chosen[Count - 1] : -1;
+        for (int i = 0; i < kept; i++)
+            if (i > last || !burning[order[i]].CastsShadow) chosen[Count++] = i;
+    }
+
+    private float ShadowLimit(int shadows) => shadows < Glowing ? distances[chosen[shadows]] : float.PositiveInfinity;
+
+    /// <summary>Looks along the lamp's cone; one that shines to all sides has its map below it.</summary>
+    private static Matrix4x4 Sight(Vector3 place, Vector3 ahead, float cone, float reach)
+    {
+        const float near = 0.4f, widest = 2.75f;
+        float wide = cone > 0.1f ? MathF.Min(MathF.Sqrt(1 - cone * cone) / cone, widest) : widest;
+        var right = Vector3.Normalize(Vector3.Cross(MathF.Abs(ahead.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY, ahead));
+        var camera = new Camera(place, ahead, right, Vector3.Cross(ahead, right), wide, wide, near, MathF.Max(reach * 1.25f, 1));
+        return camera.Matrix();
+    }
+}

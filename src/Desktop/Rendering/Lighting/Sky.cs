@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Halyard.Desktop.Rendering.Lighting;
+
+/// <summary>
+/// The clear sky as a small picture that follows the sun. Small steps are painted on a worker while the old picture is still shown;
+/// a jump to another hour is painted at once.
+/// </summary>
+internal sealed class Sky : IThreadPoolWorkItem
+{
+    public const int Width = 96;
+    public const int Height = 64;
+
+    /// <summary>Cosine of the way that the sun may go before the sky is painted anew: a seventh of a degree.</summary>
+    private const float SameSun = 0.999997f;
+
+    /// <summary>Cosine of a way that the sun never goes between two frames: two degrees.</summary>
+    private const float OtherHour = 0.9994f;
+
+    /// <summary>Sunlight above the air.</summary>
+    private static readonly Vector3 strength = new(10, 9.8f, 9.5f);
+
+    private static readonly Vector3 nightLow = new(0.012f, 0.015f, 0.030f);
+    private static readonly Vector3 nightHigh = new(0.002f, 0.005f, 0.018f);
+
+    private readonly float[] next = new float[Width * Height * 4];
+    private readonly Action<int> paintRow;
+    private Vector3 paintedSun;
+    private Vector3 nextSun;
+    private float paintedHaze = -1;
+    private float nextHaze;
+    private volatile bool isPainting;
+    private volatile bool isReady;
+
+    public Sky() => paintRow = PaintRow;
+
+    /// <summary>Red, green, blue and 1. Across, the compass; up, the square root of the height, since the horizon changes fastest.</summary>
+    public float[] Picture { get; } = new float[Width * Height * 4];
+
+    public int Version { get; private set; }
+
+    /// <summary>Mean light from above and from the horizon, for those who can't afford more.</summary>
+    public Vector3 Above { get; private set; }
+
+    public Vector3 Horizon { get; private set; }
+
+    /// <summary>Light that a white wall facing the sun would shine with.</summary>
+    public static Vector3 Sunlight(Vector3 sun, float haze)
+    {
+        float disc = Math.Clamp(sun.Y / 0.02f + 0.5f, 0, 1);
+        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * strength * disc;
+    }
+
+    /// <summary>True where the hour has jumped and nothing of the last picture holds any more.</summary>
+    public bool Follow(Vector3 sun, float haze)
+    {
+        bool isJump = Vector3.Dot(sun, paintedSun) < OtherHour || MathF.Abs(haze - paintedHaze) > 0.5f;
+        if (isJump)
+        {
+            while (isPainting) Thread.Yield();
+            (nextSun, nextHaze) = (sun, haze);
+            Parallel.For(0, Height, paintRow);
+            isReady = true;
+        }
+        if (isReady) TakeOver();
+        else if (!isPainting && (Vector3.Dot(sun, paintedSun) < SameSun || MathF.Abs(haze - paintedHaze) > 0.01f))
+        {
+            (nextSun, nextHaze) = (sun, haze);
+            isPainting = true;
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        }
+        return isJump;
+    }
+
+    void IThreadPoolWorkItem.Execute()
+    {
+        for (int y = 0; y < Height; y++) PaintRow(y);
+        isReady = true;
+        isPainting = false;
+    }
+
+    private void TakeOver()
+    {
+        isReady = false;
+        (paintedSun, paintedHaze) = (nextSun, nextHaze);
+        next.CopyTo(Picture, 0);
+        Above = Mean(Height / 2, Height);
+        Horizon = Mean(0, Height / 2);
+        Version++;
+    }
+
+    private void PaintRow(int y)
+    {
+        var atmosphere = new Atmosphere(nextHaze);
+        float v = (y + 0.5f) / Height, up = MathF.Sin(v * v * MathF.PI / 2), flat = MathF.Sqrt(1 - up * up);
+        for (int x = 0; x < Width; x++)
+        {
+            var (sin, cos) = MathF.SinCos((x + 0.5f) / Width * MathF.Tau);
+            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * strength + Vector3.Lerp(nightLow, nightHigh, MathF.Sqrt(up));
+            new Vector4(colour, 1).CopyTo(next, (y * Width + x) * 4);
+        }
+    }
+
+    private Vector3 Mean(int from, int until)
+    {
+        Vector3 sum = default;
+        for (int i = from * Width; i < until * Width; i++) sum += new Vector3(Picture[i * 4], Picture[i * 4 + 1], Picture[i * 4 + 2]);
+        return sum / ((until - from) * Width);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Things;
+
+namespace Halyard.Desktop.Rendering.Lighting;
+
+/// <summary>Where the sun's shadow maps look: rings around the eye, each with its own map.</summary>
+internal sealed class SunShadows
+{
+    public const int Most = 4;
+
+    /// <summary>Metres between a map's near and far end.</summary>
+    public const float Depth = 400;
+
+    private static readonly float[][] reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
+
+    public Matrix4x4[] Sights { get; } = new Matrix4x4[Most];
+
+    /// <summary>Metres a texel.</summary>
+    public float[] Texels { get; } = new float[Most];
+
+    public float[] Reach { get; private set; } = reaches[^1];
+    public int Count => Reach.Length;
+
+    public void Follow(in Camera camera, Vector3 sun, int maps, int size)
+    {
+        Reach = reaches[Math.Clamp(maps, 1, Most) - 1];
+        float wide = camera.Width * camera.Width + camera.Height * camera.Height;
+        for (int i = 0; i < Reach.Length; i++)
+        {
+            float near = i == 0 ? 0 : Reach[i - 1] * 0.9f, far = Reach[i] * 1.06f;
+            // The smallest ball around this ring of the view. Its size never changes, so the texels keep theirs.
+            float middle = MathF.Min(far, (near + far) / 2 * (1 + wide));
+            float radius = MathF.Sqrt((far - middle) * (far - middle) + far * far * wide);
+            if (radius > far) (middle, radius) = (0, far);
+            (Sights[i], Texels[i]) = Ball(camera.Place + camera.Forward * middle, radius, sun, size);
+        }
+    }
+
+    /// <summary>The sun's look at a ball, and the metres of each texel.</summary>
+    public static (Matrix4x4 Sight, float Texel) Ball(Vector3 centre, float radius, Vector3 sun, int size)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(sun, Vector3.UnitX));
+        var up = Vector3.Cross(right, sun);
+        float texel = 2 * radius / size;
+        // Whole texels only, or every edge crawls while the camera moves.
+        float x = MathF.Floor(Vector3.Dot(centre, right) / texel) * texel, y = MathF.Floor(Vector3.Dot(centre, up) / texel) * texel;
+        float z = Vector3.Dot(centre, -sun);
+        var sight = new Matrix4x4(
+            right.X / radius, up.X / radius, -sun.X * 2 / Depth, 0,
+            right.Y / radius, up.Y / radius, -sun.Y * 2 / Depth, 0,
+            right.Z / radius, up.Z / radius, -sun.Z * 2 / Depth, 0,
+            -x / radius, -y / radius, -z * 2 / Depth, 1);
+        return (sight, texel);
+    }
+
+    /// <summary>From the world to a map's own 0 to 1.</summary>
+    public static Matrix4x4 ToMap(in Matrix4x4 sight)
+        => sight * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>Lays pictures on what was already drawn, before light falls on it.</summary>
+internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram shader)
+{
+    private const int BoxIndices = 36;
+
+    /// <summary>Values for each decal in the frame's data: its box, the way into the box, its colour.</summary>
+    private const int Size = 7;
+
+    /// <summary>Share of half the view's height below which a mark is left out.</summary>
+    private const float Smallest = 0.004f;
+
+    private readonly int first = shader.Place("first");
+    private readonly int hasPicture = shader.Place("hasPicture");
+    private readonly List<Decal> seen = [];
+    private readonly List<Run> runs = [];
+    private readonly Comparison<Decal> byOrder = static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id);
+
+    private readonly record struct Run(Image? Image, int First, int Count);
+
+    public void Prepare(ReadOnlySpan<Decal> all, in Camera camera, DataStream data)
+    {
+        seen.Clear();
+        runs.Clear();
+        foreach (var decal in all)
+        {
+            var way = decal.Transform.ShownPosition - camera.Place;
+            float radius = decal.Size.Length() / 2, ahead = Vector3.Dot(way, camera.Forward);
+            if (ahead > -radius && radius > Smallest * camera.Height * way.Length()) seen.Add(decal);
+        }
+        // Equal pictures on one layer could lie next to each other, but then the order of creation would be lost where they overlap.
+        seen.Sort(byOrder);
+        foreach (var decal in seen)
+        {
+            if (decal.Image != null) images.Use(images.Find(decal.Image), decal.Clock.Frame);
+            if (runs.Count > 0 && runs[^1].Image == decal.Image) runs[^1] = runs[^1] with { Count = runs[^1].Count + 1 };
+            else runs.Add(new(decal.Image, data.Count, 1));
+            var box = Matrix4x4.CreateScale(decal.Size) * decal.Transform.ShownMatrix;
+            Matrix4x4.Invert(box, out var toBox);
+            var row = data.Add(Size);
+            DataStream.Write(row, box);
+            DataStream.Write(row[3..], toBox);
+            row[6] = decal.Colour;
+        }
+    }
+
+    public void Draw(Canvas canvas)
+    {
+        if (runs.Count == 0) return;
+        var gl = gpu.Gl;
+        gpu.Begin(canvas.DecalTarget);
+        gpu.Bind(Units.Normal, canvas.Normal);
+        gpu.Bind(Units.Surface, canvas.Surface);
+        gpu.Bind(Units.Depth, canvas.Depth);
+        gl.Disable(EnableCap.DepthTest);
+        gl.CullFace(TriangleFace.Front);
+        gl.Enable(EnableCap.Blend);
+        // The fourth number is the surface's glow, which a mark leaves alone.
+        gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.One);
+        shader.Use();
+        gpu.BindNoCorners();
+        foreach (var run in runs)
+        {
+            gpu.Bind(Units.Colour, (run.Image != null ? images.Find(run.Image).Texture : null) ?? images.White);
+            shader.Set(first, run.First);
+            shader.Set(hasPicture, run.Image != null ? 1 : 0);
+            gl.DrawArraysInstanced(PrimitiveType.Triangles, 0, BoxIndices, (uint)run.Count);
+            gpu.Count(BoxIndices / 3 * run.Count);
+        }
+        gl.Disable(EnableCap.Blend);
+        gl.CullFace(TriangleFace.Back);
+        gl.Enable(EnableCap.DepthTest);
+    }
+}

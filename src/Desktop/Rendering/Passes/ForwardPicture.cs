@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Things;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>Draws a whole picture in one go: for weak machines, other eyes and what the world mirrors.</summary>
+internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders)
+{
+    public ForwardShaders Shaders { get; } = shaders;
+
+    /// <summary>The target is current, and so is everything that the shaders look up.</summary>
+    /// <param name="hasDepthOnly">Draws over what is there, seeing only its own depth.</param>
+    public void Draw(EyePicture eye, Vector4? background, bool isMirrored = false, bool hasDepthOnly = false)
+    {
+        var gl = gpu.Gl;
+        var batches = eye.View.Batches;
+        gl.FrontFace(isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        if (background is { } colour) gl.ClearColor(colour.X, colour.Y, colour.Z, colour.W);
+        gl.Clear(hasDepthOnly && background == null ? ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
+        gl.ClearColor(0, 0, 0, 0);
+
+        Shaders.Surface.Begin(eye.Data.View);
+        painter.Begin();
+        painter.DrawSolid(Shaders.Surface, batches);
+        if (background == null && !hasDepthOnly) DrawSky();
+        if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
+        if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
+        if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, SurfaceKind.Overlay, isCovering: false);
+        if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
+        gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    /// <summary>Only where nothing stands before it.</summary>
+    private void DrawSky()
+    {
+        var gl = gpu.Gl;
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.Disable(EnableCap.CullFace);
+        gpu.Fill(Shaders.Sky);
+        gl.Enable(EnableCap.CullFace);
+        gl.DepthFunc(DepthFunction.Less);
+        painter.Begin();
+    }
+
+    private void Draw(SurfaceShader shader, EyePicture eye, SurfaceKind kind, bool isCovering)
+    {
+        var gl = gpu.Gl;
+        gl.DepthMask(isCovering);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        shader.Begin(eye.Data.View);
+        painter.Begin();
+        painter.Draw(shader, eye.View.Batches, kind);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine.Picture;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>The window's picture: geometry, soft light, light, water, glass, smoothing, bloom, film.</summary>
+internal sealed class FullPicture
+{
+    private readonly GpuDevice gpu;
+    private readonly Painter painter;
+    private readonly ShaderProgram depthOnly;
+    private readonly int depthSight;
+    private readonly PictureQuality quality;
+    private readonly GpuTexture[] exposures;
+    private readonly GpuTarget[] exposureTargets;
+    private readonly int eyes;
+    private int count;
+
+    public FullPicture(GpuDevice gpu, Painter painter, PictureShaders shaders, ShaderProgram depthOnly, PictureQuality quality)
+    {
+        (this.gpu, this.painter, Shaders, this.depthOnly, this.quality) = (gpu, painter, shaders, depthOnly, quality);
+        depthSight = depthOnly.Place("sight");
+        eyes = shaders.Exposure.Place("eyes");
+        exposures = [gpu.Texture(1, 1, InternalFormat.Rgba16f), gpu.Texture(1, 1, InternalFormat.Rgba16f)];
+        exposureTargets = [gpu.Target(null, exposures[0]), gpu.Target(null, exposures[1])];
+        foreach (var target in exposureTargets)
+        {
+            gpu.Begin(target);
+            gpu.Gl.ClearColor(1, 0, 0, 1);
+            gpu.Gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+        gpu.Gl.ClearColor(0, 0, 0, 0);
+    }
+
+    public PictureShaders Shaders { get; }
+
+    /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
+    public void Draw(EyePicture eye, Canvas canvas, GpuTarget window, Decals? decals, Vector2 adaption)
+    {
+        var gl = gpu.Gl;
+        var batches = eye.View.Batches;
+        DrawGeometry(eye, batches, canvas);
+        decals?.Draw(canvas);
+
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gpu.Bind(Units.Depth, canvas.Depth);
+        gpu.Bind(Units.Normal, canvas.Normal);
+        gpu.Fill(canvas.SoftTarget, Shaders.Soft);
+        gpu.Bind(Units.Soft, canvas.SoftRaw);
+        gpu.Fill(canvas.BlurTarget, Shaders.Blur);
+        gpu.Bind(Units.Colour, canvas.Colour);
+        gpu.Bind(Units.Surface, canvas.Surface);
+        gpu.Bind(Units.Soft, canvas.Soft);
+        gpu.Bind(Units.Glow, canvas.Glow);
+        gpu.Fill(canvas.LightTarget, Shaders.Light);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+
+        DrawSeeThrough(eye, batches, canvas);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        Finish(canvas, window, adaption);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    public void Delete()
+    {
+        foreach (var target in exposureTargets) gpu.Delete(target);
+        foreach (var texture in exposures) gpu.Delete(texture);
+        Shaders.Delete();
+    }
+
+    private void DrawGeometry(EyePicture eye, ReadOnlySpan<Batch> batches, Canvas canvas)
+    {
+        var gl = gpu.Gl;
+        gpu.Begin(canvas.GeometryTarget);
+        gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
+        painter.Begin();
+        // Depth first: then each pixel's surface is worked out only once.
+        gl.ColorMask(false, false, false, false);
+        depthOnly.Use();
+        depthOnly.Set(depthSight, eye.Data.View);
+        painter.DrawDepth(batches, isExact: true);
+        gl.ColorMask(true, true, true, true);
+        gl.DepthFunc(DepthFunction.Lequal);
+        Shaders.Surface.Begin(eye.Data.View);
+        painter.DrawSolid(Shaders.Surface, batches);
+        gl.DepthFunc(DepthFunction.Less);
+    }
+
+    private void DrawSeeThrough(EyePicture eye, ReadOnlySpan<Batch> batches, Canvas canvas)
+    {
+        bool hasWater = Painter.Shows(batches, SurfaceKind.Water);
+        if (hasWater || eye.Overlays.Count > 0)
+        {
+            canvas.Copy(canvas.GeometryTarget, canvas.DepthCopyTarget, ClearBufferMask.DepthBufferBit);
+            gpu.Bind(Units.Depth, canvas.DepthCopy);
+        }
+        if (hasWater)
+        {
+            canvas.Copy(canvas.LightTarget, canvas.LightCopyTarget, ClearBufferMask.ColorBufferBit);
+            gpu.Bind(Units.Soft, canvas.LightCopy);
+        }
+        gpu.Begin(canvas.SeeThroughTarget);
+        if (hasWater) Draw(Shaders.Water, eye, batches, SurfaceKind.Water);
+        var gl = gpu.Gl;
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, batches, SurfaceKind.Glass);
+        if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, batches, SurfaceKind.Overlay);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+        if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
+    }
+
+    private void Draw(SurfaceShader shader, EyePicture eye, ReadOnlySpan<Batch> batches, SurfaceKind kind)
+    {
+        shader.Begin(eye.Data.View);
+        painter.Begin();
+        painter.Draw(shader, batches, kind);
+    }
+
+    private void Finish(Canvas canvas, GpuTarget window, Vector2 adaption)
+    {
+        var (now, before) = (count & 1, 1 - (count & 1));
+        var picture = canvas.Light;
+        if (quality.Smoothing)
+        {
+            gpu.Bind(Units.Colour, picture);
+            gpu.Bind(Units.Soft, canvas.Past[before]);
+            gpu.Bind(Units.Normal, canvas.Motion);
+            gpu.Bind(Units.Depth, canvas.Depth);
+            gpu.Fill(canvas.PastTargets[now], Shaders.Smooth);
+            picture = canvas.Past[now];
+        }
+        if (quality.Bloom || quality.EyeAdapts) Spread(canvas, picture);
+        if (quality.EyeAdapts) Adapt(canvas, now, before, adaption);
+        gpu.Bind(Units.Colour, picture);
+        gpu.Bind(Units.Glow, canvas.Blooms[0]);
+        gpu.Bind(Units.Exposure, exposures[now]);
+        gpu.Fill(window, Shaders.Final);
+        count++;
+    }
+
+    /// <summary>Smaller and smaller copies, then back up: the light of bright places over their neighbours.</summary>
+    private void Spread(Canvas canvas, GpuTexture picture)
+    {
+        var gl = gpu.Gl;
+        for (int i = 0; i < Canvas.BloomLevels; i++)
+        {
+            gpu.Bind(Units.Colour, i == 0 ? picture : canvas.Blooms[i - 1]);
+            gpu.Fill(canvas.BloomTargets[i], Shaders.Down);
+        }
+        if (!quality.Bloom) return;
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
+        for (int i = Canvas.BloomLevels - 1; i > 0; i--)
+        {
+            gpu.Bind(Units.Colour, canvas.Blooms[i]);
+            gpu.Fill(canvas.BloomTargets[i - 1], Shaders.Up);
+        }
+        gl.Disable(EnableCap.Blend);
+    }
+
+    private void Adapt(Canvas canvas, int now, int before, Vector2 adaption)
+    {
+        gpu.Bind(Units.Glow, canvas.Blooms[^1]);
+        gpu.Bind(Units.Exposure, exposures[before]);
+        Shaders.Exposure.Use();
+        // At night a street may be far darker before the eye opens further.
+        Shaders.Exposure.Set(eyes, new Vector4(0.05f, 0.8f, adaption.X, adaption.Y));
+        gpu.Fill(exposureTargets[now], Shaders.Exposure);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>A shader for flat pictures in the air, and what it wants to know about one.</summary>
+internal sealed class OverlayShader(GpuDevice gpu, ImageStore images, ShaderProgram shader)
+{
+    private readonly int sheet = shader.Place("sheet"), glowing = shader.Place("glowing"), origin = shader.Place("origin");
+    private readonly int rightSide = shader.Place("rightSide"), topSide = shader.Place("topSide"), piece = shader.Place("piece");
+    private readonly int strip = shader.Place("strip"), repeats = shader.Place("repeats");
+
+    public void Begin(Vector4 sheetSize, float glow, Blend blend, GpuTexture? picture, bool isSeenThroughWalls)
+    {
+        shader.Use();
+        gpu.Bind(Units.Colour, picture ?? images.White);
+        shader.Set(sheet, sheetSize);
+        shader.Set(glowing, new Vector4(glow, blend == Blend.Add ? 1 : 0, picture != null ? 1 : 0, isSeenThroughWalls ? 1 : 0));
+    }
+
+    public void SetPlace(in Matrix4x4 place, Vector4 right, Vector4 top, Vector4 pieceOfPicture)
+    {
+        shader.Set(origin, place);
+        shader.Set(rightSide, right);
+        shader.Set(topSide, top);
+        shader.Set(piece, pieceOfPicture);
+    }
+
+    public void SetStrip(int first, int count, float repeatEvery)
+    {
+        shader.Set(strip, first, count);
+        shader.Set(repeats, repeatEvery);
+    }
+}

@@ -1,0 +1,72 @@
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>Draws batches of shapes. What has not reached the graphics card yet is left out until it has.</summary>
+internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
+{
+    public void Begin() => meshes.Bind();
+
+    /// <summary>Only depth: the solid parts of a shape that lie next to each other go in one call.</summary>
+    /// <param name="isExact">Leaves out what its shader cuts holes into.</param>
+    public void DrawDepth(ReadOnlySpan<Batch> batches, bool isExact)
+    {
+        foreach (var batch in batches)
+        {
+            var shape = batch.Shape;
+            if (!shape.HasSolid || !shape.Stored.IsReady || isExact && batch.IsFading) continue;
+            int first = 0, count = 0;
+            foreach (var part in shape.Parts)
+            {
+                bool counts = part.Kind == SurfaceKind.Solid || !isExact && part.Kind == SurfaceKind.Ragged;
+                if (counts && part.FirstIndex == first + count) count += part.IndexCount;
+                else
+                {
+                    if (count > 0) meshes.Draw(shape.Stored, first, count, batch.First, batch.Count);
+                    (first, count) = (part.FirstIndex, counts ? part.IndexCount : 0);
+                    // The next part may go on where this one, left out, ends.
+                    if (!counts) first += part.IndexCount;
+                }
+            }
+            if (count > 0) meshes.Draw(shape.Stored, first, count, batch.First, batch.Count);
+        }
+    }
+
+    public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches)
+    {
+        foreach (var batch in batches)
+            if (batch.Shape.HasSolid) Draw(shader, batch, SurfaceKind.Solid, SurfaceKind.Ragged);
+    }
+
+    public void Draw(SurfaceShader shader, ReadOnlySpan<Batch> batches, SurfaceKind kind)
+    {
+        foreach (var batch in batches)
+            if (batch.Shape.HasSeeThrough) Draw(shader, batch, kind, kind);
+    }
+
+    public static bool Shows(ReadOnlySpan<Batch> batches, SurfaceKind kind)
+    {
+        foreach (var batch in batches)
+            if (batch.Shape.HasSeeThrough)
+                foreach (var part in batch.Shape.Parts)
+                    if (part.Kind == kind) return true;
+        return false;
+    }
+
+    private void Draw(SurfaceShader shader, in Batch batch, SurfaceKind kind, SurfaceKind orKind)
+    {
+        var shape = batch.Shape;
+        if (!shape.Stored.IsReady) return;
+        foreach (var part in shape.Parts)
+        {
+            if (part.Kind != kind && part.Kind != orKind || !part.IsReady) continue;
+            shader.Set(part);
+            if (part.Material.IsTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
+            meshes.Draw(shape.Stored, part.FirstIndex, part.IndexCount, batch.First, batch.Count);
+            if (part.Material.IsTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Lighting;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>The shaders of the full picture, made for one setting of quality.</summary>
+internal sealed class PictureShaders
+{
+    private readonly List<ShaderProgram> all = [];
+    private readonly ShaderFolder folder;
+
+    public PictureShaders(GpuDevice gpu, ImageStore images, ShaderFolder folder, PictureQuality quality)
+    {
+        this.folder = folder;
+        string[] common = Defines(quality);
+        Surface = new(gpu, images, Make("surface.vert", "surface.frag", [.. common, "MOTION"]));
+        Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
+        Blur = Make("fill.vert", "blur.frag");
+        Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
+        Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
+        Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
+        Water = new(gpu, images, Make("surface.vert", "water.frag", quality.WaterMirrors ? [.. common, "SOFT", "SCREEN"] : [.. common, "SOFT"]));
+        Smooth = Make("fill.vert", "smooth.frag");
+        Down = Make("fill.vert", "bloom.frag", "DOWN");
+        Up = Make("fill.vert", "bloom.frag");
+        Exposure = Make("fill.vert", "exposure.frag");
+        Final = Make("fill.vert", "final.frag");
+        Decal = Make("decal.vert", "decal.frag");
+        Overlays = new(
+            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT"])),
+            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
+            new(gpu, images, Make("strip.vert", "sprite.frag", [.. common, "SOFT"])));
+    }
+
+    public SurfaceShader Surface { get; }
+    public ShaderProgram Soft { get; }
+    public ShaderProgram Blur { get; }
+    public ShaderProgram Light { get; }
+    public SurfaceShader Glass { get; }
+    public SurfaceShader Overlay { get; }
+    public SurfaceShader Water { get; }
+    public ShaderProgram Smooth { get; }
+    public ShaderProgram Down { get; }
+    public ShaderProgram Up { get; }
+    public ShaderProgram Exposure { get; }
+    public ShaderProgram Final { get; }
+    public ShaderProgram Decal { get; }
+    public OverlayShaders Overlays { get; }
+
+    public static string[] Defines(PictureQuality quality) =>
+    [
+        $"SHADOW_MAPS {Math.Clamp(quality.ShadowMaps, 1, SunShadows.Most)}", $"SHADOW_SIZE {quality.ShadowSize}", $"SHADOW_DEPTH {SunShadows.Depth:0}.0",
+        $"TAPS {Math.Max(1, quality.SunTaps)}", $"BLOCKERS {quality.SunBlockers}", $"LAMP_MAPS {quality.LampShadows}", $"PROBE_MATT {Reflections.Levels - 2}.0",
+        .. quality.Reflections ? (ReadOnlySpan<string>)[] : ["PLAIN"],
+    ];
+
+    public void Delete()
+    {
+        foreach (var shader in all) shader.Delete();
+    }
+
+    private ShaderProgram Make(string vertex, string fragment, params ReadOnlySpan<string> defines)
+    {
+        var shader = folder.Make(vertex, fragment, defines);
+        all.Add(shader);
+        return shader;
+    }
+}

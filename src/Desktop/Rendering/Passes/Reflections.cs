@@ -1,0 +1,140 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine.Picture;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>
+/// What surfaces mirror, and the light that they get from their surroundings: two small cube maps, one in the street before the eye
+/// and one above its roofs. One side is drawn anew in each frame and mixed into what was there, so hour, place and traffic change softly.
+/// </summary>
+internal sealed class Reflections
+{
+    public const int Size = 128;
+    public const int Levels = 8;
+    public const int Faces = 12;
+
+    private const float AboveRoofs = 22.5f;
+    private const float EyeHeight = 3.5f;
+    private const float LongestJump = 120;
+
+    /// <summary>Share of a new picture that is mixed into the old one.</summary>
+    private const float Renewal = 0.35f;
+
+    private readonly GpuDevice gpu;
+    private readonly GpuTexture[] cubes;
+    private readonly GpuTarget[] faces = new GpuTarget[Faces];
+    private readonly GpuTexture picture;
+    private readonly GpuTexture depth;
+    private int next;
+    private Vector3 wanted;
+
+    public Reflections(GpuDevice gpu)
+    {
+        this.gpu = gpu;
+        cubes = [gpu.Cube(Size, InternalFormat.Rgba16f, Levels), gpu.Cube(Size, InternalFormat.Rgba16f, Levels)];
+        picture = gpu.Texture(Size, Size, InternalFormat.Rgba16f);
+        depth = gpu.Texture(Size, Size, InternalFormat.DepthComponent24);
+        Target = gpu.Target(depth, picture);
+        for (int i = 0; i < Faces; i++)
+        {
+            faces[i] = gpu.CubeFace(cubes[i / 6], i % 6, depth);
+            gpu.Begin(faces[i]);
+            gpu.Gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+        foreach (var cube in cubes)
+        {
+            gpu.Edit(cube);
+            gpu.Gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+        }
+    }
+
+    public GpuTarget Target { get; }
+
+    /// <summary>Where the street's surroundings are seen from; it follows the wanted place while its picture changes.</summary>
+    public Vector3 Place { get; private set; }
+
+    /// <summary>Nothing of what is there is right any more: all sides are to be drawn before the next picture.</summary>
+    public bool IsOutdated { get; set; } = true;
+
+    public bool IsFirstFace => next == 0;
+
+    public void Follow(IReadOnlyList<Surroundings> known, Vector3 eye)
+    {
+        wanted = Nearest(known, eye);
+        if (Vector3.Distance(wanted, Place) > LongestJump) IsOutdated = true;
+    }
+
+    /// <summary>The side that is drawn next.</summary>
+    public Camera NextFace => FaceAt(next);
+
+    /// <summary>Six sides for the street, then six for the roofs.</summary>
+    public Camera FaceAt(int face)
+    {
+        var place = face < 6 ? wanted : wanted + new Vector3(0, AboveRoofs, 0);
+        return Camera.CubeFace(place, face % 6, near: 0.3f, far: 1500);
+    }
+
+    public void Restart() => (next, IsOutdated) = (0, true);
+
+    /// <summary>Takes over the picture that was just drawn into <see cref="Target"/>.</summary>
+    public void Take(ShaderProgram copy)
+    {
+        var gl = gpu.Gl;
+        bool isStreet = next < 6;
+        float share = IsOutdated ? 1 : Renewal;
+        gpu.Bind(Units.Colour, picture);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendColor(0, 0, 0, share);
+        gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+        gpu.Fill(faces[next], copy);
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
+        if (IsOutdated) Place = wanted;
+        else if (isStreet) Place = Vector3.Lerp(Place, wanted, share / 6);
+        next = (next + 1) % Faces;
+        // Level by level the picture blurs; the smallest ones light matt surfaces.
+        if (IsOutdated && next % 6 != 0) return;
+        gpu.Edit(cubes[isStreet ? 0 : 1]);
+        gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+    }
+
+    public void Bind()
+    {
+        gpu.Bind(Units.Street, cubes[0]);
+        gpu.Bind(Units.Roof, cubes[1]);
+    }
+
+    public void Delete()
+    {
+        foreach (var face in faces) gpu.Delete(face);
+        foreach (var cube in cubes) gpu.Delete(cube);
+        gpu.Delete(Target);
+        gpu.Delete(picture);
+        gpu.Delete(depth);
+    }
+
+    private static Vector3 Nearest(IReadOnlyList<Surroundings> known, Vector3 eye)
+    {
+        // High above the street its own surroundings are still those below.
+        const float reach = 60;
+        var best = eye with { Y = MathF.Min(eye.Y, eye.Y - 1.7f + EyeHeight) };
+        float nearest = reach * reach;
+        for (int i = 0; i < known.Count; i++)
+        {
+            foreach (var place in known[i].Places)
+            {
+                var way = place - eye;
+                float distance = way.X * way.X + way.Z * way.Z + way.Y * way.Y * 0.02f;
+                if (distance >= nearest) continue;
+                (nearest, best) = (distance, place);
+            }
+        }
+        return best;
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>A shader that draws surfaces, and how it learns what one is made of.</summary>
+internal sealed class SurfaceShader
+{
+    // What a surface is, as surface.glsl counts it.
+    private const float Rooms = 1, Shop = 2, Leaves = 3;
+
+    private readonly GpuDevice gpu;
+    private readonly ImageStore images;
+    private readonly int sight, baseColour, traits, habits, shining;
+
+    public SurfaceShader(GpuDevice gpu, ImageStore images, ShaderProgram shader)
+    {
+        (this.gpu, this.images, Shader) = (gpu, images, shader);
+        sight = shader.Place("sight");
+        baseColour = shader.Place("base");
+        traits = shader.Place("traits");
+        habits = shader.Place("habits");
+        shining = shader.Place("shining");
+    }
+
+    public ShaderProgram Shader { get; }
+
+    public void Begin(in Matrix4x4 toScreen)
+    {
+        Shader.Use();
+        Shader.Set(sight, toScreen);
+    }
+
+    public void Set(ShapePart part)
+    {
+        var material = part.Material;
+        bool hasBumps = part.Normal?.Texture != null || material.Surface == Surface.Facade;
+        float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
+        bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
+        float kind = material.Surface switch { Surface.Facade => material.IsShop ? Shop : Rooms, Surface.Leaves => Leaves, _ => 0 };
+        float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };
+
+        gpu.Bind(Units.Colour, part.Colour?.Texture ?? images.White);
+        gpu.Bind(Units.Normal, part.Normal?.Texture ?? images.Flat);
+        gpu.Bind(Units.Surface, part.Surface?.Texture ?? images.White);
+        if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);
+        Shader.Set(baseColour, material.Colour with { W = isSeeThrough ? material.Colour.W : hole });
+        Shader.Set(traits, new Vector4(material.Roughness, material.Metal, material.Varnish, hasBumps ? 1 : 0));
+        Shader.Set(habits, new Vector4(material.Rooms, kind, paint));
+        Shader.Set(shining, new Vector4(material.Glow, part.Glow?.Texture != null ? 1 : 0));
+    }
+}

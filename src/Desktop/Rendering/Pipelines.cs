@@ -1,0 +1,86 @@
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Passes;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering;
+
+/// <summary>Everything that is made anew when the player chooses another quality. What a driver refuses is replaced by something simpler.</summary>
+internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
+{
+    private PictureQuality? quality;
+    private PictureShaders? pictureShaders;
+    private readonly List<ForwardShaders> forwardShaders = [];
+
+    /// <summary>None where the quality asks for a plain picture, or where its shaders failed.</summary>
+    public FullPicture? Full { get; private set; }
+
+    /// <summary>The window's picture where there is no full one.</summary>
+    public ForwardPicture? Plain { get; private set; }
+
+    public ForwardPicture Others { get; private set; } = null!;
+
+    /// <summary>Draws sides of the surroundings, as light and not as colours for a screen.</summary>
+    public ForwardPicture Faces { get; private set; } = null!;
+
+    public Reflections? Reflections { get; private set; }
+    public Decals? Decals { get; private set; }
+    public ShadowMaps SunMaps { get; private set; } = null!;
+    public ShadowMaps? LampMaps { get; private set; }
+    public ShaderProgram DepthOnly { get; private set; } = null!;
+    public int DepthSight { get; private set; }
+    public ShaderProgram Copy { get; private set; } = null!;
+
+    public void Follow(PictureQuality wanted)
+    {
+        if (quality == wanted) return;
+        if (quality != null) Delete();
+        quality = wanted;
+        DepthOnly = folder.Make("surface.vert", null, "DEPTH");
+        DepthSight = DepthOnly.Place("sight");
+        Copy = folder.Make("fill.vert", "copy.frag");
+        SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
+        LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
+        Reflections = wanted.Reflections ? new(gpu) : null;
+        if (!wanted.IsPlain) MakeFull(wanted);
+        if (Full == null) Plain = MakeForward(wanted, "FILM");
+        Others = MakeForward(wanted, "FILM", "ALL_AROUND");
+        Faces = MakeForward(wanted, "ALL_AROUND");
+    }
+
+    public void Delete()
+    {
+        Full?.Delete();
+        if (Full == null) pictureShaders?.Delete();
+        foreach (var shaders in forwardShaders) shaders.Delete();
+        forwardShaders.Clear();
+        (Full, Plain, pictureShaders, Decals) = (null, null, null, null);
+        Reflections?.Delete();
+        SunMaps.Delete();
+        LampMaps?.Delete();
+        DepthOnly.Delete();
+        Copy.Delete();
+    }
+
+    private void MakeFull(PictureQuality wanted)
+    {
+        try
+        {
+            pictureShaders = new(gpu, images, folder, wanted);
+            Full = new(gpu, painter, pictureShaders, DepthOnly, wanted);
+            if (wanted.Decals) Decals = new(gpu, images, pictureShaders.Decal);
+        }
+        catch (ShaderException error)
+        {
+            log.Error("The graphics driver refuses a shader, so the picture stays plain.", error);
+        }
+    }
+
+    private ForwardPicture MakeForward(PictureQuality wanted, params ReadOnlySpan<string> defines)
+    {
+        var shaders = new ForwardShaders(gpu, images, folder, wanted, log, defines);
+        forwardShaders.Add(shaders);
+        return new(gpu, painter, shaders);
+    }
+}

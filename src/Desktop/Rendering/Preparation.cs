@@ -1,0 +1,211 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Lighting;
+using Halyard.Desktop.Rendering.Passes;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Engine;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering;
+
+/// <summary>Chooses what is drawn in a frame and packs it for the graphics card, without talking to the driver.</summary>
+internal sealed class Preparation
+{
+    /// <summary>Metres around the eye that lie in the shadow map for other places' pictures.</summary>
+    private const float AroundReach = 110;
+
+    private readonly GpuDevice gpu;
+    private readonly ImageStore images;
+    private readonly ThingTable things = new();
+    private readonly WorldMirror mirror;
+    private readonly Chooser chooser;
+    private readonly SunShadows sunShadows = new();
+    private readonly LampGrid grid = new();
+    private readonly List<EyePicture> spareEyes = [];
+    private Matrix4x4 around = Matrix4x4.Identity;
+    private float aroundTexel;
+    private ViewData common;
+    private PictureQuality quality = PictureQuality.High;
+
+    public Preparation(GpuDevice gpu, MeshStore meshes, ImageStore images)
+    {
+        (this.gpu, this.images) = (gpu, images);
+        mirror = new(things, new(meshes));
+        chooser = new(things, Data, Entries, meshes, images);
+        Main = new(new(gpu, images));
+        for (int i = 0; i < SunViews.Length; i++) SunViews[i] = new();
+        for (int i = 0; i < LampViews.Length; i++) LampViews[i] = new();
+    }
+
+    /// <summary>Counts up with each prepared frame.</summary>
+    public long Frame { get; private set; }
+
+    public DataStream Data { get; } = new();
+    public Entries Entries { get; } = new();
+    public Sky Sky { get; } = new();
+    public LampList Lamps { get; } = new();
+
+    /// <summary>False while the world has no eye for the window.</summary>
+    public bool HasMain { get; private set; }
+
+    public EyePicture Main { get; }
+
+    /// <summary>Pictures for other places than the whole window, and what is drawn over it.</summary>
+    public List<EyePicture> Others { get; } = [];
+
+    /// <summary>One for each ring; the last one looks all around.</summary>
+    public View[] SunViews { get; } = new View[SunShadows.Most + 1];
+
+    public View[] LampViews { get; } = new View[LampList.MostShadows];
+    public int SunMaps { get; private set; }
+    public bool HasSun { get; private set; }
+
+    /// <summary>The map that looks all around is to be drawn in this frame.</summary>
+    public bool HasAround { get; private set; }
+
+    public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];
+
+    /// <summary>True where nothing of the last picture holds any more.</summary>
+    public bool Prepare(World world, int width, int height, Reflections? reflections, Decals? decals)
+    {
+        var picture = world.Picture;
+        Frame++;
+        quality = picture.Quality;
+        Data.Clear();
+        Entries.Clear();
+        mirror.Follow(picture);
+        HasMain = picture.MainEye != null;
+        HasAround = false;
+        if (picture.MainEye is not { } eye) return false;
+
+        float aspect = width / (float)height;
+        Main.Eye = eye;
+        Main.Camera = Camera.Of(eye, aspect);
+        var look = DayLook.At(picture.Hour, picture.Haze);
+        var sun = SunPath.At(picture.Hour);
+        bool isJump = Sky.Follow(sun, look.Haze);
+        Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
+        Describe(world, look, sun);
+
+        See(Main, width, height);
+        Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Data, Frame);
+        decals?.Prepare(picture.Decals.All, Main.Camera, Data);
+        SeeShadows();
+        PrepareOthers(picture, aspect, width, height);
+        reflections?.Follow(picture.Surroundings, Main.Camera.Place);
+        return isJump;
+    }
+
+    /// <summary>One side of what the world mirrors. It may be asked for more often than once a frame.</summary>
+    public void SeeFace(EyePicture face, in Camera camera)
+    {
+        face.Camera = camera;
+        face.Data = common;
+        Place(ref face.Data, camera, Reflections.Size, Reflections.Size);
+        ShareSunMap(ref face.Data);
+        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height) { Detail = 0.25f, SmallestRadius = 0.7f };
+        chooser.See(face.View, sight, Frame);
+        face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
+    }
+
+    /// <summary>The shadow map that looks all around the eye.</summary>
+    public void SeeAround()
+    {
+        if (!HasSun || HasAround) return;
+        HasAround = true;
+        var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
+        (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
+        SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.4f);
+    }
+
+    private void See(EyePicture eye, int width, int height)
+    {
+        var camera = eye.Camera;
+        eye.Data = common;
+        Place(ref eye.Data, camera, width, height);
+        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = eye.Eye.Sees.Bits, IsFlat = camera.IsFlat };
+        chooser.See(eye.View, sight, Frame);
+        eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);
+        if (camera.IsFlat) eye.Data.Lamps.Z = 0;
+    }
+
+    private void SeeShadows()
+    {
+        SunMaps = HasSun ? sunShadows.Count : 0;
+        for (int i = 0; i < SunMaps; i++) SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], i == 0 ? 1 : 0.5f);
+        for (int i = 0; i < Lamps.Shadows; i++) SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
+    }
+
+    private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail)
+    {
+        var camera = Main.Camera;
+        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * 2) { OnlyCasting = true, Detail = detail * 2, SmallestRadius = texel * 1.5f };
+        chooser.See(view, seen, Frame);
+    }
+
+    private void PrepareOthers(PictureSpace picture, float aspect, int width, int height)
+    {
+        foreach (var used in Others) spareEyes.Add(used);
+        Others.Clear();
+        for (int i = 0; i < picture.Eyes.Count; i++)
+        {
+            var eye = picture.Eyes[i];
+            if (eye == Main.Eye) continue;
+            var other = spareEyes.Count > 0 ? spareEyes[^1] : new(new(gpu, images));
+            if (spareEyes.Count > 0) spareEyes.RemoveAt(spareEyes.Count - 1);
+            Others.Add(other);
+            other.Eye = eye;
+            other.Camera = Camera.Of(eye, eye.Target is { } target ? target.Width / (float)target.Height : aspect);
+            See(other, eye.Target?.Width ?? width, eye.Target?.Height ?? height);
+            other.Overlays.Prepare(picture, other.Camera, eye.Sees.Bits, Data, Frame);
+            if (!other.Camera.IsFlat) SeeAround();
+            ShareSunMap(ref other.Data);
+        }
+    }
+
+    private void ShareSunMap(ref ViewData data)
+    {
+        data.Shadow[SunShadows.Most] = SunShadows.ToMap(around);
+        data.ShadowTexel = new(aroundTexel);
+        data.ShadowReach = new(AroundReach * 0.9f);
+    }
+
+    /// <summary>What is the same for all views of a frame.</summary>
+    private void Describe(World world, in DayLook look, Vector3 sun)
+    {
+        var picture = world.Picture;
+        var light = Sky.Sunlight(sun, look.Haze);
+        HasSun = light != Vector3.Zero;
+        sunShadows.Follow(Main.Camera, sun, quality.ShadowMaps, quality.ShadowSize);
+        common.Eye.W = (float)(world.Clock.Now % 36000);
+        common.Sun = new(sun, HasSun ? 1 : 0);
+        common.Sunlight = new(light, look.Lamps);
+        common.Fog = new(picture.HasFog ? look.Fog : 0, 28, Lamps.Glowing, look.Clouds);
+        common.Shade = new(look.Shade, look.Saturation);
+        common.Shine = new(look.Shine, look.Contrast);
+        common.Exposure = new(look.Exposure, quality.Bloom ? 0.025f + 0.035f * look.Lamps : 0, 0, 1.25f);
+        common.Lamps = new(Lamps.First, 0, Lamps.Count, 0);
+        common.SkyAbove = new(Sky.Above, 1);
+        common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f, 1);
+        for (int i = 0; i < SunShadows.Most; i++)
+        {
+            int map = Math.Min(i, sunShadows.Count - 1);
+            common.Shadow[i] = SunShadows.ToMap(sunShadows.Sights[map]);
+            common.ShadowReach[i] = sunShadows.Reach[map];
+            common.ShadowTexel[i] = sunShadows.Texels[map];
+        }
+        for (int i = 0; i < Lamps.Shadows; i++) common.LampShadow[i] = SunShadows.ToMap(Lamps.Sights[i]);
+        picture.Waves.Describe(common.Waves);
+    }
+
+    private static void Place(ref ViewData data, in Camera camera, int width, int height)
+    {
+        data.Eye = new(camera.Place, data.Eye.W);
+        data.Forward = new(camera.Forward, 0);
+        data.Lens = new(camera.Near, camera.Far, 0, 0);
+        data.Size = new(width, height, 1f / width, 1f / height);
+        data.Aim(camera, default);
+        data.ViewBefore = data.ViewStill;
+    }
+}

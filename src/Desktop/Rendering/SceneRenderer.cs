@@ -1,0 +1,321 @@
+using System.Diagnostics;
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Lighting;
+using Halyard.Desktop.Rendering.Passes;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
+using Halyard.Desktop.Screen;
+using Halyard.Engine;
+using Halyard.Engine.Picture;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Rendering;
+
+/// <summary>Draws a world. It reads what the world shows once a frame and never changes it.</summary>
+internal sealed class SceneRenderer : IScreenLayer
+{
+    /// <summary>Pictures of one moment whose mean is free of grain.</summary>
+    private const int Settled = 24;
+
+    /// <summary>Share of the earlier pictures in the mean.</summary>
+    private const float MostKept = 0.93f;
+
+    /// <summary>Milliseconds a frame for sending what is seen for the first time.</summary>
+    private const double SendingTime = 2;
+
+    private const int FramesBetweenSweeps = 600;
+
+    private readonly World world;
+    private readonly GL gl;
+    private readonly GpuDevice gpu;
+    private readonly MeshStore meshes;
+    private readonly ImageStore images;
+    private readonly Painter painter;
+    private readonly Preparation preparation;
+    private readonly Pipelines pipelines;
+    private readonly GpuTexture sky;
+    private readonly GpuTexture noise;
+    private readonly uint viewBlock;
+    private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
+    private readonly EyePicture[] faces = new EyePicture[Reflections.Faces];
+    private Canvas? canvas;
+    private Matrix4x4 viewBefore;
+    private int width;
+    private int height;
+    private int count;
+    private int steady;
+    private long drawnFrame;
+    private int drawnSky = -1;
+    private bool isCut = true;
+    private bool hasFace;
+    private bool isBlind;
+    private GpuTexture? data;
+
+    public SceneRenderer(GL gl, World world, string? shaderFolder = null)
+    {
+        (this.gl, this.world) = (gl, world);
+        gpu = new(gl);
+        gpu.KnownState();
+        (meshes, images) = (new(gpu), new(gpu, world.Log));
+        painter = new(gpu, meshes);
+        preparation = new(gpu, meshes, images);
+        for (int i = 0; i < faces.Length; i++) faces[i] = new(new(gpu, images));
+        pipelines = new(gpu, painter, images, new(gl, shaderFolder ?? ShaderFolder.Beside), world.Log);
+        sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
+        gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
+        noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
+        viewBlock = gl.GenBuffer();
+    }
+
+    public int DrawsToSettle => world.Picture.Quality is { Smoothing: true, IsPlain: false } ? Settled : 1;
+
+    public int DrawCalls => gpu.DrawCalls;
+
+    public long Triangles => gpu.Triangles;
+
+    /// <summary>The texture that a second eye has drawn, for the interface; 0 before its first picture.</summary>
+    public uint TextureOf(RenderTarget target) => targets.TryGetValue(target, out var drawn) ? drawn.Colour.Id : 0;
+
+    public void Prepare(int width, int height)
+    {
+        (this.width, this.height) = (Math.Max(1, width), Math.Max(1, height));
+        (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
+        isCut |= preparation.Prepare(world, this.width, this.height, pipelines.Reflections, pipelines.Decals);
+        // While every frame is drawn, one side of what the world mirrors is renewed in each.
+        hasFace = preparation.HasMain && pipelines.Reflections != null && drawnFrame == preparation.Frame - 1;
+        if (!hasFace) return;
+        if (pipelines.Reflections!.IsFirstFace) preparation.SeeAround();
+        preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
+    }
+
+    public void Draw()
+    {
+        gpu.KnownState();
+        gpu.ResetCounts();
+        long frame = preparation.Frame;
+        bool isNew = frame != drawnFrame;
+        // Nothing of the last picture helps where frames were left out or the world has jumped.
+        isCut |= frame > drawnFrame + 1;
+        if (!MakeReady() || !preparation.HasMain)
+        {
+            gpu.Begin(new(0, width, height));
+            gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+            return;
+        }
+        if (isCut) (steady, count) = (0, 0);
+        if (isNew)
+        {
+            bool hasAllFaces = pipelines.Reflections is { } reflections && (isCut || reflections.IsOutdated);
+            if (hasAllFaces) SeeAllFaces();
+            Send(waitsForAll: isCut);
+            BindShared();
+            DrawShadows();
+            if (hasAllFaces) DrawAllFaces();
+            else if (hasFace) DrawFace(faces[0]);
+            DrawTargets();
+        }
+        else BindShared();
+        DrawMain(isNew);
+        (drawnFrame, isCut) = (frame, false);
+        if (frame % FramesBetweenSweeps == 0) Sweep(frame);
+    }
+
+    public void Dispose()
+    {
+        canvas?.Delete();
+        pipelines.Delete();
+        foreach (var target in targets.Values) target.Delete(gpu);
+    }
+
+    /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
+    private bool MakeReady()
+    {
+        var quality = world.Picture.Quality;
+        try
+        {
+            pipelines.Follow(quality);
+        }
+        catch (ShaderException error)
+        {
+            if (!isBlind) world.Log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
+            isBlind = true;
+            return false;
+        }
+        isBlind = false;
+        if (pipelines.Full == null) return true;
+        int canvasWidth = Math.Max(1, (int)MathF.Round(width * quality.Scale)), canvasHeight = Math.Max(1, (int)MathF.Round(height * quality.Scale));
+        if (canvas?.Width == canvasWidth && canvas.Height == canvasHeight) return true;
+        canvas?.Delete();
+        canvas = new(gpu, canvasWidth, canvasHeight);
+        (steady, count) = (0, 0);
+        return true;
+    }
+
+    /// <summary>Sends what this frame needs: new meshes and pictures as far as there is time, then the frame's own data.</summary>
+    private void Send(bool waitsForAll)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while ((meshes.HasWork || images.HasWork) && (waitsForAll || Stopwatch.GetElapsedTime(start).TotalMilliseconds < SendingTime))
+        {
+            if (meshes.HasWork) meshes.Work();
+            if (images.HasWork) images.Work();
+        }
+        data = preparation.Data.Upload(gpu);
+        meshes.Send(preparation.Entries.All);
+        if (drawnSky == preparation.Sky.Version) return;
+        drawnSky = preparation.Sky.Version;
+        gpu.Edit(sky);
+        gl.TexSubImage2D<float>(sky.Kind, 0, 0, 0, Sky.Width, Sky.Height, PixelFormat.Rgba, PixelType.Float, preparation.Sky.Picture);
+    }
+
+    private void BindShared()
+    {
+        gpu.Bind(Units.Data, data!);
+        gpu.Bind(Units.Sky, sky);
+        gpu.Bind(Units.Noise, noise);
+        pipelines.SunMaps.BindCompared(Units.Shadow);
+        pipelines.SunMaps.BindPlain(Units.ShadowDepth);
+        pipelines.LampMaps?.BindCompared(Units.LampShadow);
+        pipelines.Reflections?.Bind();
+    }
+
+    private void Describe(in ViewData view)
+    {
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, viewBlock);
+        gpu.Upload(BufferTargetARB.UniformBuffer, viewBlock, new ReadOnlySpan<ViewData>(in view));
+    }
+
+    private void DrawShadows()
+    {
+        gl.Disable(EnableCap.CullFace);
+        // What stands before the map's near end still casts.
+        gl.Enable(EnableCap.DepthClamp);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(1.5f, 2);
+        pipelines.DepthOnly.Use();
+        painter.Begin();
+        for (int i = 0; i < preparation.SunMaps; i++) DrawShadow(pipelines.SunMaps, i, preparation.SunSight(i), preparation.SunViews[i]);
+        if (preparation.HasAround)
+            DrawShadow(pipelines.SunMaps, pipelines.SunMaps.Count - 1, preparation.SunSight(SunShadows.Most), preparation.SunViews[SunShadows.Most]);
+        for (int i = 0; i < preparation.Lamps.Shadows; i++) DrawShadow(pipelines.LampMaps!, i, preparation.Lamps.Sights[i], preparation.LampViews[i]);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.DepthClamp);
+        gl.Enable(EnableCap.CullFace);
+    }
+
+    private void DrawShadow(ShadowMaps maps, int map, in Matrix4x4 sight, View view)
+    {
+        maps.Begin(map);
+        pipelines.DepthOnly.Set(pipelines.DepthSight, sight);
+        painter.DrawDepth(view.Batches, isExact: false);
+    }
+
+    private void SeeAllFaces()
+    {
+        var reflections = pipelines.Reflections!;
+        preparation.SeeAround();
+        for (int i = 0; i < Reflections.Faces; i++) preparation.SeeFace(faces[i], reflections.FaceAt(i));
+    }
+
+    private void DrawAllFaces()
+    {
+        var reflections = pipelines.Reflections!;
+        reflections.Restart();
+        // The second round sees the light that the first one threw back.
+        for (int round = 0; round < 2; round++)
+            foreach (var face in faces) DrawFace(face);
+        reflections.IsOutdated = false;
+    }
+
+    private void DrawFace(EyePicture face)
+    {
+        var reflections = pipelines.Reflections!;
+        Describe(face.Data);
+        gpu.Begin(reflections.Target);
+        pipelines.Faces.Draw(face, background: null, isMirrored: true);
+        reflections.Take(pipelines.Copy);
+    }
+
+    /// <summary>Pictures for the interface and for surfaces.</summary>
+    private void DrawTargets()
+    {
+        foreach (var other in preparation.Others)
+        {
+            if (other.Eye.Target is not { } target) continue;
+            if (!targets.TryGetValue(target, out var drawn)) targets[target] = drawn = new(gpu, target.Width, target.Height);
+            drawn.LastUsed = preparation.Frame;
+            Describe(other.Data);
+            gpu.Begin(drawn.Target);
+            pipelines.Others.Draw(other, other.Eye.Background);
+        }
+    }
+
+    private void DrawMain(bool isNew)
+    {
+        var main = preparation.Main;
+        var window = new GpuTarget(0, width, height);
+        if (pipelines.Full is { } full)
+        {
+            Aim(ref main.Data, main.Camera, isNew);
+            Describe(main.Data);
+            full.Draw(main, canvas!, window, pipelines.Decals, Adaption(isNew));
+        }
+        else
+        {
+            Describe(main.Data);
+            gpu.Begin(window);
+            pipelines.Plain!.Draw(main, main.Eye.Background);
+        }
+        foreach (var other in preparation.Others)
+        {
+            if (other.Eye.Target != null) continue;
+            Describe(other.Data);
+            gpu.Begin(window);
+            pipelines.Others.Draw(other, other.Eye.Background, hasDepthOnly: true);
+        }
+        count++;
+        steady++;
+    }
+
+    /// <summary>Each picture is taken a part of a pixel aside, and knows where everything was in the one before.</summary>
+    private void Aim(ref ViewData view, in Camera camera, bool isNew)
+    {
+        bool isSmooth = world.Picture.Quality.Smoothing;
+        view.Size = new(canvas!.Width, canvas.Height, 1f / canvas.Width, 1f / canvas.Height);
+        var shift = isSmooth ? new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f) * 2 * new Vector2(view.Size.Z, view.Size.W) : default;
+        view.Aim(camera, shift);
+        view.ViewBefore = steady > 0 ? viewBefore : view.ViewStill;
+        viewBefore = view.ViewStill;
+        view.Forward.W = count;
+        view.Lens.Z = isNew && steady > 0 ? 1 : 0;
+        view.Exposure.Z = isSmooth ? MathF.Min(MostKept, steady / (steady + 1f)) : 0;
+    }
+
+    /// <summary>Eyes close quickly and open slowly. For a picture of one moment they have had all the time that they need.</summary>
+    private Vector2 Adaption(bool isNew)
+    {
+        if (!isNew || steady == 0) return Vector2.One;
+        float seconds = world.Clock.UnscaledDelta;
+        return new(1 - MathF.Exp(-seconds / 0.35f), 1 - MathF.Exp(-seconds / 1.2f));
+    }
+
+    private void Sweep(long frame)
+    {
+        meshes.Sweep(frame);
+        images.Sweep(frame);
+        foreach (var (target, drawn) in targets)
+        {
+            if (frame - drawn.LastUsed < FramesBetweenSweeps) continue;
+            drawn.Delete(gpu);
+            targets.Remove(target);
+        }
+    }
+
+    private static float Halton(int index, int radix)
+    {
+        float sum = 0, part = 1;
+        for (; index > 0; index /= radix) sum += index % radix * (part /= radix);
+        return sum;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>One corner of a triangle as the graphics card gets it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct Corner
+{
+    public Vector3 Position;
+
+    /// <summary>Ten bits for each axis.</summary>
+    public int Normal;
+
+    public Vector2 Texcoord;
+    public uint Colour;
+    public uint Joints;
+    public uint Weights;
+
+    /// <summary>Where the offsets of its face shapes begin, -1 where it has none.</summary>
+    public int Shapes;
+
+    public static int PackNormal(Vector3 n)
+    {
+        static int Part(float value) => (int)MathF.Round(Math.Clamp(value, -1, 1) * 511) & 1023;
+        return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20;
+    }
+
+    public static uint PackShares(Vector4 v)
+    {
+        static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
+        return Part(v.X) | Part(v.Y) << 8 | Part(v.Z) << 16 | Part(v.W) << 24;
+    }
+}

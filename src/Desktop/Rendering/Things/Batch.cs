@@ -1,0 +1,4 @@
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>One shape, drawn as often as it is seen. <paramref name="First"/> counts in the frame's row of entries.</summary>
+internal readonly record struct Batch(Shape Shape, int First, int Count, bool IsFading);

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Desktop.Rendering.Stores;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>Chooses what each view shows and in which degree of detail, and writes the data of what is seen at all, once a frame.</summary>
+internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes, ImageStore images)
+{
+    /// <summary>Values for each part of a thing: its place now and before, where more is to be found, its tint.</summary>
+    private const int PartSize = 8;
+
+    /// <summary>Shares of half the view's height at which the next simpler form takes over.</summary>
+    private static readonly float[] steps = [0.22f, 0.08f, 0.03f, 0.012f];
+
+    /// <summary>Around a step both forms are drawn, each with a part of its pixels, so none pops.</summary>
+    private const float FadeBand = 0.08f;
+
+    private int[] seen = [];
+
+    public void See(View view, in Sight sight, long frame)
+    {
+        view.Clear();
+        int count = things.See(sight, ref seen);
+        for (int i = 0; i < count; i++) Show(seen[i], view, sight, frame);
+        view.Sort(entries);
+    }
+
+    private void Show(int index, View view, in Sight sight, long frame)
+    {
+        ref var thing = ref things[index];
+        if (sight.OnlyCasting && !thing.CastsShadow) return;
+        if (sight.Layers != uint.MaxValue && thing.Source is { } source && (sight.Layers >> source.Object.Layer & 1) == 0) return;
+
+        float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
+        float share = things.RadiusOf(index) / (distance * sight.Lens);
+        float presence = things.ImportanceOf(index) / (distance * sight.Lens * Sight.Smallest) - 1;
+        if (thing.SentFrame != frame) Send(ref thing, share, frame);
+        var parts = thing.Model!.Parts;
+        for (int i = 0; i < parts.Length; i++)
+        {
+            uint entry = (uint)(thing.Data + i * PartSize);
+            if (sight.OnlyCasting) ShowShadow(view, parts[i].Levels, entry, share * sight.Detail, frame);
+            else if (presence < 0.25f) Add(view, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false), frame);
+            else ShowLevel(view, parts[i].Levels, entry, share * sight.Detail, frame);
+        }
+    }
+
+    private void ShowLevel(View view, Shape[] levels, uint entry, float share, long frame)
+    {
+        int level = 0;
+        while (level < levels.Length - 1 && share < steps[level] * (1 - FadeBand)) level++;
+        if (level == levels.Length - 1 || share > steps[level] * (1 + FadeBand))
+        {
+            Add(view, levels[level], entry, frame);
+            return;
+        }
+        float full = (share / steps[level] - 1 + FadeBand) / (2 * FadeBand);
+        Add(view, levels[level], Entries.Faded(entry, full, takesOtherParts: false), frame);
+        Add(view, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true), frame);
+    }
+
+    private void ShowShadow(View view, Shape[] levels, uint entry, float share, long frame)
+    {
+        int level = 0;
+        while (level < levels.Length - 1 && share < steps[level]) level++;
+        if (levels[level].HasSolid) Add(view, levels[level], entry, frame);
+    }
+
+    private void Add(View view, Shape shape, uint entry, long frame)
+    {
+        shape.Use(meshes, images, frame);
+        view.Add(shape, entry);
+    }
+
+    private void Send(ref Thing thing, float share, long frame)
+    {
+        var model = thing.Model!;
+        thing.SentFrame = frame;
+        ReadOnlySpan<Matrix4x4> now = model.Rest, before = model.Rest;
+        if (thing.Source is { Pose.Length: > 0 } posed && posed.Pose.Length >= model.Rest.Length)
+        {
+            thing.Pose ??= new(model.Rest.Length);
+            thing.Pose.Follow(posed.Pose, frame);
+            now = thing.Pose.Now;
+            before = thing.Pose.Before;
+        }
+        int joints = SendJoints(model, now, before), look = SendLook(thing.Look), weights = SendShapes(thing, share);
+
+        thing.Data = data.Count;
+        bool isAlive = thing.Pose != null || thing.Source?.Transform.Carrier != null;
+        foreach (var part in model.Parts)
+        {
+            var row = data.Add(PartSize);
+            DataStream.Write(row, part.IsSkinned ? thing.Place : now[part.Node] * thing.Place);
+            DataStream.Write(row[3..], part.IsSkinned ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
+            int shapes = weights > 0 ? part.Levels[0].Stored.Mesh.Shapes.Length : 0;
+            row[6] = new(part.IsSkinned ? joints : 0, look, (isAlive ? 1 : 0) + shapes * 2, weights);
+            row[7] = thing.Tint;
+        }
+    }
+
+    /// <summary>What these return is one more than the place of the data, so that 0 means none.</summary>
+    private int SendJoints(ShownModel model, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
+    {
+        if (model.Model.Skin is not { } skin) return 0;
+        int first = data.Count;
+        var rows = data.Add(skin.Joints.Length * 6);
+        for (int i = 0; i < skin.Joints.Length; i++)
+        {
+            int node = skin.Joints[i];
+            DataStream.Write(rows[(i * 6)..], skin.ToJoint[i] * now[node]);
+            DataStream.Write(rows[(i * 6 + 3)..], skin.ToJoint[i] * before[node]);
+        }
+        return first + 1;
+    }
+
+    private int SendLook(Vector4[]? look)
+    {
+        if (look == null) return 0;
+        int first = data.Count;
+        look.CopyTo(data.Add(look.Length));
+        return first + 1;
+    }
+
+    private int SendShapes(in Thing thing, float share)
+    {
+        // Nobody sees a face move from further away.
+        if (thing.Source is not { Shapes.Length: > 0 } source || share < 0.05f || thing.Model!.ShapeCount == 0) return 0;
+        int first = data.Count;
+        var rows = data.Add((thing.Model.ShapeCount + 3) / 4);
+        rows.Clear();
+        for (int i = 0; i < Math.Min(source.Shapes.Length, thing.Model.ShapeCount); i++) rows[i / 4][i % 4] = source.Shapes[i];
+        return first + 1;
+    }
+}

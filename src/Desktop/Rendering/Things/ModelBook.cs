@@ -1,0 +1,54 @@
+using System.Runtime.CompilerServices;
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>Knows each model's ready form, so that things of one kind are drawn together.</summary>
+internal sealed class ModelBook(MeshStore meshes)
+{
+    private readonly ConditionalWeakTable<Model, ShownModel> models = [];
+    private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
+
+    public ShownModel Find(Model model)
+    {
+        if (models.TryGetValue(model, out var known)) return known;
+        known = Make(model, model.Materials);
+        models.Add(model, known);
+        return known;
+    }
+
+    /// <summary>The model with the materials that one renderer has put in place of others.</summary>
+    public ShownModel Find(ModelRenderer renderer)
+    {
+        var model = renderer.Model!;
+        if (!renderer.HasReplacements) return Find(model);
+        var materials = new Material[model.Materials.Length];
+        for (int i = 0; i < materials.Length; i++) materials[i] = renderer.MaterialAt(i);
+        return Make(model, materials);
+    }
+
+    private ShownModel Make(Model model, Material[] materials)
+    {
+        var parts = new ShownPart[model.Parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            var part = model.Parts[i];
+            var levels = new Shape[part.Levels.Length];
+            for (int k = 0; k < levels.Length; k++) levels[k] = Find(part.Levels[k], materials);
+            parts[i] = new(part.Node, levels[0].Stored.Mesh.IsSkinned && model.Skin != null, levels);
+        }
+        return new(model, parts);
+    }
+
+    private Shape Find(Mesh mesh, Material[] materials)
+    {
+        var known = shapes.GetValue(mesh, static _ => []);
+        foreach (var shape in known)
+            if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
+        var made = new Shape(meshes.Find(mesh), materials);
+        known.Add(made);
+        return made;
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>The nodes of a model now and one frame ago, so that moving limbs are smoothed along their own way.</summary>
+internal sealed class Pose(int count)
+{
+    public Matrix4x4[] Now { get; private set; } = new Matrix4x4[count];
+    public Matrix4x4[] Before { get; private set; } = new Matrix4x4[count];
+
+    /// <summary>The frame whose pose <see cref="Now"/> holds.</summary>
+    public long Frame { get; private set; } = -2;
+
+    public void Follow(ReadOnlySpan<Matrix4x4> nodes, long frame)
+    {
+        if (frame == Frame) return;
+        bool isFollowing = frame == Frame + 1;
+        (Now, Before) = (Before, Now);
+        nodes[..Now.Length].CopyTo(Now);
+        // Nobody saw it a frame ago: it stood where it stands.
+        if (!isFollowing) Now.CopyTo(Before, 0);
+        Frame = frame;
+    }
+}

@@ -1,0 +1,80 @@
+using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Models;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>A mesh together with the materials that it is shown in: what one draw call can repeat.</summary>
+internal sealed class Shape
+{
+    private long usedFrame = -1;
+    private int version;
+
+    public Shape(StoredMesh stored, Material[] materials)
+    {
+        (Stored, Materials) = (stored, materials);
+        Divide();
+    }
+
+    public StoredMesh Stored { get; }
+    public Material[] Materials { get; }
+    public ShapePart[] Parts { get; private set; } = [];
+    public bool HasSolid { get; private set; }
+    public bool HasSeeThrough { get; private set; }
+
+    /// <summary>Counts used while a view is sorted: whole copies and those that are fading in or out.</summary>
+    public int Whole { get; set; }
+
+    public int Fading { get; set; }
+    public int NextWhole { get; set; }
+    public int NextFading { get; set; }
+
+    /// <summary>Tells that the shape is seen in this frame, so that whatever it still lacks is sent soon.</summary>
+    public void Use(MeshStore meshes, ImageStore images, long frame)
+    {
+        if (usedFrame == frame) return;
+        usedFrame = frame;
+        if (version != Stored.Mesh.Version) Divide();
+        meshes.Use(Stored, frame);
+        foreach (var part in Parts) part.Use(images, frame);
+    }
+
+    private void Divide()
+    {
+        var mesh = Stored.Mesh;
+        version = mesh.Version;
+        Parts = new ShapePart[mesh.Parts.Length];
+        (HasSolid, HasSeeThrough) = (false, false);
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            var part = mesh.Parts[i];
+            var material = Materials[Math.Clamp(part.Material, 0, Materials.Length - 1)];
+            var kind = KindOf(mesh, part, material);
+            Parts[i] = new(part.FirstIndex, part.IndexCount, material, kind);
+            HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
+            HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
+        }
+    }
+
+    private static SurfaceKind KindOf(Mesh mesh, MeshPart part, Material material) => material.Surface switch
+    {
+        Surface.Glass => SurfaceKind.Glass,
+        Surface.Water => SurfaceKind.Water,
+        Surface.Overlay => SurfaceKind.Overlay,
+        Surface.Cutout or Surface.Leaves => SurfaceKind.Ragged,
+        _ => HasLeaves(mesh, part, material.RoughnessImage) ? SurfaceKind.Ragged : SurfaceKind.Solid,
+    };
+
+    /// <summary>Models share one picture of all surfaces; only some of them use its leaves.</summary>
+    private static bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
+    {
+        if (surfaces == null || surfaces.Width == 0 || mesh.Texcoords.Length == 0) return false;
+        for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
+        {
+            var place = mesh.Texcoords[mesh.Indices[i]];
+            int x = (int)((place.X - MathF.Floor(place.X)) * surfaces.Width), y = (int)((place.Y - MathF.Floor(place.Y)) * surfaces.Height);
+            int at = (Math.Min(y, surfaces.Height - 1) * surfaces.Width + Math.Min(x, surfaces.Width - 1)) * 4;
+            if (at < surfaces.Pixels.Length && surfaces.Pixels[at] < 250) return true;
+        }
+        return false;
+    }
+}

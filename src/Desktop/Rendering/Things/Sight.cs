@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>What can be seen from somewhere: the four sides of a view, and how large things must be to be worth drawing.</summary>
+internal struct Sight
+{
+    /// <summary>Share of half the view's height below which a thing is left out.</summary>
+    public const float Smallest = 0.0035f;
+
+    public Vector4 Left, RightSide, Bottom, Top;
+
+    /// <summary>Distances count from here, also for shadow maps.</summary>
+    public Vector3 Eye;
+
+    /// <summary>A thing's radius divided by its distance and by this is its share of the view.</summary>
+    public float Lens;
+
+    /// <summary>Metres; smaller things are left out at any distance.</summary>
+    public float SmallestRadius;
+
+    /// <summary>Without perspective the lens is half the view's height in metres, and distance does not count.</summary>
+    public bool IsFlat;
+
+    /// <summary>Multiplies each thing's share of the view when its degree of detail is chosen.</summary>
+    public float Detail;
+
+    public bool OnlyCasting;
+    public uint Layers;
+
+    public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
+    {
+        Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42), w = new(clip.M14, clip.M24, clip.M34, clip.M44);
+        (Left, RightSide, Bottom, Top) = (Side(w + x), Side(w - x), Side(w + y), Side(w - y));
+        (Eye, Lens, Detail, Layers) = (eye, lens, 1, uint.MaxValue);
+    }
+
+    private static Vector4 Side(Vector4 side) => side / new Vector3(side.X, side.Y, side.Z).Length();
+}

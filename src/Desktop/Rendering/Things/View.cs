@@ -1,0 +1,62 @@
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>What one view shows: first a loose heap of shapes and entries, then batches of equal shapes.</summary>
+internal sealed class View
+{
+    private readonly List<Shape> shapes = [];
+    private Shape[] heapShapes = new Shape[1024];
+    private uint[] heapEntries = new uint[1024];
+    private int heap;
+    private Batch[] batches = new Batch[256];
+    private int batchCount;
+
+    public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
+
+    public void Clear()
+    {
+        heap = 0;
+        batchCount = 0;
+        shapes.Clear();
+    }
+
+    /// <param name="entry">Where the thing's data begins; above it, how far it has faded, see <see cref="Entries"/>.</param>
+    public void Add(Shape shape, uint entry)
+    {
+        if (heap == heapShapes.Length)
+        {
+            Array.Resize(ref heapShapes, heap * 2);
+            Array.Resize(ref heapEntries, heap * 2);
+        }
+        heapShapes[heap] = shape;
+        heapEntries[heap++] = entry;
+        if (shape.Whole + shape.Fading == 0) shapes.Add(shape);
+        if (Entries.IsFading(entry)) shape.Fading++;
+        else shape.Whole++;
+    }
+
+    /// <summary>Puts equal shapes next to each other, at the end of the frame's row of entries.</summary>
+    public void Sort(Entries entries)
+    {
+        if (batches.Length < shapes.Count * 2) batches = new Batch[shapes.Count * 4];
+        int next = entries.Count;
+        foreach (var shape in shapes)
+        {
+            if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsFading: false);
+            shape.NextWhole = next;
+            next += shape.Whole;
+            if (shape.Fading > 0) batches[batchCount++] = new(shape, next, shape.Fading, IsFading: true);
+            shape.NextFading = next;
+            next += shape.Fading;
+            (shape.Whole, shape.Fading) = (0, 0);
+        }
+        var row = entries.Add(heap);
+        int first = entries.Count - heap;
+        for (int i = 0; i < heap; i++)
+        {
+            var shape = heapShapes[i];
+            uint entry = heapEntries[i];
+            int place = Entries.IsFading(entry) ? shape.NextFading++ : shape.NextWhole++;
+            row[place - first] = entry;
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>Keeps the table of things in step with what the world shows. What stands still costs two comparisons a frame.</summary>
+internal sealed class WorldMirror(ThingTable things, ModelBook book)
+{
+    /// <summary>A longer way within one frame is a jump and leaves no trace in the picture.</summary>
+    private const float LongestMove = 15;
+
+    private Mirrored[] models = new Mirrored[256];
+    private Mirrored[] copies = new Mirrored[16];
+    private int modelCount;
+    private int copyCount;
+
+    private struct Mirrored
+    {
+        public Renderer? Source;
+        public Transform Transform;
+        public int Version;
+        public int PlaceVersion;
+        public int First;
+        public int Count;
+        public bool HasMoved;
+    }
+
+    public void Follow(PictureSpace picture)
+    {
+        FollowModels(picture.Models.All);
+        FollowCopies(picture.Copies.All);
+    }
+
+    private void FollowModels(ReadOnlySpan<ModelRenderer> shown)
+    {
+        if (models.Length < shown.Length) Array.Resize(ref models, shown.Length * 2);
+        for (int i = 0; i < shown.Length; i++)
+        {
+            ref var mirrored = ref models[i];
+            var renderer = shown[i];
+            if (mirrored.Source != renderer || mirrored.Version != renderer.Version) Take(ref mirrored, renderer);
+            if (mirrored.Count == 0) continue;
+            var transform = mirrored.Transform;
+            bool isMoving = transform.Version != mirrored.PlaceVersion || transform.Carrier is { IsMoving: true };
+            if (isMoving || mirrored.HasMoved) Move(ref mirrored, isMoving);
+        }
+        for (int i = shown.Length; i < modelCount; i++) Forget(ref models[i]);
+        modelCount = shown.Length;
+    }
+
+    /// <summary>A new renderer, or something other than its place has changed.</summary>
+    private void Take(ref Mirrored mirrored, ModelRenderer renderer)
+    {
+        if (mirrored.Source != renderer || renderer.Model == null) Forget(ref mirrored);
+        (mirrored.Source, mirrored.Version, mirrored.Transform) = (renderer, renderer.Version, renderer.Transform);
+        if (renderer.Model == null) return;
+        bool isNew = mirrored.Count == 0;
+        if (isNew) (mirrored.First, mirrored.Count) = (things.Take(1), 1);
+
+        ref var thing = ref things[mirrored.First];
+        if (thing.Model?.Model != renderer.Model) thing.Pose = null;
+        thing.Model = book.Find(renderer);
+        thing.Source = renderer;
+        thing.CastsShadow = renderer.CastsShadow;
+        thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
+        thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;
+        Place(mirrored.First, ref thing, isNew ? renderer.Transform.ShownMatrix : thing.Place);
+        if (!isNew) return;
+        thing.PlaceBefore = thing.Place;
+        mirrored.PlaceVersion = renderer.Transform.Version;
+    }
+
+    private void Move(ref Mirrored mirrored, bool isMoving)
+    {
+        ref var thing = ref things[mirrored.First];
+        var before = thing.Place;
+        if (isMoving) Place(mirrored.First, ref thing, mirrored.Transform.ShownMatrix);
+        bool isJump = Vector3.DistanceSquared(before.Translation, thing.Place.Translation) > LongestMove * LongestMove;
+        thing.PlaceBefore = isJump ? thing.Place : before;
+        mirrored.PlaceVersion = mirrored.Transform.Version;
+        mirrored.HasMoved = isMoving;
+    }
+
+    private void FollowCopies(ReadOnlySpan<CopiesRenderer> shown)
+    {
+        if (copies.Length < shown.Length) Array.Resize(ref copies, shown.Length * 2);
+        for (int i = 0; i < shown.Length; i++)
+        {
+            ref var mirrored = ref copies[i];
+            if (mirrored.Source != shown[i] || mirrored.Version != shown[i].Version) Take(ref mirrored, shown[i]);
+        }
+        for (int i = shown.Length; i < copyCount; i++) Forget(ref copies[i]);
+        copyCount = shown.Length;
+    }
+
+    private void Take(ref Mirrored mirrored, CopiesRenderer renderer)
+    {
+        Forget(ref mirrored);
+        var places = renderer.Places;
+        mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(places.Length), Count = places.Length };
+        var model = book.Find(renderer.Model);
+        for (int i = 0; i < places.Length; i++)
+        {
+            ref var thing = ref things[mirrored.First + i];
+            thing.Model = model;
+            thing.CastsShadow = renderer.CastsShadow;
+            thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;
+            Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
+            thing.PlaceBefore = thing.Place;
+        }
+    }
+
+    private void Place(int index, ref Thing thing, in Matrix4x4 place, float reach = 0)
+    {
+        thing.Place = place;
+        var model = thing.Model!;
+        float size = MathF.Sqrt(MathF.Max(Length(place.M11, place.M12, place.M13), MathF.Max(Length(place.M21, place.M22, place.M23), Length(place.M31, place.M32, place.M33))));
+        float radius = model.Radius * size;
+        // A stated reach holds for an ordinary lens of 60 degrees.
+        float importance = reach > 0 ? reach * Sight.Smallest * 0.577f : radius;
+        things.SetBall(index, Vector3.Transform(model.Centre, place), radius, importance);
+    }
+
+    private static float Length(float x, float y, float z) => x * x + y * y + z * z;
+
+    private void Forget(ref Mirrored mirrored)
+    {
+        if (mirrored.Count > 0) things.Free(mirrored.First, mirrored.Count);
+        mirrored = default;
+    }
+}

@@ -1,0 +1,23 @@
+/// Film's answer to light: a soft foot, a straight middle where 0.18 stays 0.18, a long shoulder.
+vec3 film(vec3 c)
+{
+    const float a = 1.28, d = 0.97, most = 9.0, grey = 0.18;
+    const float b = (-pow(grey, a) + pow(most, a) * grey) / ((pow(most, a * d) - pow(grey, a * d)) * grey);
+    const float e = (pow(most, a * d) * pow(grey, a) - pow(most, a) * pow(grey, a * d) * grey) / ((pow(most, a * d) - pow(grey, a * d)) * grey);
+    vec3 x = pow(min(c, vec3(most)), vec3(a));
+    return x / (pow(x, vec3(d)) * b + e);
+}
+
+/// From light to what a screen shows.
+vec3 develop(vec3 c)
+{
+    // Very bright colours fade to white, as they do on film and in the eye.
+    float peak = max(c.r, max(c.g, c.b));
+    c = mix(c, vec3(peak), 0.5 * smoothstep(1.0, 14.0, peak));
+    c = film(c);
+    float l = luminance(c);
+    c *= mix(shade.rgb, shine.rgb, smoothstep(0.0, 0.7, l));
+    c = mix(vec3(l), c, shade.w);
+    c = pow(max(c, 0.0) / 0.18, vec3(shine.w)) * 0.18;
+    return mix(c * 12.92, 1.055 * pow(max(c, 1e-5), vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c));
+}

@@ -1,0 +1,119 @@
+#include shadow.glsl
+uniform samplerCube streetProbe, roofProbe;
+uniform sampler2DArrayShadow lampShadow;
+
+/// The surroundings were looked at from one place, and their picture holds how far away everything is.
+/// So a look from elsewhere can be bent toward what it meets, in a street as in a hall.
+vec3 fromPlace(vec3 p, vec3 way)
+{
+    vec3 off = p - streetPlace.xyz, to = off + way * 12.0;
+    for (int i = 0; i < 3; i++)
+    {
+        vec3 hit = normalize(to) * textureLod(streetProbe, to, 2.0).a;
+        to = off + way * clamp(dot(hit - off, way), 0.5, 150.0);
+    }
+    return to;
+}
+
+vec3 around(vec3 p, vec3 way, float blur, float high)
+{
+#ifdef PLAIN
+    return mix(skyHorizon.rgb * (0.75 + 0.25 * way.y), skyAbove.rgb, clamp(way.y, 0.0, 1.0));
+#else
+    vec3 street = textureLod(streetProbe, blur < 3.5 ? fromPlace(p, way) : way, blur).rgb;
+    return mix(street, textureLod(roofProbe, way, blur).rgb, high);
+#endif
+}
+
+/// Between the street's surroundings and those above the roofs.
+float heightOf(vec3 p) { return smoothstep(3.0, 26.0, p.y - streetPlace.w); }
+
+/// How much more a surface mirrors at a flat angle. Rounding can push the cosine above 1, and a power of less than nothing is no number: one such pixel grows into a white sun.
+float grazing(float cosine)
+{
+    float x = clamp(1.0 - cosine, 0.0, 1.0), x2 = x * x;
+    return x2 * x2 * x;
+}
+
+/// What a smooth surface adds for a lamp that a white wall would answer with 1. Low light on a road shines, since every surface mirrors at a flat angle.
+vec3 highlight(vec3 n, vec3 toEye, vec3 toLight, float rough, vec3 mirror)
+{
+    vec3 h = normalize(toEye + toLight);
+    float a = max(rough * rough, 0.004), nh = max(dot(n, h), 0.0), ne = abs(dot(n, toEye)) + 1e-3, nl = max(dot(n, toLight), 1e-3);
+    float d = nh * nh * (a * a - 1.0) + 1.0, seen = 0.5 / (nl * mix(ne, 1.0, a) + ne * mix(nl, 1.0, a));
+    vec3 share = mirror + (1.0 - mirror) * grazing(dot(toLight, h)) * (1.0 - 0.7 * rough);
+    return min(a * a / (d * d) * seen, 60.0) * share;
+}
+
+/// Value by value, four in each of the frame's data.
+float cellAt(int index) { return dataAt(int(lamps.y) + (index >> 2))[index & 3]; }
+
+vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
+{
+    vec3 sum = vec3(0.0);
+    int slice = int(clamp(log2(distance / 2.0) * 3.4, 0.0, 23.0));
+    ivec2 tile = ivec2(clamp(pixel, 0.0, 0.9999) * vec2(16.0, 9.0));
+    int cell = int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
+    for (int i = 0, at = cell >> 8; i < (cell & 255); i++)
+    {
+        int lamp = int(lamps.x) + int(cellAt(at + i)) * 3;
+        vec4 where = dataAt(lamp);
+        vec3 way = where.xyz - p;
+        float far2 = dot(way, way), edge = far2 / (where.w * where.w);
+        if (edge >= 1.0) continue;
+        vec4 colour = dataAt(lamp + 1), aim = dataAt(lamp + 2);
+        way *= inversesqrt(far2);
+        float across = max(dot(s.normal, way), s.leaf * 0.12);
+        float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
+        float strength = cone * (1.0 - edge) * (1.0 - edge) / (far2 + 0.6) * across * (1.0 - 0.75 * s.leaf);
+        if (strength <= 0.0) continue;
+#if LAMP_MAPS > 0
+        if (aim.w >= 0.0)
+        {
+            int map = int(aim.w);
+            vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
+            q.xyz /= q.w;
+            float clear = 0.0;
+            for (int k = 0; k < 4; k++)
+            {
+                float a = (float(k) + noise) * 1.5707963;
+                clear += texture(lampShadow, vec4(q.xy + vec2(cos(a), sin(a)) * 0.0022 * (0.4 + 0.3 * float(k)), map, q.z));
+            }
+            strength *= mix(1.0, clear * 0.25, fract(aim.w) * 2.0);
+        }
+#endif
+        sum += colour.rgb * strength * (matt + highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror));
+    }
+    return sum;
+}
+
+vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, vec2 pixel)
+{
+    vec3 n = s.normal;
+    vec3 mirror = mix(vec3(0.04), s.colour, s.metal), matt = s.colour * (1.0 - s.metal);
+    float rim = grazing(dot(n, toEye));
+
+    float high = heightOf(p);
+    float fill = open * (1.0 - 0.45 * sunlight.w);   // night lives from contrast
+    vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
+    if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
+    vec3 back = reflect(-toEye, n);
+    vec3 glance = mirror + (max(vec3((1.0 - s.rough) * (1.0 - s.rough)), mirror) - mirror) * rim;
+    // What stands low mirrors the road in its own shadow, which the cube maps know nothing of.
+    glance *= 1.0 - 0.85 * clamp(-3.0 * back.y, 0.0, 1.0) * clamp(1.0 - (p.y - streetPlace.w) / 0.8, 0.0, 1.0);
+    sum += glance * around(p, back, sqrt(s.rough) * PROBE_MATT, high) * open * open;
+    if (s.coat > 0.0) sum = mix(sum, around(p, back, 0.5, high), s.coat * (0.05 + 0.95 * rim) * open * open);
+
+    float across = dot(n, sun.xyz);
+    if (sun.w > 0.0 && (across > 0.0 || s.leaf > 0.0))
+    {
+        float clear = softSun(p, across > 0.0 ? n : -n, distance, noise);
+        vec3 light = sunlight.rgb * clear;
+        sum += light * max(across, 0.0) * (matt + highlight(n, toEye, sun.xyz, max(s.rough, 0.12), mirror));
+        if (s.coat > 0.0) sum += light * max(across, 0.0) * s.coat * highlight(n, toEye, sun.xyz, 0.1, vec3(0.04));
+        // Leaves let light through, greener than they throw it back.
+        if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
+    }
+    if (lamps.z > 0.0) sum += lampLight(p, toEye, distance, s, matt, mirror, noise, pixel);
+    return sum + s.colour * s.glow * s.glow * 9.0;
+}

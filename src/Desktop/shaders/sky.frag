@@ -1,0 +1,20 @@
+#include view.glsl
+uniform sampler2D noiseMap;
+#include sky.glsl
+#ifdef FILM
+#include film.glsl
+#endif
+in vec2 at;
+out vec4 result;
+
+void main()
+{
+    vec3 way = normalize(wayTo(at));
+    float clear = mix(through(eye.xyz, way, 1500.0), 1.0, smoothstep(0.0, 0.35, way.y));
+    vec3 colour = mix(airColour(way), skyWithClouds(way), clear);
+#ifdef FILM
+    result = vec4(develop(colour * exposure.x), 1.0);
+#else
+    result = vec4(colour, 1000.0);
+#endif
+}

@@ -1,0 +1,61 @@
+#include view.glsl
+uniform sampler2D normalMap, depthMap;
+#include shadow.glsl
+in vec2 at;
+layout(location = 0) out vec4 result;   // contact shade, share of sunlit air, distance
+layout(location = 1) out vec4 glow;
+
+float contactShade(vec2 uv, vec3 ray, float straight, vec3 n, float noise)
+{
+    vec3 p = ray * straight;
+    const float reach = 1.6;
+    vec2 spread = reach / straight / vec2(length(across.xyz), length(upward.xyz));
+    float shut = 0.0;
+    for (int i = 0; i < SHADE_TAPS; i++)
+    {
+        float r = (float(i) + noise) / float(SHADE_TAPS), a = (float(i) * 0.618 + noise * 3.0) * 6.2831853;
+        vec2 to = uv + r * r * vec2(cos(a), sin(a)) * min(spread, vec2(0.25));
+        vec3 v = wayTo(to) * ahead(textureLod(depthMap, to, 0.0).r) - p;
+        float d2 = dot(v, v);
+        shut += max(dot(v, n) - 0.012 * straight * 0.25 - 0.01, 0.0) / (d2 + 0.02) * max(1.0 - d2 / (reach * reach), 0.0) * r;
+    }
+    return pow(max(1.0 - shut * 1.7 / float(SHADE_TAPS), 0.0), 1.4);
+}
+
+void main()
+{
+    ivec2 pixel = min(ivec2(gl_FragCoord.xy) * 2, textureSize(depthMap, 0) - 1);
+    float depth = texelFetch(depthMap, pixel, 0).r;
+    vec2 uv = (vec2(pixel) + 0.5) * size.zw;
+    float noise = grain(gl_FragCoord.xy), straight = depth == 1.0 ? lens.y : ahead(depth);
+    vec3 ray = wayTo(uv);
+    float open = 1.0, sunny = 1.0;
+#if SHADE_TAPS > 0
+    if (depth < 1.0) open = contactShade(uv, ray, straight, unfold(texelFetch(normalMap, pixel, 0).xy), noise);
+#endif
+#if SHAFTS > 0
+    if (sun.w > 0.0)
+    {
+        float length = min(straight, min(shadowReach.w, 140.0));
+        sunny = 0.0;
+        for (int i = 0; i < SHAFTS; i++)
+        {
+            float t = (float(i) + noise) / float(SHAFTS) * length;
+            sunny += sunAt(eye.xyz + ray * t, mapFor(t));
+        }
+        sunny /= float(SHAFTS);
+    }
+#endif
+
+    // Haze around lamps: the light that one lamp scatters toward the eye along the whole way has a closed form.
+    vec3 sum = vec3(0.0), way = normalize(ray);
+    float end = straight * length(ray);
+    for (int i = 0; i < int(fog.z); i++)
+    {
+        vec3 to = dataAt(int(lamps.x) + i * 3).xyz - eye.xyz;
+        float beside = dot(to, way), off = sqrt(max(dot(to, to) - beside * beside, 0.0)) + 0.06;
+        sum += dataAt(int(lamps.x) + i * 3 + 1).rgb * (atan((end - beside) / off) + atan(beside / off)) / off;
+    }
+    result = vec4(open, sunny, straight, 0.0);
+    glow = vec4(sum * fog.x * 0.03, 1.0);
+}

@@ -1,0 +1,30 @@
+#include view.glsl
+#include sprite.glsl
+uniform ivec2 strip;    // first value in the frame's data, number of points
+uniform float repeats;  // metres after which the picture begins again, 0 for once over the whole length
+
+out vec2 uv;
+out vec2 round;
+out vec4 hue;
+out vec3 place;
+flat out vec3 sheetPlace;
+
+vec3 pointAt(int index) { return dataAt(strip.x + clamp(index, 0, strip.y - 1) * 3).xyz; }
+
+// The band turns its broad side to the eye at each point. Its pieces share their corners, so it has no gaps in bends.
+void main()
+{
+    int index = gl_VertexID >> 1;
+    float side = float(gl_VertexID & 1) * 2.0 - 1.0;
+    vec4 at = dataAt(strip.x + index * 3), more = dataAt(strip.x + index * 3 + 2);
+    vec3 along = pointAt(index + 1) - pointAt(index - 1), toEye = at.xyz - eye.xyz;
+    vec3 aside = cross(along, toEye);
+    float size = length(aside);
+    aside = size > 1e-8 ? aside / size : vec3(0.0);
+    place = at.xyz + aside * side * at.w * 0.5;
+    hue = dataAt(strip.x + index * 3 + 1);
+    round = vec2(side, 0.0);
+    uv = vec2(repeats > 0.0 ? more.x / repeats : float(index) / float(max(strip.y - 1, 1)), side * 0.5 + 0.5);
+    sheetPlace = vec3(0.0);
+    gl_Position = view * vec4(place, 1.0);
+}

@@ -1,0 +1,161 @@
+uniform sampler2D colourMap, normalMap, surfaceMap, glowMap, noiseMap;
+uniform vec4 base;       // colour; its fourth number is the share of opacity below which there is a hole, 0 for none
+uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
+uniform vec4 habits;     // rooms across and up, what it is (see below), number of its paint
+uniform vec4 shining;    // own light, and whether a picture says where
+
+const float ROOMS = 1.0, SHOP = 2.0, LEAVES = 3.0;
+
+in vec3 place, facing;
+in vec2 uv;
+in vec4 now, before, paint;
+flat in vec4 tint;
+flat in vec4 more;
+
+struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
+
+/// The ways in the world along which a picture's u and v grow, from how place and uv change across the screen.
+/// No tangents need to be stored. The usual formula assumes right-handed space; its last sign keeps it right here, and in the mirrored views of cube maps.
+void axes(vec3 n, out vec3 right, out vec3 down)
+{
+    vec3 px = dFdx(place), py = dFdy(place);
+    vec2 ux = dFdx(uv), uy = dFdy(uv);
+    vec3 a = cross(py, n), b = cross(n, px);
+    right = a * ux.x + b * uy.x;
+    down = a * ux.y + b * uy.y;
+    float scale = inversesqrt(max(max(dot(right, right), dot(down, down)), 1e-20)) * (dot(px, a) < 0.0 ? -1.0 : 1.0);
+    right *= scale;
+    down *= scale;
+}
+
+float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+
+/// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
+void fade()
+{
+    float lot = grain(gl_FragCoord.xy);
+    if (more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
+    if (tint.a < 1.0 && fract(lot + 0.37) >= tint.a) discard;
+}
+
+/// Behind a pane stands a room that is not there: the look into it is followed to the wall that it meets.
+vec3 room(vec2 at, vec3 way, float lot, out float lamp)
+{
+    const vec3 size = vec3(3.2, 3.2, 4.0);
+    vec3 p = vec3(at, 0.0), to = (mix(vec3(0.0), size, greaterThan(way, vec3(0.0))) - p) / way;
+    float t = min(to.x, min(to.y, to.z));
+    vec3 hit = p + way * t;
+    vec3 wall = mix(vec3(0.62, 0.50, 0.38), vec3(0.42, 0.50, 0.55), fract(lot * 17.0)) * (0.6 + 0.4 * fract(lot * 29.0));
+    vec3 colour = t == to.y ? (way.y < 0.0 ? vec3(0.75) : vec3(0.22, 0.15, 0.10)) : wall;
+    // Shelves and pictures: a few plain patches on the walls say enough at a glance.
+    if (t == to.z && hash(floor(hit.xy * 1.6) + lot) > 0.62 && hit.y > 0.8) colour *= 0.45;
+    vec3 off = hit - vec3(1.6, 0.4, 1.6);
+    lamp = 0.12 + 1.5 / (1.0 + dot(off, off) * 0.8);
+    return colour;
+}
+
+/// Which panes are lit is drawn by lot, so two houses with one picture differ.
+void pane(vec3 n, vec3 right, vec3 down, vec2 texel, inout Stuff s)
+{
+    bool shop = habits.z == SHOP;
+    vec2 cell = texel * habits.xy;
+    float lot = hash(floor(cell) + mod(more.w, 977.0)), on = shop ? 0.65 : step(0.55, lot) * (0.35 + 0.65 * fract(lot * 57.0)), lamp;
+    vec3 warm = shop ? vec3(1.0, 0.72, 0.42) : mix(vec3(1.0, 0.66, 0.33), vec3(0.92, 0.95, 0.90), step(0.84, fract(lot * 91.0)));
+    vec3 way = normalize(place - eye.xyz);
+    way = vec3(dot(way, normalize(right)), dot(way, normalize(down)), max(-dot(way, n), 0.02));
+    vec3 inside = room(fract(cell) * 3.2, way + 1e-4, lot, lamp);
+    // What is painted on the pane stays in front of the room: curtains, in warm tones, and a shop's goods, low and bright.
+    float solid = smoothstep(-0.01, 0.03, s.colour.r - s.colour.b);
+    if (shop) solid = max(solid, step(0.58, fract(texel.y)) * smoothstep(0.08, 0.11, max(s.colour.g, s.colour.b)));
+    vec3 day = mix(mix(inside * 0.16, s.colour, 0.5), s.colour, solid), night = mix(inside, s.colour * 1.6, solid) * warm;
+    s.colour = mix(day, night, sunlight.w * step(0.01, on));
+    s.glow = sqrt(on * mix(lamp, 0.8, solid)) * 0.33 * pow(sunlight.w, 1.5);
+    s.coat = 1.0;
+}
+
+/// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline.
+void leaves(inout Stuff s)
+{
+    vec3 p = place * 0.8;
+    float level = log2(1.0 + 0.1 * now.w);
+    vec3 a = textureLod(noiseMap, p.xy, level).rgb + textureLod(noiseMap, p.zy + 0.37, level).rgb + textureLod(noiseMap, p.xz + 0.71, level).rgb - 1.5;
+    float fine = textureLod(noiseMap, vec2(p.x + p.z, p.y) * 2.3, level + 1.2).a;
+    if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35) * 0.6) discard;
+    s.normal = normalize(s.normal + a * 0.6);
+    s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5));
+}
+
+/// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
+void special(int own, inout Stuff s)
+{
+    vec4 state = dataAt(own + 2), shield = dataAt(own + 3);
+    float cloud = textureLod(noiseMap, place.xy * 0.9 + place.z * 0.6, 0.0).a;
+    if (state.z < 1.0 && fract(cloud * 0.7 + place.y * 0.11) > state.z) discard;
+    if (state.x > 0.0)
+    {
+        float ice = smoothstep(1.0 - state.x, 1.15 - state.x, cloud + 0.25 * s.normal.y);
+        s.colour = mix(s.colour, vec3(0.55, 0.78, 0.92), ice * 0.85);
+        s.rough = mix(s.rough, 0.12, ice);
+        s.coat = max(s.coat, ice);
+    }
+    s.glow *= state.w;
+    if (state.y > 0.0)
+    {
+        float hot = state.y * (0.6 + 0.7 * cloud);
+        s.colour = mix(s.colour, vec3(1.0, 0.25 + 0.4 * hot, 0.04 + 0.2 * hot * hot), clamp(hot, 0.0, 1.0));
+        s.glow = max(s.glow, hot * 0.8);
+    }
+    float spark = 0.0;
+    for (int i = 0; i < 3; i++)
+    {
+        vec4 hit = dataAt(own + 4 + i);
+        float age = eye.w - hit.w, ring = distance(place, hit.xyz) - age * 4.0;
+        spark += smoothstep(0.5, 0.0, abs(ring)) * clamp(1.0 - age * 1.4, 0.0, 1.0) * step(0.0, age);
+    }
+    float power = shield.w * (0.35 + 0.65 * pow(1.0 - abs(dot(s.normal, normalize(eye.xyz - place))), 2.0)) + spark * min(1.0, shield.w * 4.0);
+    if (power > 0.0)
+    {
+        s.colour = mix(s.colour, shield.rgb, min(power, 1.0));
+        s.glow = max(s.glow, sqrt(min(power, 1.0)) * 0.8);
+    }
+}
+
+/// Everything that light needs to know about the surface at this pixel.
+Stuff describe()
+{
+    int own = int(more.x);
+    vec2 texel = own >= 0 ? uv + vec2(dataAt(own + 7).x, 0.0) : uv;
+    vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
+    if (base.a > 0.0 && picture.a < base.a) discard;
+    if (abs(more.z) < 1.5 || tint.a < 1.0) fade();
+
+    Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
+    if (habits.w > 0.0 && own >= 0)
+    {
+        vec4 own_paint = dataAt(own + int(habits.w) - 1);
+        if (own_paint.a > 0.0) s.colour = own_paint.rgb;
+    }
+    s.colour *= picture.rgb * paint.rgb * tint.rgb;
+    s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
+    if (habits.z == LEAVES) s.leaf = 1.0;
+
+    if (traits.w > 0.0)
+    {
+        vec3 right, down, wall = s.normal;
+        axes(wall, right, down);
+        vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
+        // glTF's green points up in the picture, while its v runs down.
+        s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
+        if ((habits.z == ROOMS || habits.z == SHOP) && s.rough < 0.2) pane(wall, right, down, texel, s);
+    }
+    if (s.leaf > 0.0) leaves(s);
+    if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
+    {
+        vec3 light = shining.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
+        float strength = max(light.r, max(light.g, light.b));
+        s.colour = mix(s.colour, light / max(strength, 1e-4), min(strength * 4.0, 1.0));
+        s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));
+    }
+    if (own >= 0) special(own, s);
+    return s;
+}

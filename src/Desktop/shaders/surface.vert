@@ -1,0 +1,85 @@
+#include view.glsl
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normal;
+layout(location = 2) in vec2 texel;
+layout(location = 3) in vec4 colour;
+layout(location = 4) in uvec4 joints;
+layout(location = 5) in vec4 weights;
+layout(location = 6) in int shapes;
+layout(location = 7) in uint entry;
+
+uniform sampler2D shapeMap;
+uniform mat4 sight;
+
+invariant gl_Position;
+
+#ifndef DEPTH
+out vec3 place, facing;
+out vec2 uv;
+out vec4 now, before, paint;
+flat out vec4 tint;
+flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for what moves; how much is there while fading; a number of the thing's own
+#endif
+
+mat4x3 matrixAt(int at) { return transpose(mat3x4(dataAt(at), dataAt(at + 1), dataAt(at + 2))); }
+
+mat4x3 skin(int at)
+{
+    mat4x3 sum = matrixAt(at + int(joints.x) * 6) * weights.x;
+    if (weights.y > 0.0) sum += matrixAt(at + int(joints.y) * 6) * weights.y;
+    if (weights.z > 0.0) sum += matrixAt(at + int(joints.z) * 6) * weights.z;
+    if (weights.w > 0.0) sum += matrixAt(at + int(joints.w) * 6) * weights.w;
+    return sum * (1.0 / dot(weights, vec4(1.0)));    // a byte each, so they seldom add up to one
+}
+
+vec4 shapeAt(int index) { return texelFetch(shapeMap, ivec2(index & 1023, index >> 10), 0); }
+
+/// Closed eyes, open mouths: each shape moves its corners by a share.
+void reshape(int count, int shares, inout vec3 p, inout vec3 n)
+{
+    for (int i = 0; i < count; i++)
+    {
+        float share = dataAt(shares + i / 4)[i & 3];
+        if (share == 0.0) continue;
+        p += shapeAt(shapes + i * 2).xyz * share;
+        n += shapeAt(shapes + i * 2 + 1).xyz * share;
+    }
+}
+
+void main()
+{
+    int at = int(entry & 0xFFFFFFu);
+    vec4 rest = dataAt(at + 6);
+    vec3 p = position, n = normal.xyz;
+    int shapeCount = int(rest.z) >> 1;
+    if (shapes >= 0 && shapeCount > 0) reshape(shapeCount, int(rest.w) - 1, p, n);
+    vec3 resting = p;
+    bool isJointed = rest.x > 0.0;
+    if (isJointed)
+    {
+        mat4x3 m = skin(int(rest.x) - 1);
+        p = m * vec4(p, 1.0);
+        n = mat3(m) * n;
+    }
+    mat4x3 m = matrixAt(at);
+    vec3 world = m * vec4(p, 1.0);
+    // The same line for all passes, so that depths agree to the last bit.
+    gl_Position = sight * vec4(world, 1.0);
+#ifndef DEPTH
+    place = world;
+    facing = mat3(m) * n;
+    uv = texel;
+    paint = colour;
+    tint = dataAt(at + 7);
+    uint fade = entry >> 24;
+    float kept = fade == 0u ? 2.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
+    more = vec4(rest.y - 1.0, float(int(rest.z) & 1), kept, floor(dot(m[3], vec3(1.0, 3.0, 7.0))));
+    now = viewStill * vec4(world, 1.0);
+    before = now;
+#ifdef MOTION
+    vec3 past = world;
+    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(isJointed ? skin(int(rest.x) + 2) * vec4(resting, 1.0) : resting, 1.0);
+    before = viewBefore * vec4(past, 1.0);
+#endif
+#endif
+}

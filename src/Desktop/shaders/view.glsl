@@ -1,0 +1,50 @@
+// The same fields as ViewData.cs.
+layout(std140) uniform View
+{
+    mat4 view, viewStill, viewBefore;
+    mat4 shadow[5];
+    mat4 lampSight[8];
+    vec4 shadowReach, shadowTexel;
+    vec4 eye, forward;
+    vec4 corner, across, upward;
+    vec4 lens;
+    vec4 size;
+    vec4 sun, sunlight;
+    vec4 fog;
+    vec4 shade, shine;
+    vec4 exposure;
+    vec4 lamps;
+    vec4 streetPlace;
+    vec4 skyAbove, skyHorizon;
+    vec4 waves[4];
+};
+
+uniform sampler2D dataMap;
+
+/// One value of the frame's data.
+vec4 dataAt(int index) { return texelFetch(dataMap, ivec2(index & 1023, index >> 10), 0); }
+
+vec3 wayTo(vec2 uv) { return corner.xyz + across.xyz * uv.x + upward.xyz * uv.y; }
+
+/// Metres straight ahead for a value of the depth buffer.
+float ahead(float depth) { return lens.x * lens.y / (lens.y - depth * (lens.y - lens.x)); }
+
+/// A number for each pixel that looks random and differs from all its neighbours. Over the pictures it visits every part of 0 to 1 evenly, so later passes can even it out.
+float grain(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))) + forward.w * 0.6180340); }
+
+float luminance(vec3 c) { return dot(c, vec3(0.2126, 0.7152, 0.0722)); }
+
+vec2 fold(vec3 n)
+{
+    n /= abs(n.x) + abs(n.y) + abs(n.z);
+    vec2 p = n.z >= 0.0 ? n.xy : (1.0 - abs(n.yx)) * vec2(n.x >= 0.0 ? 1.0 : -1.0, n.y >= 0.0 ? 1.0 : -1.0);
+    return p * 0.5 + 0.5;
+}
+
+vec3 unfold(vec2 p)
+{
+    p = p * 2.0 - 1.0;
+    vec3 n = vec3(p, 1.0 - abs(p.x) - abs(p.y));
+    float t = max(-n.z, 0.0);
+    return normalize(n + vec3(n.x >= 0.0 ? -t : t, n.y >= 0.0 ? -t : t, 0.0));
+}

@@ -1,0 +1,110 @@
+#include view.glsl
+#include surface.glsl
+uniform sampler2D depthMap, softMap;    // what lies below and behind: how far away, and its light
+#include sky.glsl
+#include light.glsl
+#ifdef FILM
+#include film.glsl
+#endif
+out vec4 result;
+
+/// Height of the waves, and how it changes along x and z. The game reads the same ones.
+vec3 wave(vec2 p)
+{
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        float turn = dot(waves[i].xy, p) - waves[i].z * eye.w;
+        sum += vec3(sin(turn), cos(turn) * waves[i].xy) * waves[i].w;
+    }
+    return sum;
+}
+
+vec2 ripples(vec2 p, float level)
+{
+    vec2 a = textureLod(noiseMap, p * 0.09 + eye.w * vec2(0.011, 0.007), level).rg;
+    vec2 b = textureLod(noiseMap, p.yx * 0.23 - eye.w * vec2(0.017, 0.012), level + 0.8).gb;
+    return a + b - 1.0;
+}
+
+#ifdef SCREEN
+/// Follows the mirrored look over the screen until it passes behind something. The fourth number says how sure the answer is.
+vec4 mirrored(vec3 p, vec3 way, float noise)
+{
+    float reach = 1.5 + noise;
+    for (int i = 0; i < 18; i++)
+    {
+        vec3 q = p + way * reach;
+        vec4 clip = viewStill * vec4(q, 1.0);
+        vec2 uv = clip.xy / clip.w * 0.5 + 0.5;
+        if (clip.w <= 0.0 || any(notEqual(clamp(uv, 0.0, 1.0), uv))) return vec4(0.0);
+        float there = ahead(textureLod(depthMap, uv, 0.0).r), gap = clip.w - there;
+        if (gap > 0.0 && gap < reach * 0.35 + 1.0)
+        {
+            vec2 rim = smoothstep(vec2(0.5), vec2(0.42), abs(uv - 0.5));
+            return vec4(textureLod(softMap, uv, 0.0).rgb, rim.x * rim.y);
+        }
+        reach *= 1.28;
+    }
+    return vec4(0.0);
+}
+#endif
+
+void main()
+{
+    vec3 way = normalize(place - eye.xyz);
+    // A flat surface looks wavy where the look is followed to the height that the wave has there.
+    vec2 p = place.xz;
+    for (int i = 0; i < 2; i++) p = place.xz + way.xz / max(-way.y, 0.12) * -clamp(wave(p).x, -1.0, 1.0) * 0.6;
+    vec3 high = wave(p);
+    float away = distance(place, eye.xyz), calm = 1.0 / (1.0 + away * 0.012), level = log2(1.0 + away * 0.02);
+    vec2 fine = ripples(p, level) * 0.22 * mix(0.35, 1.0, calm);
+    vec3 n = normalize(vec3(-high.y - fine.x, 1.0, -high.z - fine.y));
+    if (dot(n, -way) < 0.02) n = normalize(n - way * (0.02 - dot(n, -way)));
+    float straight = dot(place - eye.xyz, forward.xyz), noise = grain(gl_FragCoord.xy);
+    vec2 uv = gl_FragCoord.xy * size.zw;
+
+    // What lies below is seen a little aside, and the deeper it lies the more of its light is lost, red first.
+    vec3 deep = vec3(0.012, 0.055, 0.062) * (base.rgb * 2.0), below = deep;
+    float thick = 20.0, shallow = 20.0;
+#ifdef SOFT
+    vec2 aside = uv + n.xz * 0.035 * clamp(6.0 / away, 0.0, 1.0);
+    float there = ahead(textureLod(depthMap, aside, 0.0).r);
+    if (there < straight) { aside = uv; there = ahead(textureLod(depthMap, uv, 0.0).r); }
+    thick = max(there - straight, 0.0) / max(dot(way, forward.xyz), 0.1);
+    shallow = max(ahead(textureLod(depthMap, uv, 0.0).r) - straight, 0.0) / max(dot(way, forward.xyz), 0.1) * max(-way.y, 0.05);
+    below = textureLod(softMap, aside, 0.0).rgb;
+#endif
+    vec3 light = around(place, vec3(0.0, 1.0, 0.0), PROBE_MATT, heightOf(place));
+    float sunny = sun.w > 0.0 ? sunAt(place + vec3(0.0, 0.2, 0.0), mapFor(straight)) : 0.0;
+    vec3 body = deep * (light * 1.6 + sunlight.rgb * sunny * max(sun.y, 0.0) * 1.2);
+    vec3 colour = mix(body, below, exp(-thick * vec3(0.55, 0.24, 0.20)));
+
+    vec3 back = reflect(way, n);
+    back.y = abs(back.y);
+    vec3 seen = around(place, back, 0.4, max(heightOf(place), 0.35));
+#ifdef SCREEN
+    vec4 near = mirrored(place, back, noise);
+    seen = mix(seen, near.rgb, near.a);
+#endif
+    float rim = 0.02 + 0.98 * grazing(dot(n, -way)) * (0.55 + 0.45 * calm);
+    colour = mix(colour, seen, rim);
+    if (sun.w > 0.0) colour += sunlight.rgb * sunny * highlight(n, -way, sun.xyz, 0.16, vec3(0.02)) * max(dot(n, sun.xyz), 0.0);
+    Stuff s = Stuff(vec3(0.0), n, 0.2, 0.0, 0.0, 0.0, 0.0);
+    if (lamps.z > 0.0) colour += lampLight(place, -way, straight, s, vec3(0.0), vec3(0.03), noise, uv);
+
+    // Foam runs along the shore in lines that come and go, and lies on the highest crests.
+    float lace = textureLod(noiseMap, p * 0.21 + eye.w * 0.01, level).a * 0.6 + textureLod(noiseMap, p * 0.57 - eye.w * 0.013, level).r * 0.4;
+    float line = sin(shallow * 5.0 + eye.w * 1.1 + lace * 5.0) * 0.5 + 0.5;
+    float foam = smoothstep(0.9, 0.0, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + smoothstep(0.22, 0.0, shallow) * 0.6;
+    foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
+    vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
+    colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);
+
+    colour = mix(airColour(way), colour, through(eye.xyz, way, away));
+#ifdef FILM
+    result = vec4(develop(colour * exposure.x), 1.0);
+#else
+    result = vec4(colour, 1.0);
+#endif
+}
