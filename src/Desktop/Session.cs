@@ -1,3 +1,4 @@
+using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Screen;
 using Halyard.Desktop.Sound;
 using Halyard.Desktop.Windows;
@@ -23,6 +24,7 @@ internal sealed class Session : IDisposable
         // A script runs faster than anybody could listen.
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
         // The lowest layer first: the world's picture, then the interface over it.
+        layers.Add(new SceneRenderer(window.Gl, World));
     }
 
     public World World { get; }

@@ -43,6 +43,7 @@ public sealed class World : IDisposable
         Sound = new(this);
         Report = new(Log);
         WorldReport.AddTo(this);
+        Commands.Add(new PictureCommand(Picture));
     }
 
     /// <summary>The world whose code runs on this thread right now, if any.</summary>

@@ -10,6 +10,7 @@ namespace Halyard.Desktop.Rendering;
 internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
 {
     private PictureQuality? quality;
+    private bool isSound;
     private PictureShaders? pictureShaders;
     private readonly List<ForwardShaders> forwardShaders = [];
 
@@ -32,21 +33,22 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public int DepthSight { get; private set; }
     public ShaderProgram Copy { get; private set; } = null!;
 
-    public void Follow(PictureQuality wanted)
+    /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
+    public bool Follow(PictureQuality wanted)
     {
-        if (quality == wanted) return;
+        if (quality == wanted) return isSound;
         if (quality != null) Delete();
         quality = wanted;
-        DepthOnly = folder.Make("surface.vert", null, "DEPTH");
-        DepthSight = DepthOnly.Place("sight");
-        Copy = folder.Make("fill.vert", "copy.frag");
-        SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
-        LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
-        Reflections = wanted.Reflections ? new(gpu) : null;
-        if (!wanted.IsPlain) MakeFull(wanted);
-        if (Full == null) Plain = MakeForward(wanted, "FILM");
-        Others = MakeForward(wanted, "FILM", "ALL_AROUND");
-        Faces = MakeForward(wanted, "ALL_AROUND");
+        try
+        {
+            Make(wanted);
+            return isSound = true;
+        }
+        catch (ShaderException error)
+        {
+            log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
+            return isSound = false;
+        }
     }
 
     public void Delete()
@@ -57,10 +59,24 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         forwardShaders.Clear();
         (Full, Plain, pictureShaders, Decals) = (null, null, null, null);
         Reflections?.Delete();
-        SunMaps.Delete();
+        SunMaps?.Delete();
         LampMaps?.Delete();
-        DepthOnly.Delete();
-        Copy.Delete();
+        DepthOnly?.Delete();
+        Copy?.Delete();
+    }
+
+    private void Make(PictureQuality wanted)
+    {
+        DepthOnly = folder.Make("surface.vert", null, "DEPTH");
+        DepthSight = DepthOnly.Place("sight");
+        Copy = folder.Make("fill.vert", "copy.frag");
+        SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
+        LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
+        Reflections = wanted.Reflections ? new(gpu) : null;
+        if (!wanted.IsPlain) MakeFull(wanted);
+        if (Full == null) Plain = MakeForward(wanted, "FILM");
+        Others = MakeForward(wanted, "FILM", "ALL_AROUND");
+        Faces = MakeForward(wanted, "ALL_AROUND");
     }
 
     private void MakeFull(PictureQuality wanted)

@@ -39,7 +39,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly uint viewBlock;
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
     private readonly EyePicture[] faces = new EyePicture[Reflections.Faces];
-    private Canvas? canvas;
+    private Intermediates? sheets;
     private Matrix4x4 viewBefore;
     private int width;
     private int height;
@@ -49,7 +49,6 @@ internal sealed class SceneRenderer : IScreenLayer
     private int drawnSky = -1;
     private bool isCut = true;
     private bool hasFace;
-    private bool isBlind;
     private GpuTexture? data;
 
     public SceneRenderer(GL gl, World world, string? shaderFolder = null)
@@ -123,31 +122,20 @@ internal sealed class SceneRenderer : IScreenLayer
 
     public void Dispose()
     {
-        canvas?.Delete();
+        sheets?.Delete();
         pipelines.Delete();
         foreach (var target in targets.Values) target.Delete(gpu);
     }
 
-    /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
     private bool MakeReady()
     {
         var quality = world.Picture.Quality;
-        try
-        {
-            pipelines.Follow(quality);
-        }
-        catch (ShaderException error)
-        {
-            if (!isBlind) world.Log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
-            isBlind = true;
-            return false;
-        }
-        isBlind = false;
+        if (!pipelines.Follow(quality)) return false;
         if (pipelines.Full == null) return true;
-        int canvasWidth = Math.Max(1, (int)MathF.Round(width * quality.Scale)), canvasHeight = Math.Max(1, (int)MathF.Round(height * quality.Scale));
-        if (canvas?.Width == canvasWidth && canvas.Height == canvasHeight) return true;
-        canvas?.Delete();
-        canvas = new(gpu, canvasWidth, canvasHeight);
+        int sheetWidth = Math.Max(1, (int)MathF.Round(width * quality.Scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * quality.Scale));
+        if (sheets?.Width == sheetWidth && sheets.Height == sheetHeight) return true;
+        sheets?.Delete();
+        sheets = new(gpu, sheetWidth, sheetHeight);
         (steady, count) = (0, 0);
         return true;
     }
@@ -259,7 +247,7 @@ internal sealed class SceneRenderer : IScreenLayer
         {
             Aim(ref main.Data, main.Camera, isNew);
             Describe(main.Data);
-            full.Draw(main, canvas!, window, pipelines.Decals, Adaption(isNew));
+            full.Draw(main, sheets!, window, pipelines.Decals, Adaption(isNew));
         }
         else
         {
@@ -282,7 +270,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private void Aim(ref ViewData view, in Camera camera, bool isNew)
     {
         bool isSmooth = world.Picture.Quality.Smoothing;
-        view.Size = new(canvas!.Width, canvas.Height, 1f / canvas.Width, 1f / canvas.Height);
+        view.Size = new(sheets!.Width, sheets.Height, 1f / sheets.Width, 1f / sheets.Height);
         var shift = isSmooth ? new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f) * 2 * new Vector2(view.Size.Z, view.Size.W) : default;
         view.Aim(camera, shift);
         view.ViewBefore = steady > 0 ? viewBefore : view.ViewStill;

@@ -25,12 +25,12 @@ void main()
     vec2 side = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vec3 middle = (origin * vec4(where.xyz, 1.0)).xyz, drawn = mat3(origin) * stretch.xyz;
     vec3 toEye = normalize(eye.xyz - middle), right = normalize(across.xyz), up = normalize(upward.xyz);
-    float long = length(drawn);
-    if (long > 1e-5)
+    float span = length(drawn);
+    if (span > 1e-5)
     {
-        up = drawn / long;
+        up = drawn / span;
         right = normalize(cross(up, toEye));
-        place = middle + right * side.x * where.w * 0.5 + up * side.y * (where.w + long) * 0.5;
+        place = middle + right * side.x * where.w * 0.5 + up * side.y * (where.w + span) * 0.5;
     }
     else
     {

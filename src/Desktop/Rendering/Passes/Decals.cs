@@ -53,14 +53,14 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram sha
         }
     }
 
-    public void Draw(Canvas canvas)
+    public void Draw(Intermediates sheets)
     {
         if (runs.Count == 0) return;
         var gl = gpu.Gl;
-        gpu.Begin(canvas.DecalTarget);
-        gpu.Bind(Units.Normal, canvas.Normal);
-        gpu.Bind(Units.Surface, canvas.Surface);
-        gpu.Bind(Units.Depth, canvas.Depth);
+        gpu.Begin(sheets.DecalTarget);
+        gpu.Bind(Units.Normal, sheets.Normal);
+        gpu.Bind(Units.Surface, sheets.Surface);
+        gpu.Bind(Units.Depth, sheets.Depth);
         gl.Disable(EnableCap.DepthTest);
         gl.CullFace(TriangleFace.Front);
         gl.Enable(EnableCap.Blend);

@@ -38,32 +38,32 @@ internal sealed class FullPicture
     public PictureShaders Shaders { get; }
 
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
-    public void Draw(EyePicture eye, Canvas canvas, GpuTarget window, Decals? decals, Vector2 adaption)
+    public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals? decals, Vector2 adaption)
     {
         var gl = gpu.Gl;
         var batches = eye.View.Batches;
-        DrawGeometry(eye, batches, canvas);
-        decals?.Draw(canvas);
+        DrawGeometry(eye, batches, sheets);
+        decals?.Draw(sheets);
 
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
-        gpu.Bind(Units.Depth, canvas.Depth);
-        gpu.Bind(Units.Normal, canvas.Normal);
-        gpu.Fill(canvas.SoftTarget, Shaders.Soft);
-        gpu.Bind(Units.Soft, canvas.SoftRaw);
-        gpu.Fill(canvas.BlurTarget, Shaders.Blur);
-        gpu.Bind(Units.Colour, canvas.Colour);
-        gpu.Bind(Units.Surface, canvas.Surface);
-        gpu.Bind(Units.Soft, canvas.Soft);
-        gpu.Bind(Units.Glow, canvas.Glow);
-        gpu.Fill(canvas.LightTarget, Shaders.Light);
+        gpu.Bind(Units.Depth, sheets.Depth);
+        gpu.Bind(Units.Normal, sheets.Normal);
+        gpu.Fill(sheets.SoftTarget, Shaders.Soft);
+        gpu.Bind(Units.Soft, sheets.SoftRaw);
+        gpu.Fill(sheets.BlurTarget, Shaders.Blur);
+        gpu.Bind(Units.Colour, sheets.Colour);
+        gpu.Bind(Units.Surface, sheets.Surface);
+        gpu.Bind(Units.Soft, sheets.Soft);
+        gpu.Bind(Units.Glow, sheets.Glow);
+        gpu.Fill(sheets.LightTarget, Shaders.Light);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
 
-        DrawSeeThrough(eye, batches, canvas);
+        DrawSeeThrough(eye, batches, sheets);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
-        Finish(canvas, window, adaption);
+        Finish(sheets, window, adaption);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
     }
@@ -75,10 +75,10 @@ internal sealed class FullPicture
         Shaders.Delete();
     }
 
-    private void DrawGeometry(EyePicture eye, ReadOnlySpan<Batch> batches, Canvas canvas)
+    private void DrawGeometry(EyePicture eye, ReadOnlySpan<Batch> batches, Intermediates sheets)
     {
         var gl = gpu.Gl;
-        gpu.Begin(canvas.GeometryTarget);
+        gpu.Begin(sheets.GeometryTarget);
         gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
         painter.Begin();
         // Depth first: then each pixel's surface is worked out only once.
@@ -93,20 +93,20 @@ internal sealed class FullPicture
         gl.DepthFunc(DepthFunction.Less);
     }
 
-    private void DrawSeeThrough(EyePicture eye, ReadOnlySpan<Batch> batches, Canvas canvas)
+    private void DrawSeeThrough(EyePicture eye, ReadOnlySpan<Batch> batches, Intermediates sheets)
     {
         bool hasWater = Painter.Shows(batches, SurfaceKind.Water);
         if (hasWater || eye.Overlays.Count > 0)
         {
-            canvas.Copy(canvas.GeometryTarget, canvas.DepthCopyTarget, ClearBufferMask.DepthBufferBit);
-            gpu.Bind(Units.Depth, canvas.DepthCopy);
+            sheets.Copy(sheets.GeometryTarget, sheets.DepthCopyTarget, ClearBufferMask.DepthBufferBit);
+            gpu.Bind(Units.Depth, sheets.DepthCopy);
         }
         if (hasWater)
         {
-            canvas.Copy(canvas.LightTarget, canvas.LightCopyTarget, ClearBufferMask.ColorBufferBit);
-            gpu.Bind(Units.Soft, canvas.LightCopy);
+            sheets.Copy(sheets.LightTarget, sheets.LightCopyTarget, ClearBufferMask.ColorBufferBit);
+            gpu.Bind(Units.Soft, sheets.LightCopy);
         }
-        gpu.Begin(canvas.SeeThroughTarget);
+        gpu.Begin(sheets.SeeThroughTarget);
         if (hasWater) Draw(Shaders.Water, eye, batches, SurfaceKind.Water);
         var gl = gpu.Gl;
         gl.DepthMask(false);
@@ -126,51 +126,51 @@ internal sealed class FullPicture
         painter.Draw(shader, batches, kind);
     }
 
-    private void Finish(Canvas canvas, GpuTarget window, Vector2 adaption)
+    private void Finish(Intermediates sheets, GpuTarget window, Vector2 adaption)
     {
         var (now, before) = (count & 1, 1 - (count & 1));
-        var picture = canvas.Light;
+        var picture = sheets.Light;
         if (quality.Smoothing)
         {
             gpu.Bind(Units.Colour, picture);
-            gpu.Bind(Units.Soft, canvas.Past[before]);
-            gpu.Bind(Units.Normal, canvas.Motion);
-            gpu.Bind(Units.Depth, canvas.Depth);
-            gpu.Fill(canvas.PastTargets[now], Shaders.Smooth);
-            picture = canvas.Past[now];
+            gpu.Bind(Units.Soft, sheets.Past[before]);
+            gpu.Bind(Units.Normal, sheets.Motion);
+            gpu.Bind(Units.Depth, sheets.Depth);
+            gpu.Fill(sheets.PastTargets[now], Shaders.Smooth);
+            picture = sheets.Past[now];
         }
-        if (quality.Bloom || quality.EyeAdapts) Spread(canvas, picture);
-        if (quality.EyeAdapts) Adapt(canvas, now, before, adaption);
+        if (quality.Bloom || quality.EyeAdapts) Spread(sheets, picture);
+        if (quality.EyeAdapts) Adapt(sheets, now, before, adaption);
         gpu.Bind(Units.Colour, picture);
-        gpu.Bind(Units.Glow, canvas.Blooms[0]);
+        gpu.Bind(Units.Glow, sheets.Blooms[0]);
         gpu.Bind(Units.Exposure, exposures[now]);
         gpu.Fill(window, Shaders.Final);
         count++;
     }
 
     /// <summary>Smaller and smaller copies, then back up: the light of bright places over their neighbours.</summary>
-    private void Spread(Canvas canvas, GpuTexture picture)
+    private void Spread(Intermediates sheets, GpuTexture picture)
     {
         var gl = gpu.Gl;
-        for (int i = 0; i < Canvas.BloomLevels; i++)
+        for (int i = 0; i < Intermediates.BloomLevels; i++)
         {
-            gpu.Bind(Units.Colour, i == 0 ? picture : canvas.Blooms[i - 1]);
-            gpu.Fill(canvas.BloomTargets[i], Shaders.Down);
+            gpu.Bind(Units.Colour, i == 0 ? picture : sheets.Blooms[i - 1]);
+            gpu.Fill(sheets.BloomTargets[i], Shaders.Down);
         }
         if (!quality.Bloom) return;
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.One);
-        for (int i = Canvas.BloomLevels - 1; i > 0; i--)
+        for (int i = Intermediates.BloomLevels - 1; i > 0; i--)
         {
-            gpu.Bind(Units.Colour, canvas.Blooms[i]);
-            gpu.Fill(canvas.BloomTargets[i - 1], Shaders.Up);
+            gpu.Bind(Units.Colour, sheets.Blooms[i]);
+            gpu.Fill(sheets.BloomTargets[i - 1], Shaders.Up);
         }
         gl.Disable(EnableCap.Blend);
     }
 
-    private void Adapt(Canvas canvas, int now, int before, Vector2 adaption)
+    private void Adapt(Intermediates sheets, int now, int before, Vector2 adaption)
     {
-        gpu.Bind(Units.Glow, canvas.Blooms[^1]);
+        gpu.Bind(Units.Glow, sheets.Blooms[^1]);
         gpu.Bind(Units.Exposure, exposures[before]);
         Shaders.Exposure.Use();
         // At night a street may be far darker before the eye opens further.

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>The pictures that are drawn on the way to the final one, all of one size or a part of it.</summary>
-internal sealed class Canvas
+internal sealed class Intermediates
 {
     public const int BloomLevels = 6;
 
@@ -12,7 +12,7 @@ internal sealed class Canvas
     private readonly List<GpuTexture> textures = [];
     private readonly List<GpuTarget> targets = [];
 
-    public Canvas(GpuDevice gpu, int width, int height)
+    public Intermediates(GpuDevice gpu, int width, int height)
     {
         this.gpu = gpu;
         (Width, Height) = (width, height);
