@@ -133,6 +133,8 @@ internal sealed class StreetScene
     private SceneObject Put(string model, Vector3 place, float yaw, float size = 1)
     {
         var thing = scene.AddObject(model);
+        // The kit still grows: what nobody has made yet is left out.
+        if (!File.Exists(world.Content.PathOf($"models/{model}.glb"))) return thing;
         thing.Transform.LocalScale = new(size);
         thing.Transform.Place(place, Rotations.Yaw(yaw));
         thing.Add(new ModelRenderer { Model = world.Models.Get(model) });
