@@ -36,9 +36,11 @@ public class FailureTests
     public void A_bean_that_cannot_start_is_named_and_the_others_go_on(string fault, params string[] parts)
     {
         using var test = new TestWorld();
-        Load(test, "Mission", scene =>
+        var context = new SceneContext();
+        test.Begin(scene =>
         {
             var broken = scene.AddObject("Broken");
+            context.SingletonBeanPresetObjects.Add(broken);
             if (fault == "Lonely") broken.Add(new Lonely(diary));
             else if (fault == "Clumsy") broken.Add(new Clumsy());
             else
@@ -47,7 +49,7 @@ public class FailureTests
                 broken.Add(new Hen(diary));
             }
             scene.AddObject("Healthy").Add(new Healthy(diary));
-        }, "Broken");
+        }, context);
         string error = test.ExpectError("Broken");
         Assert.All(parts, part => Assert.Contains(part, error));
         Assert.Equal(["Healthy resolved", "Healthy created", "Healthy enabled", "Healthy started"], diary.Take());
@@ -57,8 +59,7 @@ public class FailureTests
     public void A_second_context_is_refused_and_the_first_lives_on()
     {
         using var test = new TestWorld();
-        Load(test, "Mission", scene => scene.AddObject("Healthy").Add(new Healthy(diary)));
-        var first = SceneContext.Instance;
+        var first = test.Begin(scene => scene.AddObject("Healthy").Add(new Healthy(diary)));
         test.World.Scenes.Register(new("Location", scene => scene.AddObject("Second").Add<SceneContext>()));
         test.World.Scenes.Load("Location", LoadMode.Added);
         test.Step();
@@ -66,18 +67,5 @@ public class FailureTests
         Assert.Same(first, SceneContext.Instance);
         Assert.Same(first, first.GetBean<Healthy>().Context);
         Assert.Equal("Couldn't resolve bean by type: " + typeof(INowhere).FullName, Assert.Throws<NoSuchBeanException>(() => first.GetBean<INowhere>()).Message);
-    }
-
-    /// <summary>Loads a scene with a context that takes in the named objects.</summary>
-    private static void Load(TestWorld test, string name, Action<Scene> build, params string[] presets)
-    {
-        test.World.Scenes.Register(new(name, scene =>
-        {
-            var context = scene.AddObject("Context").Add<SceneContext>();
-            build(scene);
-            context.SingletonBeanPresetObjects.AddRange(scene.Roots.Where(root => presets.Contains(root.Name)));
-        }));
-        test.World.Scenes.Load(name, LoadMode.Alone);
-        test.Step();
     }
 }

@@ -1,5 +1,4 @@
 using Halyard.Engine.Objects;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Tests.Bindora;
@@ -31,16 +30,7 @@ public class PrototypeTests
     private static readonly Template MateTemplate = new("Mate", mate => mate.AddChild("Body").Add<Mate>());
 
     private static SceneContext Board(TestWorld test)
-    {
-        test.World.Scenes.Register(new("Ship", scene =>
-        {
-            scene.AddObject("Context").Add(new SceneContext { PrototypeBeanPrefabs = { SailorTemplate } });
-            scene.AddObject("Captain").Add<Captain>();
-        }));
-        test.World.Scenes.Load("Ship", LoadMode.Alone);
-        test.World.Frame(0);
-        return SceneContext.Instance;
-    }
+        => test.Begin(scene => scene.AddObject("Captain").Add<Captain>(), new() { PrototypeBeanPrefabs = { SailorTemplate } });
 
     [Fact]
     public void Copies_see_themselves_then_their_masters_and_go_back_together()
@@ -98,16 +88,10 @@ public class PrototypeTests
     public void A_test_context_makes_up_what_is_missing()
     {
         using var test = new TestWorld();
-        test.World.Scenes.Register(new("Ship", scene =>
-        {
-            scene.AddObject("Context").Add(new SceneContext { IsTestContext = true });
-            scene.AddObject("Passenger").Add<Passenger>();
-        }));
         var cook = new Cook();
         test.World.Companion<Mocks>().Add<ICook>(cook);
-        test.World.Scenes.Load("Ship", LoadMode.Alone);
-        test.World.Frame(0);
-        var passenger = SceneContext.Instance.GetBean<Passenger>();
+        var context = test.Begin(scene => scene.AddObject("Passenger").Add<Passenger>(), new() { IsTestContext = true });
+        var passenger = context.GetBean<Passenger>();
         Assert.Same(cook, passenger.Cook);
         Assert.Equal(0, passenger.Doctor.Heal("seasickness"));
     }

@@ -1,5 +1,4 @@
 using Halyard.Engine.Objects;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Tests.Bindora;
@@ -42,16 +41,15 @@ public class StartOrderTests
     {
         using var test = new TestWorld();
         var diary = new Diary();
-        test.World.Scenes.Register(new("Mission", scene =>
+        var context = new SceneContext();
+        test.Begin(scene =>
         {
             var holder = scene.AddObject("Holder");
             holder.IsActive = false;
             foreach (Component bean in (Component[])[new A(diary), new B(diary), new C(diary), new D(diary), new G(diary), new Menu(diary), new Preview(diary), new Shop(diary)])
                 holder.AddChild(bean.GetType().Name).Add(bean);
-            scene.AddObject("Context").Add(new SceneContext { SingletonBeanPresetObjects = { holder } });
-        }));
-        test.World.Scenes.Load("Mission", LoadMode.Alone);
-        test.World.Frame(0);
+            context.SingletonBeanPresetObjects.Add(holder);
+        }, context);
         string[] order = [.. diary.Take().Where(line => line.EndsWith(" resolved")).Select(line => line.Split(' ')[0])];
         Assert.Equal(["D", "G", "B", "C", "A", "Preview", "Shop", "Menu"], order);
         Assert.Contains(test.World.Log.Recent(), line => line.Text.StartsWith("Preview (") && line.Text.Contains("starts before Shop"));

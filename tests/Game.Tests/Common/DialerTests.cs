@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Contacts;
 using Halyard.Game.Common.Dialing;
@@ -60,16 +59,12 @@ public class DialerTests
 
     private static (UniversalDialer Dialer, Garage Garage, Crowd Crowd) Open(TestWorld test)
     {
-        test.World.Scenes.Register(new("Mission", scene =>
+        var context = test.Begin(scene =>
         {
-            scene.AddObject("Context").Add<SceneContext>();
             scene.AddObject("Dialer").Add<UniversalDialer>();
             scene.AddObject("Garage").Add(new Garage([1, 2], [10]));
             scene.AddObject("Crowd").Add(new Crowd([2, 10]));
-        }));
-        test.World.Scenes.Load("Mission", LoadMode.Alone);
-        test.World.Frame(0);
-        var context = SceneContext.Instance;
+        });
         return (context.GetBean<UniversalDialer>(), context.GetBean<Garage>(), context.GetBean<Crowd>());
     }
 

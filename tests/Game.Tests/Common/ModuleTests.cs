@@ -1,5 +1,4 @@
 using Halyard.Engine.Objects;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Modules;
@@ -31,24 +30,21 @@ public class ModuleTests
     {
         using var test = new TestWorld();
         var told = new List<string>();
-        test.World.Scenes.Register(new("Mission", scene =>
+        var context = test.Begin(scene =>
         {
-            scene.AddObject("Context").Add<SceneContext>();
             var managers = scene.AddObject("Managers");
             managers.Add(new Module<string>("texts", told));
             managers.Add(new Module<Officer>("police", told));
             managers.Add(new Module<Person>("kicks", told));
             managers.Add<Crowd>();
             managers.Add<ModuleManager>();
-        }));
-        test.World.Scenes.Load("Mission", LoadMode.Alone);
-        test.World.Frame(0);
-        var crowd = SceneContext.Instance.GetBean<Crowd>();
+        });
+        var crowd = context.GetBean<Crowd>();
         crowd.Events.RaiseEvent<EntityControlAddedEvent>(new(new()));
         crowd.Events.RaiseEvent<EntityControlRemovedEvent>(new(new()));
         Assert.Equal(["police +", "kicks +", "police -", "kicks -"], told);
 
-        var sorter = SceneContext.Instance.GetBean<IModuleSorter>();
+        var sorter = context.GetBean<IModuleSorter>();
         Assert.NotNull(sorter.GetModule<Module<Person>>(crowd));
         Assert.Null(sorter.GetModule<Module<string>>(crowd));
         Assert.Null(sorter.GetModule<Module<Person>>(new Crowd()));

@@ -86,12 +86,16 @@ public class PoolTests
     {
         using var test = new TestWorld();
         var pool = test.AddObject("Pools").Add<PoolManager>();
-        double pooled = double.MaxValue, made = double.MaxValue;
-        // The best of a few turns each: the machine may be busy with something else.
-        for (int turn = 0; turn < 5; turn++)
+        var cart = new Template("Cart", cart =>
         {
-            pooled = Math.Min(pooled, Time(() => pool.ReturnToPool(pool.GetFromPool(BulletTemplate))));
-            made = Math.Min(made, Time(() => BulletTemplate.Instantiate(test.World).Destroy()));
+            for (int wheel = 0; wheel < 4; wheel++) cart.AddChild("Wheel").Add<Bullet>();
+        });
+        double pooled = double.MaxValue, made = double.MaxValue;
+        // The best of some turns each: the machine may be busy with something else.
+        for (int turn = 0; turn < 10; turn++)
+        {
+            pooled = Math.Min(pooled, Time(() => pool.ReturnToPool(pool.GetFromPool(cart))));
+            made = Math.Min(made, Time(() => cart.Instantiate(test.World).Destroy()));
         }
         TestContext.Current.TestOutputHelper?.WriteLine($"pool / create and destroy = {pooled / made:F2}");
         Assert.True(pooled < made, $"1,000 uses took {pooled:F2} ms with the pool and {made:F2} ms without.");

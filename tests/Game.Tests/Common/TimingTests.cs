@@ -1,5 +1,4 @@
 using Halyard.Engine.Objects;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
@@ -42,6 +41,7 @@ public class TimingTests
         Assert.Equal(1, test.World.Clock.Scale);
     }
 
+    [Singleton]
     private sealed class Server : Component, IRequestManager
     {
         public Func<GetTimeResponse?> Answer { get; set; } = () => null;
@@ -67,14 +67,12 @@ public class TimingTests
         using var test = new TestWorld();
         var server = new Server();
         var watch = new Watch();
-        test.World.Scenes.Register(new("Mission", scene =>
+        test.Begin(scene =>
         {
             var holder = scene.AddObject("Holder");
             holder.Add(server);
             holder.Add(watch);
-            scene.AddObject("Context").Add(new SceneContext { SingletonBeanPresetObjects = { holder } });
-        }));
-        test.World.Scenes.Load("Mission", LoadMode.Alone);
+        });
         test.World.Run(10);
         Assert.Equal(1, server.Questions);
         Assert.False(watch.GetServerTime(out _));
