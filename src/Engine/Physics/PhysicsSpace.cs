@@ -214,7 +214,6 @@ public sealed class PhysicsSpace : IDisposable
         var a = ((Solid)arbiter.Body1.Tag!).ColliderOf(data.Key.Key1).Material;
         var b = ((Solid)arbiter.Body2.Tag!).ColliderOf(data.Key.Key2).Material;
         data.Friction = MathF.Sqrt(a.Friction * b.Friction);
-        data.Restitution = MathF.Max(a.Bounce, b.Bounce);
     }
 
     /// <summary>Puts all objects where the solver has moved their bodies.</summary>

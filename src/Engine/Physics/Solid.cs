@@ -49,6 +49,7 @@ internal sealed class Solid
     public void Add(Collider collider)
     {
         colliders.Add(collider);
+        FindBounce();
         space.Contacts.Sort();
     }
 
@@ -150,6 +151,7 @@ internal sealed class Solid
     /// <summary>Gives running contacts the friction of a new material.</summary>
     public void RubAnew()
     {
+        FindBounce();
         foreach (var arbiter in Rigid.Contacts) space.Rub(arbiter);
     }
 
@@ -163,6 +165,14 @@ internal sealed class Solid
             Rigid.AddShape(new TrianglePiece(owner, laying.Triangles, laid++, owner.StandingDepth), MassInertiaUpdateMode.Preserve);
         if (laid == laying.TriangleCount) laying = null;
         return count;
+    }
+
+    /// <summary>The solver wants it before two things meet, and takes the livelier one's.</summary>
+    private void FindBounce()
+    {
+        float most = 0;
+        foreach (var collider in colliders) most = MathF.Max(most, collider.Material.Bounce);
+        Rigid.Restitution = MathF.Min(most, 1);
     }
 
     private void StandAs(Collider collider, SolidMesh triangles, Vector3 scale)

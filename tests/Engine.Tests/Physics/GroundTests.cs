@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Physics;
 
 namespace Halyard.Engine.Tests.Physics;
@@ -26,5 +27,40 @@ public class GroundTests
             float land = MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);
             Assert.True(place.Y > land - 0.2f || MathF.Abs(place.X) > 30 || MathF.Abs(place.Z) > 30, $"{box} is at {place}, the land at {land}.");
         }
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_world_is_put_back_where_he_stood()
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        var box = test.AddBox(new(3, 0.5f, 4));
+        test.Step(100);
+        box.Transform.Position = new(500, 0, 0);
+        test.Step(400);
+        Building.Near(new(3, 0.5f, 4), box.Transform.Position, 0.1f);
+        Assert.Contains(test.World.Log.Recent(), line => line.Text.Contains("fell out of the world"));
+    }
+
+    [Fact]
+    public void Streamed_land_comes_in_portions_and_goes_at_once()
+    {
+        using var test = new TestWorld();
+        var tile = test.AddObject("Tile");
+        var land = tile.Add(new GroundCollider { Mesh = Meshes.Flat(50, 20), IsStreamed = true });
+        var house = tile.AddChild("House").Add(new BoxCollider { IsStreamed = true });
+        bool IsThere(float x) => test.World.Physics.Ray(new(x, 9, 1), -Vector3.UnitY, 20, LayerMask.Everything).Found;
+        Assert.False(IsThere(1));
+        test.Step();
+        Assert.False(land.IsComplete);
+        int steps = 1;
+        while (!(land.IsComplete && house.IsComplete))
+        {
+            test.Step();
+            Assert.True(++steps < 10);
+        }
+        Assert.True(IsThere(1) && IsThere(24) && IsThere(-24));
+        tile.IsActive = false;
+        Assert.False(IsThere(1));
     }
 }

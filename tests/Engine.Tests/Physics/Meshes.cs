@@ -15,8 +15,12 @@ internal static class Meshes
         ]);
     }
 
+    public static SolidMesh Flat(float size, int cells) => Land(size, cells, (_, _) => 0);
+
     /// <summary>A square of land with gentle hills.</summary>
-    public static SolidMesh Land(float size, int cells)
+    public static SolidMesh Land(float size, int cells) => Land(size, cells, (east, north) => MathF.Sin(east * 0.2f) + MathF.Cos(north * 0.15f));
+
+    private static SolidMesh Land(float size, int cells, Func<float, float, float> height)
     {
         var corners = new Vector3[(cells + 1) * (cells + 1)];
         var indices = new List<int>();
@@ -25,7 +29,7 @@ internal static class Meshes
         {
             float east = size * x / cells - size / 2, north = size * z / cells - size / 2;
             int corner = z * (cells + 1) + x;
-            corners[corner] = new(east, MathF.Sin(east * 0.2f) + MathF.Cos(north * 0.15f), north);
+            corners[corner] = new(east, height(east, north), north);
             if (x < cells && z < cells)
                 indices.AddRange([corner, corner + cells + 1, corner + cells + 2, corner, corner + cells + 2, corner + 1]);
         }

@@ -44,7 +44,18 @@ public sealed class BallJoint : Joint
     {
         var axis = Vector3.Transform(Axis, turn);
         Constrain<BallSocket>(connected, own).Initialize(anchor);
-        if (Swing < 180) Constrain<ConeLimit>(connected, own).Initialize(axis, AngularLimit.FromDegree(0, Swing));
-        if (Twist < 180) Constrain<TwistAngle>(connected, own).Initialize(axis, axis, AngularLimit.FromDegree(-Twist, Twist));
+        if (Swing < 180)
+        {
+            var cone = Constrain<ConeLimit>(connected, own);
+            cone.Initialize(axis, AngularLimit.FromDegree(0, Swing));
+            cone.Softness = LimitSoftness;
+        }
+        if (Twist < 180)
+        {
+            var twist = Constrain<TwistAngle>(connected, own);
+            twist.Initialize(axis, axis, AngularLimit.FromDegree(-Twist, Twist));
+            twist.Softness = LimitSoftness;
+        }
+        Resist(connected, own);
     }
 }

@@ -253,7 +253,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         World.Physics.Settle();
         ref var data = ref solid!.Rigid.Data;
         Vector3 change = mode is ForceMode.Force or ForceMode.Impulse ? JVector.Transform(torque, data.InverseInertiaWorld) : torque;
-        solid.Rigid.SetActivationState(true);
+        Wake();
         if (mode is ForceMode.Force or ForceMode.Acceleration) data.DeltaAngularVelocity += (JVector)(change * PhysicsSpace.Substep);
         else AngularVelocity += change;
     }
@@ -343,6 +343,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         var spin = (Vector3)rigid.AngularVelocity;
         if (spin.LengthSquared() > SpinLimit * SpinLimit) rigid.Data.AngularVelocity = spin.ClampLength(SpinLimit);
 
+        if (!IsKinematic) middle = rigid.Data.Position = LimitSeparation(middle, rigid.Velocity);
         var place = middle - Vector3.Transform(centre, turn);
         bool isCarried = IsCarried;
         IsCarried = false;
@@ -515,6 +516,21 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         rigid.AngularVelocity = new Vector3(turn.X, turn.Y, turn.Z).Unit() * (angle / Clock.Step);
     }
 
+    /// <summary>
+    /// All of the way that neither the speed before the step nor the one after it explains is the solver freeing the body from others.
+    /// </summary>
+    private Vector3 LimitSeparation(Vector3 middle, Vector3 velocityAfter)
+    {
+        float most = SeparationLimit * Clock.Step;
+        var start = position + Vector3.Transform(centre, rotation);
+        var (slow, fast) = (VelocityBefore * Clock.Step, velocityAfter * Clock.Step);
+        var between = fast - slow;
+        float length = between.LengthSquared();
+        float share = length == 0 ? 0 : Math.Clamp(Vector3.Dot(middle - start - slow, between) / length, 0, 1);
+        var explained = start + slow + between * share;
+        return Vector3.DistanceSquared(middle, explained) <= most * most ? middle : Vectors.Toward(explained, middle, most);
+    }
+
     private void Remember()
     {
         if (movedAt == World.Physics.Steps) return;
@@ -544,8 +560,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     private void AddForNextStep(Vector3 acceleration)
     {
-        solid!.Rigid.SetActivationState(true);
-        solid.Rigid.Data.DeltaVelocity += (JVector)(Permit(acceleration) * PhysicsSpace.Substep);
+        Wake();
+        solid!.Rigid.Data.DeltaVelocity += (JVector)(Permit(acceleration) * PhysicsSpace.Substep);
     }
 
     private Vector3 Permit(Vector3 change)

@@ -34,6 +34,9 @@ public sealed class HingeJoint : Joint
         var axis = Vector3.Transform(Axis, turn);
         Constrain<BallSocket>(connected, own).Initialize(anchor);
         var range = Limit is { } limit ? AngularLimit.FromDegree(limit.From, limit.To) : AngularLimit.Full;
-        Constrain<HingeAngle>(connected, own).Initialize(axis, range);
+        var hinge = Constrain<HingeAngle>(connected, own);
+        hinge.Initialize(axis, range);
+        hinge.LimitSoftness = LimitSoftness;
+        Resist(connected, own);
     }
 }

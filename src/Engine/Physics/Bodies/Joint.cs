@@ -11,6 +11,9 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 public abstract class Joint : Component, ISettles
 {
+    /// <summary>How far limits give way; as soft as the solver makes them, a strong push would bend a knee forwards.</summary>
+    private protected const float LimitSoftness = 1e-5f;
+
     private readonly List<Constraint> constraints = [];
     private Body? own;
     private Vector3 restPosition;
@@ -43,6 +46,20 @@ public abstract class Joint : Component, ISettles
         }
     }
 
+    /// <summary>
+    /// Newton metres that it takes to turn the joint at all. Bones without any dangle like bells and never come to rest; a few do for a
+    /// person.
+    /// </summary>
+    public float Friction
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
     /// <summary>Whether the two bodies may also push each other. Neighbouring bones overlap and must not.</summary>
     public bool Collides { get; set; }
 
@@ -66,6 +83,16 @@ public abstract class Joint : Component, ISettles
 
     /// <summary>Makes the constraints. Both bodies lie as they were built, with the joint at <paramref name="anchor"/>, turned by <paramref name="turn"/>.</summary>
     private protected abstract void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn);
+
+    /// <summary>A servo that wants to go nowhere, and has only so much strength to stay.</summary>
+    private protected void Resist(RigidBody connected, RigidBody own)
+    {
+        if (Friction <= 0) return;
+        var servo = Constrain<AngularServo>(connected, own);
+        servo.Initialize();
+        servo.Bias = 0;
+        servo.MaximumTorque = Friction;
+    }
 
     private protected T Constrain<T>(RigidBody connected, RigidBody own) where T : Constraint, new()
     {

@@ -93,6 +93,8 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
     private void Note(Solid solid, Arbiter arbiter, Vector3 push)
     {
         ref var data = ref arbiter.Handle.Data;
+        // Parted already, and only waiting to be cleared away.
+        if ((data.UsageMask & ContactData.MaskContactAll) == 0) return;
         var (first, second) = ((Solid)arbiter.Body1.Tag!, (Solid)arbiter.Body2.Tag!);
         bool isFirst = first == solid;
         var (a, b) = (first.ColliderOf(data.Key.Key1), second.ColliderOf(data.Key.Key2));

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Halyard.Benchmarks;
+
+/// <summary>Says how much longer one way takes than another, and whether that is within what we allow ourselves.</summary>
+internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Ours, Func<IBenchmark> Other)
+{
+    private const int Rounds = 40, TurnsPerRound = 25, WarmUpRounds = 8;
+
+    public bool Run()
+    {
+        using var ours = Ours();
+        using var other = Other();
+        var (ownTimes, otherTimes, ratios) = (new List<double>(), new List<double>(), new List<double>());
+        long allocated = 0;
+        for (int round = -WarmUpRounds; round < Rounds; round++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            double own = Time(ours);
+            if (round >= 0) allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+            double others = Time(other);
+            if (round < 0) continue;
+            ownTimes.Add(own);
+            otherTimes.Add(others);
+            ratios.Add(own / others);
+        }
+        double ratio = Median(ratios);
+        bool holds = ratio <= Most;
+        Console.WriteLine($"{Name}: {ratio:0.00} times as long (at most {Most:0.00}) {(holds ? "OK" : "TOO SLOW")}");
+        Console.WriteLine($"  ours {Median(ownTimes):0.000} ms, other {Median(otherTimes):0.000} ms, ours allocates {allocated / Rounds / TurnsPerRound} bytes a turn");
+        return holds;
+    }
+
+    private static double Time(IBenchmark side)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < TurnsPerRound; i++) side.Turn();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / TurnsPerRound;
+    }
+
+    private static double Median(List<double> values)
+    {
+        var sorted = values.Order().ToArray();
+        return sorted[sorted.Length / 2];
+    }
+}

@@ -1,0 +1,12 @@
+using Halyard.Benchmarks;
+using Halyard.Benchmarks.Physics;
+
+// Each comparison runs its two sides in turn, so a busy machine slows both down alike and only the ratio counts.
+Comparison[] comparisons =
+[
+    new("A physics step of a busy city, against the bare solver", Most: 1.2, () => new LayeredCity(), () => new BareCity()),
+];
+
+bool allHold = true;
+foreach (var comparison in comparisons) allHold &= comparison.Run();
+return allHold ? 0 : 1;
