@@ -119,8 +119,9 @@ public sealed class AnimationSystem
     /// <summary>The eye that draws into the window.</summary>
     private Eye? FindEye()
     {
-        foreach (var eye in World.Picture.Eyes)
-            if (eye.Target == null) return eye;
+        var eyes = World.Picture.Eyes;
+        for (int i = 0; i < eyes.Count; i++)
+            if (eyes[i].Target == null) return eyes[i];
         return null;
     }
 }

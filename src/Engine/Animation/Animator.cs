@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -94,6 +95,8 @@ public sealed class Animator : Component
 
     /// <summary>Told when a clip passes a moment that its maker marked, such as "step" or "hit".</summary>
     public event Action<string>? Marked;
+
+    internal Ragdoll? Ragdoll { get; set; }
 
     internal bool Steps => Timing == AnimatorTiming.Steps || Timing == AnimatorTiming.ByBody && Body != null;
 
@@ -219,6 +222,7 @@ public sealed class Animator : Component
     /// <summary>One physics step or frame: time passes, and the body moves as the clips say.</summary>
     internal void Run(float delta)
     {
+        if (Ragdoll is { IsLimp: true }) return;
         Advance(delta);
         if (machine == null) return;
         if (!MovesBody)
@@ -237,17 +241,22 @@ public sealed class Animator : Component
     {
         FindSkeleton();
         if (Skeleton == null || room == null) return;
-        Compose(room.Whole, Steps ? share : 1);
-        if (exchange?.Rig == room.Rig) exchange.AddTo(room.Whole, delta);
-        Skeleton.Take(room.Whole);
-        if (IsNear)
-        {
-            Feet?.Apply(this, delta);
-            Life?.Apply(this, delta);
-        }
-        TellPose();
+        if (Ragdoll is { IsLimp: true }) Ragdoll.Pose(Skeleton);
+        else MovePose(share, delta);
         Skeleton.WriteTo(Renderer!.Pose);
         MoveBones();
+    }
+
+    /// <summary>The poses before and after the last step, and its length: how the limbs swing.</summary>
+    internal bool FindMotion([NotNullWhen(true)] out Pose? before, [NotNullWhen(true)] out Pose? now, out float delta)
+    {
+        FindSkeleton();
+        (before, now, delta) = (room?.OldBefore, room?.OldNow, 0);
+        if (Skeleton == null || before == null || now == null) return false;
+        Compose(before, 0);
+        Compose(now, 1);
+        delta = layers[0].Delta;
+        return true;
     }
 
     /// <summary>Mixes all layers, as they are between the last two steps.</summary>
@@ -284,6 +293,17 @@ public sealed class Animator : Component
         else Body.Velocity = level.Along(GroundNormal).Unit() * level.Length();
     }
 
+    private void MovePose(float share, float delta)
+    {
+        Compose(room!.Whole, Steps ? share : 1);
+        if (exchange?.Rig == room.Rig) exchange.AddTo(room.Whole, delta);
+        Skeleton!.Take(room.Whole);
+        if (Ragdoll is { IsRising: true }) Ragdoll.Blend(Skeleton, delta);
+        else if (IsNear) Feet?.Apply(this, delta);
+        if (IsNear) Life?.Apply(this, delta);
+        TellPose();
+    }
+
     private void FindSkeleton()
     {
         Renderer ??= Object.FindBelow<ModelRenderer>();
@@ -299,11 +319,13 @@ public sealed class Animator : Component
     {
         Goals.Clear();
         bool isTold = false;
+        var components = Object.Components;
         for (int i = 0; i < layers.Length; i++)
         {
             if (i > 0 && !layers[i].Plan.TellsPose) continue;
-            foreach (var component in Object.Components)
+            for (int k = 0; k < components.Count; k++)
             {
+                var component = components[k];
                 if ((component.Callbacks & Callbacks.Pose) == 0 || !component.IsRunning) continue;
                 component.CallPose(i);
                 isTold = true;

@@ -38,6 +38,9 @@ internal sealed class LayerPlayer
 
     public float SwitchSeconds => switchSeconds;
 
+    /// <summary>Length of the last step.</summary>
+    public float Delta => delta;
+
     public void Restart()
     {
         current.Enter(plan.States[plan.Start], null);

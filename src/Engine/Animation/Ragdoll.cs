@@ -1,0 +1,182 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// Lets a body go limp and get up again. It sits above the object that shows the model, because that object follows the lying body.
+/// The eleven parts are made at the first fall. While the body is limp, its clips stand still.
+/// </summary>
+public sealed class Ragdoll : Component
+{
+    /// <summary>After getting up begins, the lying pose is held for a moment, and then gives way to the clips.</summary>
+    private const float HoldSeconds = 0.1f, BlendSeconds = 0.5f;
+
+    private const float GroundReach = 5;
+
+    private readonly Body[] bodies = new Body[RagdollPart.All.Length];
+
+    /// <summary>How the bone of each part is turned, seen from the part.</summary>
+    private readonly Quaternion[] boneTurns = new Quaternion[RagdollPart.All.Length];
+
+    private Animator? animator;
+    private SceneObject? parts;
+    private SkeletonPlan? plan;
+    private Quaternion[] lyingTurns = [];
+    private Vector3 lyingHips;
+    private Vector3 lyingWay;
+    private float sinceRise = float.PositiveInfinity;
+
+    /// <summary>What the body can lie and stand on.</summary>
+    public LayerMask Ground { get; set; } = LayerMask.Everything;
+
+    public bool IsLimp { get; private set; }
+
+    /// <summary>The lying pose can still be seen.</summary>
+    public bool IsRising => sinceRise < HoldSeconds + BlendSeconds;
+
+    /// <summary>All parts; they exist from the first fall on.</summary>
+    public ReadOnlySpan<Body> Bodies => parts == null ? [] : bodies;
+
+    /// <summary>The middle of trunk and thighs.</summary>
+    public Vector3 Place => (GetBody(HumanBone.Hips).Transform.Position + GetBody(HumanBone.Chest).Transform.Position
+        + GetBody(HumanBone.LeftUpperLeg).Transform.Position + GetBody(HumanBone.RightUpperLeg).Transform.Position) / 4;
+
+    /// <summary>Face down, or on the side.</summary>
+    public bool LiesOnChest => Vector3.Transform(Vector3.UnitZ, BoneTurn(0)).Y <= 0;
+
+    /// <summary>The part that a bone belongs to: a hand to its forearm, the neck to the chest.</summary>
+    public Body GetBody(HumanBone bone)
+    {
+        if (parts == null || plan == null) throw new InvalidOperationException($"{this} has no bodies before its first fall.");
+        for (int node = plan.Human[(int)bone]; node >= 0; node = plan.Parents[node])
+            for (int i = 0; i < bodies.Length; i++)
+                if (plan.Human[(int)RagdollPart.All[i].Bone] == node) return bodies[i];
+        return bodies[0];
+    }
+
+    /// <summary>Goes limp in the present pose; the limbs keep the swing that the clips gave them.</summary>
+    public void Fall(Vector3 velocity)
+    {
+        if (IsLimp || animator is not { } own) return;
+        if (!own.FindMotion(out var before, out var now, out float delta)) return;
+        var skeleton = own.Skeleton!;
+        var figure = own.Renderer!.Transform;
+        if (figure.Object == Object) throw new InvalidOperationException($"{this} must sit above the object that shows the model.");
+        if (plan != skeleton.Plan) Build(skeleton.Plan);
+
+        skeleton.Take(before);
+        Span<Vector3> places = stackalloc Vector3[bodies.Length];
+        for (int i = 0; i < places.Length; i++) places[i] = skeleton.Places[skeleton.Find(RagdollPart.All[i].Bone)];
+        skeleton.Take(now);
+        parts!.IsActive = true;
+        for (int i = 0; i < bodies.Length; i++)
+        {
+            int node = skeleton.Find(RagdollPart.All[i].Bone);
+            bodies[i].Transform.Place(figure.ToWorld(skeleton.Places[node]), figure.Rotation * skeleton.Turns[node] * Quaternion.Conjugate(boneTurns[i]));
+            var swing = delta > 0 ? (skeleton.Places[node] - places[i]) / delta : default;
+            bodies[i].Velocity = velocity + figure.DirectionToWorld(swing);
+            bodies[i].AngularVelocity = default;
+        }
+        IsLimp = true;
+        sinceRise = float.PositiveInfinity;
+    }
+
+    /// <summary>
+    /// Gives the body back to its clips: the object comes to the ground below the hips, and the lying pose dies away. Let the
+    /// machine begin to stand up, from the chest or the back, in the same step.
+    /// </summary>
+    public void Rise()
+    {
+        if (!IsLimp) return;
+        var skeleton = animator!.Skeleton!;
+        var figure = animator.Renderer!.Transform;
+        Pose(skeleton);
+        lyingHips = figure.ToWorld(skeleton.Places[skeleton.Find(HumanBone.Hips)]);
+        lyingWay = figure.DirectionToWorld(LengthOf(skeleton)).Flat();
+        if (lyingTurns.Length != skeleton.Count) lyingTurns = new Quaternion[skeleton.Count];
+        for (int i = 0; i < lyingTurns.Length; i++) lyingTurns[i] = figure.Rotation * skeleton.Turns[i];
+
+        IsLimp = false;
+        sinceRise = 0;
+        parts!.IsActive = false;
+        var hit = World.Physics.Ray(lyingHips + Vector3.UnitY, -Vector3.UnitY, GroundReach, new(Ground, Except: Object));
+        Transform.Place(hit.Found ? hit.Point : lyingHips, Rotations.Look(lyingWay));
+        figure.Reset();
+    }
+
+    protected override void OnCreate()
+    {
+        animator = Object.FindBelow<Animator>(withInactive: true) ?? throw new InvalidOperationException($"{this} has no animator at or below it.");
+        animator.Ragdoll = this;
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsLimp) return;
+        IsLimp = false;
+        parts!.IsActive = false;
+        animator!.Renderer!.Transform.Reset();
+    }
+
+    /// <summary>Takes the pose over from the parts, as they are drawn between two steps.</summary>
+    internal void Pose(Skeleton skeleton)
+    {
+        var figure = animator!.Renderer!.Transform;
+        figure.Position = bodies[0].Transform.Position;
+        var back = Quaternion.Conjugate(figure.Rotation);
+        int hips = skeleton.Find(HumanBone.Hips);
+        skeleton.SetPlace(hips, figure.ToLocal(bodies[0].Transform.ShownPosition));
+        for (int i = 0; i < bodies.Length; i++)
+        {
+            var turn = back * BoneTurn(i);
+            // The lower back lies between the two parts that it joins.
+            if (RagdollPart.All[i].Bone == HumanBone.Chest && skeleton.Find(HumanBone.Spine) is var spine and >= 0)
+                skeleton.SetTurn(spine, Quaternion.Slerp(skeleton.Turns[hips], turn, 0.5f));
+            skeleton.SetTurn(skeleton.Find(RagdollPart.All[i].Bone), turn);
+        }
+    }
+
+    /// <summary>Mixes the lying pose into that of the clips while the body gets up.</summary>
+    internal void Blend(Skeleton skeleton, float delta)
+    {
+        if (!IsRising) return;
+        var figure = animator!.Renderer!.Transform;
+        if (sinceRise < HoldSeconds)
+        {
+            // The clip may begin with the head anywhere, so the body turns until both lie the same way.
+            float turn = Vectors.SignedAngle(figure.DirectionToWorld(LengthOf(skeleton)).Flat(), lyingWay, Vector3.UnitY);
+            Transform.Rotation = Rotations.Yaw(turn) * Transform.Rotation;
+        }
+        float weight = 1 - Numbers.SmoothStep(0, 1, (sinceRise - HoldSeconds) / BlendSeconds);
+        sinceRise += delta;
+        int hips = skeleton.Find(HumanBone.Hips);
+        var back = Quaternion.Conjugate(figure.Rotation);
+        skeleton.SetPlace(hips, Vector3.Lerp(skeleton.Places[hips], figure.ToLocal(lyingHips), weight));
+        for (int i = hips; i < skeleton.Plan.Ends[hips]; i++) skeleton.SetTurn(i, Quaternion.Slerp(skeleton.Turns[i], back * lyingTurns[i], weight));
+    }
+
+    /// <summary>From the feet to the head, in the model's space.</summary>
+    private static Vector3 LengthOf(Skeleton skeleton)
+    {
+        var feet = (skeleton.Places[skeleton.Find(HumanBone.LeftFoot)] + skeleton.Places[skeleton.Find(HumanBone.RightFoot)]) / 2;
+        return skeleton.Places[skeleton.Find(HumanBone.Head)] - feet;
+    }
+
+    private Quaternion BoneTurn(int part)
+    {
+        var transform = bodies[part].Transform;
+        var turn = transform.Carrier is { IsMoving: true } ? Quaternion.CreateFromRotationMatrix(transform.ShownMatrix) : transform.Rotation;
+        return turn * boneTurns[part];
+    }
+
+    private void Build(SkeletonPlan newPlan)
+    {
+        plan = newPlan;
+        parts?.Destroy();
+        parts = Object.AddChild("Limbs");
+        RagdollBuilder.Build(new(newPlan), parts, bodies, boneTurns);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>Makes the bodies and joints of a <see cref="Ragdoll"/> in the pose that is the middle of what the joints allow.</summary>
+internal static class RagdollBuilder
+{
+    private static readonly SurfaceMaterial Cloth = new(0.7f);
+
+    public static void Build(Skeleton skeleton, SceneObject into, Body[] bodies, Quaternion[] boneTurns)
+    {
+        var parts = RagdollPart.All;
+        foreach (var part in parts) Bend(skeleton, part);
+        for (int i = 0; i < parts.Length; i++)
+        {
+            var part = parts[i];
+            int node = skeleton.Find(part.Bone);
+            if (node < 0) throw new InvalidOperationException($"The model \"{skeleton.Plan.Model.Name}\" has no bone \"{part.Bone.NodeName()}\" to fall with.");
+            var way = part.IsLimb ? skeleton.Places[skeleton.Find(part.End)] - skeleton.Places[node] : Vector3.UnitY;
+            // A limb lies along the y axis of its body, so that a capsule fits it.
+            var turn = part.IsLimb ? Rotations.Look(Vector3.UnitZ.Along(way.Unit()), way) : skeleton.Turns[node];
+            boneTurns[i] = Quaternion.Conjugate(turn) * skeleton.Turns[node];
+
+            var limb = into.AddChild(part.Bone.NodeName());
+            limb.Transform.LocalPosition = skeleton.Places[node];
+            limb.Transform.LocalRotation = turn;
+            AddShape(limb, part, way.Length(), skeleton.Size);
+            bodies[i] = limb.Add(new Body { Mass = part.Mass * MathF.Pow(skeleton.Size, 3), AngularDrag = 0.4f, Drag = 0.02f });
+            if (part.Parent >= 0) AddJoint(limb, part, bodies[part.Parent], Vector3.Transform(AxisOf(skeleton, part), Quaternion.Conjugate(turn)));
+        }
+    }
+
+    private static void Bend(Skeleton skeleton, RagdollPart part)
+    {
+        int node = skeleton.Find(part.Bone);
+        if (node < 0) return;
+        skeleton.SetTurn(node, Rotations.About(AxisOf(skeleton, part), part.Bend) * skeleton.Turns[node]);
+    }
+
+    /// <summary>The axis about which a positive turn leans a part forward, bends a knee back or an elbow forward.</summary>
+    private static Vector3 AxisOf(Skeleton skeleton, RagdollPart part)
+    {
+        var axis = Vector3.UnitX;
+        if (part.Bone is HumanBone.LeftLowerArm or HumanBone.RightLowerArm)
+            axis = Vector3.Cross(skeleton.Plan.RestShifts[skeleton.Find(part.End)], Vector3.UnitZ).Unit();
+        return Vector3.Transform(axis, skeleton.Turns[skeleton.ParentOf(skeleton.Find(part.Bone))]);
+    }
+
+    private static void AddShape(SceneObject limb, RagdollPart part, float length, float size)
+    {
+        var measures = part.Size * size;
+        if (part.IsLimb)
+        {
+            limb.Add(new CapsuleCollider { Centre = new(0, length / 2, 0), Radius = measures.X, Height = length + measures.X, Material = Cloth });
+            return;
+        }
+        var centre = part.Bone == HumanBone.Hips ? new Vector3(0, 0.02f, 0) : new Vector3(0, measures.Y / 2 - 0.02f, 0.01f);
+        limb.Add(new BoxCollider { Centre = centre, Size = measures, Material = Cloth });
+    }
+
+    private static void AddJoint(SceneObject limb, RagdollPart part, Body parent, Vector3 hinge)
+    {
+        if (part.IsHinged) limb.Add(new HingeJoint { Connected = parent, Axis = hinge, Limit = part.Hinge });
+        else limb.Add(new BallJoint { Connected = parent, Axis = Vector3.UnitY, Swing = part.Swing, Twist = part.Twist });
+    }
+}
