@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
 using SharpGLTF.Schema2;
-using SharpGLTF.Validation;
 
 namespace Halyard.Engine.Animation;
 
@@ -16,7 +15,7 @@ internal static class ClipReader
     {
         try
         {
-            var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
+            var file = GltfFile.Read(path);
             var bones = new List<Node>();
             foreach (var node in file.LogicalNodes)
                 if (node.VisualParent == null) Collect(node, bones);

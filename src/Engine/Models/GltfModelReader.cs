@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Picture;
 using SharpGLTF.Schema2;
-using SharpGLTF.Validation;
 
 namespace Halyard.Engine.Models;
 
@@ -16,7 +15,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
 
     public Model Read()
     {
-        var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
+        var file = GltfFile.Read(path);
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
@@ -71,7 +70,19 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
                 if (byName.TryGetValue(node.Name + ending, out var level)) levels.Add(ReadMesh(level.Mesh));
             parts.Add(new(node.Name ?? "", i, [.. levels]));
         }
+        LeaveDoorsToBody(parts);
         return [.. parts];
+    }
+
+    /// <summary>The simpler bodies of a vehicle have its doors on them.</summary>
+    private static void LeaveDoorsToBody(List<ModelPart> parts)
+    {
+        if (parts.Find(part => part.Name == "Body") is not { Levels.Length: > 1 } body) return;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (parts[i] is not { Levels.Length: 1 } door || !door.Name.StartsWith("Door")) continue;
+            parts[i] = door with { Levels = [door.Levels[0], .. body.Levels.Skip(1).Select(_ => Mesh.Nothing)] };
+        }
     }
 
     private static bool IsLevelOfAnother(string name, string ending, Dictionary<string, Node> byName)
@@ -140,14 +151,16 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
     {
         if (texture == null) return null;
         var source = texture.PrimaryImage;
-        string imageName = source?.Name ?? texture.Name ?? "unnamed";
+        string imageName = source?.Name ?? Path.GetFileName(source?.Content.SourcePath) ?? $"Picture{texture.LogicalIndex}";
+        // Palettes are read without smaller copies, in which neighbouring colours would mix.
+        bool isSmooth = texture.Sampler?.MinFilter is not (TextureMipMapFilter.NEAREST or TextureMipMapFilter.LINEAR);
         try
         {
-            return images.Get(imageName, source!.Content.Content.Span, use);
+            return images.Get(imageName, source!.Content.Content.Span, use, isSmooth);
         }
         catch (Exception error)
         {
-            log.Error($"{path}: the picture \"{imageName}\" can't be read.", error);
+            log.Error($"{path}: the picture \"{imageName}\" is missing or can't be read.", error);
             return StandIns.Picture;
         }
     }

@@ -8,7 +8,7 @@ internal sealed class ImageStore
 {
     private readonly ConcurrentDictionary<(string Content, ImageUse Use), Image> known = new();
 
-    public Image Get(string name, ReadOnlySpan<byte> file, ImageUse use)
+    public Image Get(string name, ReadOnlySpan<byte> file, ImageUse use, bool isSmooth)
     {
         string content = Convert.ToHexString(SHA256.HashData(file));
         if (known.TryGetValue((content, use), out var image)) return image;
@@ -20,7 +20,7 @@ internal sealed class ImageStore
             Height = height,
             Pixels = pixels,
             Use = use,
-            IsSmooth = !name.StartsWith("palette", StringComparison.OrdinalIgnoreCase),
+            IsSmooth = isSmooth,
         };
         return known.GetOrAdd((content, use), image);
     }

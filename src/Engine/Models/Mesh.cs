@@ -17,6 +17,18 @@ public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Ve
 /// </summary>
 public sealed class Mesh
 {
+    /// <summary>Nothing to see: takes the place of a detail from far away.</summary>
+    public static Mesh Nothing { get; } = new()
+    {
+        Name = "Nothing",
+        Positions = new Vector3[3],
+        Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
+        Texcoords = new Vector2[3],
+        Indices = [0, 1, 2],
+        Parts = [],
+        Bounds = new(Vector3.Zero, Vector3.Zero),
+    };
+
     public required string Name { get; init; }
     public required Vector3[] Positions { get; set; }
     public required Vector3[] Normals { get; set; }

@@ -1,0 +1,16 @@
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Halyard.Engine.Models;
+
+internal static class GltfFile
+{
+    /// <summary>Reads a file that our art scripts have checked. A picture beside it that is missing stays empty, so that the rest can be shown.</summary>
+    public static ModelRoot Read(string path)
+    {
+        string folder = Path.GetDirectoryName(path)!;
+        var context = ReadContext.Create(name => File.Exists(Path.Combine(folder, name)) ? new(File.ReadAllBytes(Path.Combine(folder, name))) : default);
+        context.Validation = ValidationMode.Skip;
+        return context.ReadSchema2(Path.GetFileName(path));
+    }
+}
