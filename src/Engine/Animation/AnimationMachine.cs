@@ -12,8 +12,8 @@ internal sealed record ClipPlace(Clip? Clip, int Slot, bool IsMirrored, float Pa
 /// <summary>A way out of a state, open when all conditions hold.</summary>
 /// <param name="To">Index of the state.</param>
 /// <param name="Over">Seconds in which the old pose dies away.</param>
-/// <param name="Again">Whether a state may be begun anew from itself.</param>
-internal sealed record WayPlan(int To, float Over, Condition[] When, bool Again);
+/// <param name="When">Conditions.</param>
+internal sealed record WayPlan(int To, float Over, Condition[] When);
 
 internal sealed class StatePlan
 {

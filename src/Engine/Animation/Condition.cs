@@ -7,8 +7,11 @@ internal enum Watched
 {
     Parameter,
 
-    /// <summary>Share of the running state, 1 at its first end.</summary>
+    /// <summary>Share of the running state, 1 at its end; a loop begins again at 0.</summary>
     Time,
+
+    /// <summary>Seconds since the state began.</summary>
+    Seconds,
 
     /// <summary>Speed over ground in metres a second.</summary>
     Speed,
@@ -40,6 +43,7 @@ internal readonly record struct Condition(Watched Watched, int Parameter, bool I
         else return null;
 
         if (name == "time") return new(Watched.Time, -1, isAbove, limit);
+        if (name == "seconds") return new(Watched.Seconds, -1, isAbove, limit);
         if (name == "speed") return new(Watched.Speed, -1, isAbove, limit);
         int parameter = findParameter(name);
         if (parameter >= 0) return new(Watched.Parameter, parameter, isAbove, limit);

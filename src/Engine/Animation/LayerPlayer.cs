@@ -12,7 +12,7 @@ internal sealed class LayerPlayer
 
     private EasedSwitch? ease;
     private float delta;
-    private float sinceSwitch = float.PositiveInfinity;
+    private float sinceSwitch;
     private float sinceEase;
     private float switchSeconds;
     private float cover;
@@ -45,7 +45,7 @@ internal sealed class LayerPlayer
     {
         current.Enter(plan.States[plan.Start], null);
         cover = coverBefore = current.IsEmpty ? 0 : 1;
-        sinceSwitch = float.PositiveInfinity;
+        sinceSwitch = switchSeconds = 0;
         ease?.Stop();
     }
 
@@ -124,7 +124,8 @@ internal sealed class LayerPlayer
         {
             float value = condition.Watched switch
             {
-                Watched.Time => (float)current.Progress,
+                Watched.Time => current.Share,
+                Watched.Seconds => sinceSwitch,
                 Watched.Speed => speed,
                 _ => values.Numbers[condition.Parameter],
             };

@@ -67,8 +67,11 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
         if (states.Length == 0) states = [ReadState("None", DataValue.Parse("{}"u8, faults))];
         var ways = new List<WayPlan>[states.Length];
         for (int i = 0; i < ways.Length; i++) ways[i] = [];
+        var groups = new Dictionary<string, int[]>();
+        if (value.Find("groups") is { } groupList)
+            foreach (var (group, members) in groupList.Fields) groups[group] = [.. members.Items.Select(member => FindState(member, states))];
         if (value.Find("ways") is { } wayList)
-            foreach (var way in wayList.Items) ReadWay(way, states, ways);
+            foreach (var way in wayList.Items) ReadWay(way, states, groups, ways);
         for (int i = 0; i < states.Length; i++) states[i].Ways = [.. ways[i]];
         return new()
         {
@@ -140,21 +143,22 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
         return slot >= 0 ? new(null, slot, isMirrored, pace) : new(FindClip(clip), -1, isMirrored, pace);
     }
 
-    /// <summary>"from" is a state, a list of states, or "*" for all.</summary>
-    private void ReadWay(DataValue way, StatePlan[] states, List<WayPlan>[] ways)
+    /// <summary>"from" is a state, a group, a list of them, or "*" for all states.</summary>
+    private void ReadWay(DataValue way, StatePlan[] states, Dictionary<string, int[]> groups, List<WayPlan>[] ways)
     {
         int to = FindState(way.Get("to"), states);
-        bool again = way.Flag("again", false);
-        var plan = new WayPlan(to, way.Number("over", 0.15f), [.. way.Get("when").Items.Select(ReadCondition).OfType<Condition>()], again);
+        var plan = new WayPlan(to, way.Number("over", 0.15f), [.. way.Get("when").Items.Select(ReadCondition).OfType<Condition>()]);
         if (plan.When.Length == 0) way.Fault("A way needs a condition, or its state would never be seen.");
+        bool again = way.Flag("again", false);
         var from = way.Get("from");
-        if (from.IsText && from.Text() == "*")
+        foreach (var name in from.IsList ? from.Items : [from])
         {
-            for (int i = 0; i < ways.Length; i++)
-                if (i != to || again) ways[i].Add(plan);
+            int[] starts = name.IsText && name.Text() == "*" ? [.. Enumerable.Range(0, states.Length)]
+                : groups.TryGetValue(name.Text(), out int[]? group) ? group : [FindState(name, states)];
+            // A state begins anew from itself only where the file says so.
+            foreach (int start in starts)
+                if (start != to || again) ways[start].Add(plan);
         }
-        else if (from.IsList) foreach (var state in from.Items) ways[FindState(state, states)].Add(plan);
-        else ways[FindState(from, states)].Add(plan);
     }
 
     private Condition? ReadCondition(DataValue value)

@@ -23,6 +23,9 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
     /// <summary>Share of the state that has passed; it grows on beyond 1.</summary>
     public double Progress { get; private set; }
 
+    /// <summary>The same within the present round of a loop.</summary>
+    public float Share => (float)(Loops ? Progress - Math.Floor(Progress) : Progress);
+
     public bool IsEmpty => count == 0;
 
     /// <summary>Seconds that one round takes at its present pace.</summary>
@@ -77,7 +80,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
 
     public bool Stands(bool isLeft)
     {
-        float at = Loops ? (float)(Progress - Math.Floor(Progress)) : (float)Math.Min(Progress, 1);
+        float at = MathF.Min(Share, 1);
         float stands = 0, all = 0;
         for (int i = 0; i < count; i++)
         {
