@@ -21,9 +21,15 @@ public sealed class AnimationSystem
     private readonly HashSet<Animator> leavers = [];
     private float[] distances = [];
 
-    internal AnimationSystem(World world) => World = world;
+    internal AnimationSystem(World world)
+    {
+        World = world;
+        Attention = new(world.Clock);
+    }
 
     public World World { get; }
+
+    public Attention Attention { get; }
 
     /// <summary>"people/on-foot" is the file animation/people/on-foot.json in the content folder. Every fault in it is logged.</summary>
     public AnimationMachine GetMachine(string name)
@@ -64,6 +70,22 @@ public sealed class AnimationSystem
     {
         if (!plans.TryGetValue((model, rig), out var plan)) plans[(model, rig)] = plan = new(model, rig, World.Log);
         return plan;
+    }
+
+    /// <summary>The head of the nearest other person whose details can be seen.</summary>
+    internal bool FindNeighbour(Animator animator, float reach, out Vector3 head)
+    {
+        head = default;
+        float nearest = reach * reach;
+        foreach (var other in animators)
+        {
+            if (other == animator || !other.IsNear || other.Skeleton is not { } skeleton || skeleton.Find(HumanBone.Head) is not (var bone and >= 0)) continue;
+            float distance = Vector3.DistanceSquared(other.Transform.Position, animator.Transform.Position);
+            if (distance >= nearest) continue;
+            nearest = distance;
+            head = other.Renderer!.Transform.ToWorld(skeleton.Places[bone]);
+        }
+        return nearest < reach * reach;
     }
 
     /// <summary>Animators that move bodies advance with the physics; their speed is the body's in the same step.</summary>

@@ -300,8 +300,10 @@ public sealed class Animator : Component
         Skeleton!.Take(room.Whole);
         if (Ragdoll is { IsRising: true }) Ragdoll.Blend(Skeleton, delta);
         else if (IsNear) Feet?.Apply(this, delta);
+        Goals.Clear();
         if (IsNear) Life?.Apply(this, delta);
         TellPose();
+        Goals.Apply(Skeleton, Renderer!.Transform);
     }
 
     private void FindSkeleton()
@@ -317,8 +319,6 @@ public sealed class Animator : Component
 
     private void TellPose()
     {
-        Goals.Clear();
-        bool isTold = false;
         var components = Object.Components;
         for (int i = 0; i < layers.Length; i++)
         {
@@ -328,10 +328,8 @@ public sealed class Animator : Component
                 var component = components[k];
                 if ((component.Callbacks & Callbacks.Pose) == 0 || !component.IsRunning) continue;
                 component.CallPose(i);
-                isTold = true;
             }
         }
-        if (isTold) Goals.Apply(Skeleton!, Renderer!.Transform);
     }
 
     private void TellMarks()

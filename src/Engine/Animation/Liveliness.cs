@@ -1,2 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+
 namespace Halyard.Engine.Animation;
-public sealed class Liveliness { internal void Apply(Animator a, float delta) {} }
+
+/// <summary>
+/// Small things that make a figure a person: it blinks, breathes harder after a run, moves its mouth while talking, and looks at what
+/// is near and loud. Only people near the eye do it. The pose callback of the game may turn the head elsewhere.
+/// </summary>
+public sealed class Liveliness
+{
+    private const float BlinkSeconds = 0.16f, GazeTime = 0.18f, Hearing = 0.04f, Sight = 5;
+
+    private Model? model;
+    private int blink, mouth, smile, browsUp, browsDown;
+    private uint chance;
+    private float untilBlink = 1;
+    private float untilChoice;
+    private float talk;
+    private float time;
+    private float effort;
+    private float breath;
+    private Vector3 gaze;
+    private float gazeWeight;
+    private Vector3 target;
+    private bool hasTarget;
+
+    /// <summary>Asleep, unconscious or dead, with closed eyes.</summary>
+    public bool IsAwake { get; set; } = true;
+
+    public bool IsTalking { get; set; }
+
+    /// <summary>Whether the person looks around by itself.</summary>
+    public bool LooksAround { get; set; } = true;
+
+    /// <summary>From angry, -1, to friendly, 1.</summary>
+    public float Mood { get; set; }
+
+    internal void Apply(Animator animator, float delta)
+    {
+        if (chance == 0) chance = (uint)animator.Id * 2654435761 | 1;
+        time += delta;
+        MoveFace(animator, delta);
+        if (!IsAwake) return;
+        Breathe(animator, delta);
+        Look(animator, delta);
+    }
+
+    /// <summary>Chance of its own, because what can be seen must not change what happens.</summary>
+    private float Chance(float least, float most)
+    {
+        chance ^= chance << 13;
+        chance ^= chance >> 17;
+        chance ^= chance << 5;
+        return least + (most - least) * (chance / (float)uint.MaxValue);
+    }
+
+    private void MoveFace(Animator animator, float delta)
+    {
+        var renderer = animator.Renderer!;
+        if (model != renderer.Model) FindShapes(renderer.Model!);
+        if (blink < 0) return;
+        if (renderer.Shapes.Length <= browsDown) renderer.Shapes = new float[browsDown + 1];
+
+        untilBlink -= delta;
+        if (untilBlink < -BlinkSeconds) untilBlink = Chance(2.5f, 6);
+        float lid = untilBlink < 0 ? MathF.Sin(MathF.PI * -untilBlink / BlinkSeconds) : 0;
+        // Syllables are not regular: two rhythms that never meet.
+        float open = IsTalking ? MathF.Abs(MathF.Sin(time * 9.3f) * MathF.Sin(time * 5.7f + 1)) : 0;
+        talk += (open - talk) * Numbers.Approach(0.04f, delta);
+
+        var shapes = renderer.Shapes;
+        shapes[blink] = IsAwake ? lid : 1;
+        shapes[mouth] = MathF.Max(talk, Math.Clamp(effort - 0.5f, 0, 0.35f));
+        shapes[smile] = Math.Clamp(Mood, 0, 1);
+        shapes[browsDown] = Math.Clamp(-Mood, 0, 1);
+        shapes[browsUp] = hasTarget && IsAwake ? 0.4f * gazeWeight : 0;
+    }
+
+    private void FindShapes(Model newModel)
+    {
+        model = newModel;
+        var shapes = newModel.Parts.Length > 0 ? newModel.Parts[0].Levels[0].Shapes : [];
+        blink = Array.FindIndex(shapes, shape => shape.Name == "Blink");
+        mouth = Array.FindIndex(shapes, shape => shape.Name == "MouthOpen");
+        smile = Array.FindIndex(shapes, shape => shape.Name == "Smile");
+        browsUp = Array.FindIndex(shapes, shape => shape.Name == "BrowsUp");
+        browsDown = Array.FindIndex(shapes, shape => shape.Name == "BrowsDown");
+        if (mouth < 0 || smile < 0 || browsUp < 0 || browsDown < 0) blink = -1;
+    }
+
+    private void Breathe(Animator animator, float delta)
+    {
+        float speed = animator.Speed.Length();
+        // It takes a while to get out of breath, and longer to get it back.
+        effort += (Math.Clamp((speed - 2) / 6, 0, 1) - effort) * Numbers.Approach(speed > 2 ? 8 : 14, delta);
+        breath += delta * (0.25f + 0.6f * effort);
+        var skeleton = animator.Skeleton!;
+        int chest = skeleton.Find(HumanBone.Chest);
+        if (chest < 0 || speed > 2) return;
+        float lift = MathF.Sin(breath * 2 * MathF.PI) * (0.4f + 3.5f * effort);
+        skeleton.SetTurn(chest, Rotations.About(Vector3.UnitX, -lift) * skeleton.Turns[chest]);
+    }
+
+    private void Look(Animator animator, float delta)
+    {
+        untilChoice -= delta;
+        if (untilChoice < 0)
+        {
+            untilChoice = Chance(0.8f, 2.5f);
+            hasTarget = LooksAround && Choose(animator);
+        }
+        gazeWeight += ((hasTarget && LooksAround ? 1 : 0) - gazeWeight) * Numbers.Approach(GazeTime, delta);
+        if (gazeWeight < 0.01f) return;
+        gaze = Vector3.Lerp(gaze, target, Numbers.Approach(GazeTime, delta));
+        animator.Goals.LookAt(gaze, gazeWeight * 0.85f, gazeWeight * 0.15f);
+    }
+
+    /// <summary>What is loud comes first, then a person nearby; now and then nothing at all.</summary>
+    private bool Choose(Animator animator)
+    {
+        var head = animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
+        var system = animator.World.Animation;
+        bool hears = system.Attention.FindLoudest(head, out var place) > Hearing;
+        if (!hears && (Chance(0, 1) < 0.35f || !system.FindNeighbour(animator, Sight, out place))) return false;
+        // Nobody looks over the shoulder for long.
+        if (Vector3.Dot((place - head).Unit(), animator.Transform.Forward) < -0.2f) return false;
+        if (gazeWeight < 0.05f) gaze = head + animator.Transform.Forward * Vector3.Distance(place, head);
+        target = place;
+        return true;
+    }
+}
