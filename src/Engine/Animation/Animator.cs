@@ -100,7 +100,7 @@ public sealed class Animator : Component
 
     internal bool Steps => Timing == AnimatorTiming.Steps || Timing == AnimatorTiming.ByBody && Body != null;
 
-    private float Size => Skeleton?.Size ?? 1;
+    private float Size => (Skeleton?.Size ?? 1) * Transform.Scale.Y;
 
     public float GetNumber(int parameter) => machine?.FindParameter(parameter) is { } index and >= 0 ? values.Numbers[index] : 0;
 

@@ -59,10 +59,10 @@ public sealed class FootPlacement(LayerMask ground)
 
         var speed = animator.Speed;
         Lean(skeleton, hips, speed, body, delta);
-        var lift = new Vector3(0, Rise, 0);
+        var lift = new Vector3(0, Rise / body.Size, 0);
         skeleton.SetPlace(hips, skeleton.Places[hips] + lift);
-        left.Read(skeleton, body, Rise);
-        right.Read(skeleton, body, Rise);
+        left.Read(skeleton, body, lift.Y);
+        right.Read(skeleton, body, lift.Y);
 
         // Moves that keep both feet down leave the footwork to us: small steps, quicker while the body still glides.
         bool leftStands = isDown && animator.Stands(isLeft: true), rightStands = isDown && animator.Stands(isLeft: false);

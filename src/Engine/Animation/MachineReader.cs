@@ -124,13 +124,13 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
             var point = dimensions == 2 && at.Items.Count == 2 ? new Vector2(at.Items[0].Number(), at.Items[1].Number())
                 : dimensions == 1 ? new(at.Number(), 0) : default;
             if (dimensions == 2 && at.IsList && at.Items.Count != 2) at.Fault("Here should be two numbers, as in \"by\".");
-            if (points.Contains(point))
+            var place = ReadClip(item.Get("clip"), item, item.Number("pace", 1));
+            if (points.Contains(point)) item.Fault("Two clips are at the same place.");
+            else
             {
-                item.Fault("Two clips are at the same place.");
-                continue;
+                places.Add(place);
+                points.Add(point);
             }
-            places.Add(ReadClip(item.Get("clip"), item, item.Number("pace", 1)));
-            points.Add(point);
         }
         return ([.. places], [.. points]);
     }

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Engine.Tests.Animation;
+
+/// <summary>The game's own people with their clips.</summary>
+public sealed class PeopleTests : IDisposable
+{
+    private readonly TestWorld test = new();
+
+    public void Dispose() => test.Dispose();
+
+    /// <summary>Rules of the game rely on these names; the machine may change otherwise.</summary>
+    [Fact]
+    public void People_on_foot_know_every_name_that_the_rules_use()
+    {
+        string[] parameters =
+        [
+            "Forward", "Side", "Jump", "JumpLeg", "OnAirLeg", "AimVerticalAngle", "TurnRightAim", "Stamina", "Stealth", "RunAnimationSpeed",
+            "FightAnimationSpeed", "WeaponReloadSpeed", "ShootSpeed", "HitID", "AlternativeIdleIndex", "OnGround", "Aim", "HasWeapon", "Fight",
+            "AimWithGrenade", "IsAlternativeIdleEnable", "Reset", "Hit", "Shoot", "Recharge", "JumpAside", "JumpAsideToRight", "StandUp",
+            "StandUpFromChest", "ForceKick", "Telekinesis", "TelekinesisExit", "ElectroGloveInput", "PunchWithExplosion", "StartCast", "EndCast",
+            "BreakCast", "IsCarGrabbing", "IsCarGrabbed", "IsCarThrow", "IsCarGrabAbort", "LootObjectAnimation", "MeleeHit", "MeleeHitted",
+            "MeleeHittedType", "InHittedState", "ShootHitted", "Panic", "DanceVariantType", "IsToDuck", "ThrowGrenade", "EyeLaser", "SideAimInput",
+        ];
+        (string Tag, int Layer)[] tags = [("IdleTag", 0), ("ForceKick", 0), ("Hitted", 0), ("Panic", 0), ("Telekinesis", 1)];
+
+        var machine = test.World.Animation.GetMachine("people/on-foot");
+
+        Assert.All(parameters, name => Assert.True(machine.HasParameter(name), name));
+        Assert.All(tags, tag => Assert.True(machine.HasTag(tag.Tag, tag.Layer), tag.Tag));
+        Assert.True(machine.HasState("JumpAside"));
+        Assert.Equal(1, machine.FindLayer("Weapon Layer"));
+        var animator = AddPerson();
+        foreach (string slot in new[] { "IdleFist", "meleeAttack1", "meleeAttack2", "SimpleMeleeHit", "WeaponReload" }) Assert.NotNull(animator.GetClip(slot));
+        test.World.Frame(0.02);
+    }
+
+    [Theory]
+    [InlineData(0.9f)]
+    [InlineData(1f)]
+    [InlineData(1.04f)]
+    public void No_standing_foot_slides_at_any_mix_of_walk_and_run(float size)
+    {
+        var animator = AddPerson();
+        animator.Feet = new(LayerMask.Everything);
+        animator.Transform.LocalScale = new(size);
+        test.World.Frame(0.02);
+        var skeleton = animator.Skeleton!;
+        int ball = skeleton.Find(HumanBone.LeftToes);
+        float down = skeleton.Places[ball].Y + 0.01f;
+        for (float forward = 0.25f; forward <= 2; forward += 0.07f)
+        {
+            animator.Set("Forward", forward);
+            test.World.Run(1, 60);
+            Vector3? stood = null;
+            for (int i = 0; i < 90; i++)
+            {
+                test.World.Frame(1 / 60.0);
+                var place = animator.Transform.ToWorld(skeleton.Places[ball]);
+                if (skeleton.Places[ball].Y > down) stood = null;
+                else stood ??= place;
+                if (stood is { } start) Assert.True((place - start).Flat().Length() < 0.02f, $"At {forward:0.00} a foot slid from {start} to {place}.");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(-250, false, "StandUp")]
+    [InlineData(250, true, "StandUpFromChest")]
+    public void Somebody_who_was_pushed_over_lies_still_and_stands_up(float push, bool onChest, string state)
+    {
+        var ground = test.AddObject("Ground");
+        ground.Transform.Position = new(0, -0.5f, 0);
+        ground.Add(new BoxCollider { Size = new(40, 1, 40) });
+        var person = test.AddObject("Person");
+        var animator = AddPerson(person.AddChild("Figure"));
+        animator.MovesBody = false;
+        var ragdoll = person.Add(new Ragdoll());
+        test.World.Frame(0.02);
+
+        ragdoll.Fall(Vector3.Zero);
+        ragdoll.GetBody(HumanBone.Chest).Push(new(0, 0, push), ForceMode.Impulse);
+        test.World.Run(4);
+
+        Assert.Equal(11, ragdoll.Bodies.Length);
+        foreach (var body in ragdoll.Bodies) Assert.InRange(body.Transform.Position.Y, 0, 0.6f);
+        Assert.True(ragdoll.GetBody(HumanBone.Hips).Velocity.Length() < 0.05f);
+        Assert.Equal(onChest, ragdoll.LiesOnChest);
+        var lying = HeadOf(animator);
+
+        ragdoll.Rise();
+        animator.Set("StandUpFromChest", onChest);
+        animator.Pull("StandUp");
+        test.World.Frame(0.02);
+        Assert.Equal(state, animator.State().Name);
+        Assert.True(Vector3.Distance(lying, HeadOf(animator)) < 0.1f, "The head jumped when the clips took over.");
+        test.World.Run(3);
+        Assert.Equal("IdleTag", animator.State().Tag);
+        Assert.InRange(HeadOf(animator).Y, 1.4f, 1.8f);
+    }
+
+    [Fact]
+    public void A_crowd_moves_without_leaving_garbage()
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            var animator = AddPerson();
+            animator.Feet = new(LayerMask.Everything);
+            animator.Life = new();
+            animator.Set("Forward", i * 0.04f);
+        }
+        test.World.Run(8, 60);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        test.World.Run(2, 60);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    private static Vector3 HeadOf(Animator animator)
+        => animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
+
+    private Animator AddPerson(SceneObject? to = null)
+    {
+        to ??= test.AddObject("Person");
+        to.Add(new ModelRenderer { Model = test.World.Models.Get("people/hero") });
+        return to.Add(new Animator { Machine = test.World.Animation.GetMachine("people/on-foot"), MovesBody = true });
+    }
+}
