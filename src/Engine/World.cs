@@ -6,6 +6,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
+using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -58,6 +59,7 @@ public sealed class World : IDisposable
     public ModelLibrary Models { get; }
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
+    public NavigationSpace Navigation { get; } = new();
     public AnimationSystem Animation { get; }
     public PictureSpace Picture { get; } = new();
     public InterfaceSpace Interface { get; }
@@ -97,6 +99,7 @@ public sealed class World : IDisposable
         Lifecycle.RunFrames();
         Routines.AfterFrame();
 
+        Navigation.Frame();
         Physics.ShowBetweenSteps(Clock.BetweenSteps);
         Animation.Frame();
         Lifecycle.RunStarts();

@@ -10,22 +10,24 @@ public class GroundTests
     {
         using var test = new TestWorld();
         test.AddObject("Land").Add(new GroundCollider { Mesh = Meshes.Land(60, 30) });
-        var boxes = new List<Body>();
-        for (int wave = 0; wave < 3; wave++)
+        for (int wave = 0; wave < 5; wave++)
         {
             // In heaps, where the upper ones press the lower ones down.
-            for (int i = 0; i < 500; i++)
+            var boxes = new Body[300];
+            for (int i = 0; i < boxes.Length; i++)
             {
-                int heap = i % 50, height = i / 50;
-                boxes.Add(test.AddBox(new(heap % 10 * 5 - 22 + i % 3 * 0.1f, 4 + height * 0.6f + wave * 6, heap / 10 * 10 - 20), 0.4f));
+                int heap = i % 30, height = i / 30;
+                boxes[i] = test.AddBox(new(heap % 6 * 5 - 14 + i % 3 * 0.1f + wave, 4 + height * 0.5f, heap / 6 * 6 - 14 + wave), 0.4f);
+                boxes[i].Velocity = new(0, -5 * wave, 0);
             }
-            test.Step(90);
-        }
-        foreach (var box in boxes)
-        {
-            var place = box.Transform.Position;
-            float land = MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);
-            Assert.True(place.Y > land - 0.2f || MathF.Abs(place.X) > 30 || MathF.Abs(place.Z) > 30, $"{box} is at {place}, the land at {land}.");
+            test.Step(60);
+            foreach (var box in boxes)
+            {
+                var place = box.Transform.Position;
+                float land = MathF.Sin(place.X * 0.2f) + MathF.Cos(place.Z * 0.15f);
+                Assert.True(place.Y > land - 0.2f, $"{box} is at {place}, the land at {land}.");
+                box.Object.IsActive = false;
+            }
         }
     }
 

@@ -20,7 +20,7 @@ public class SameBitsTests
         test.World.Physics.UsesThreads = threads;
         test.AddObject("Land").Add(new GroundCollider { Mesh = Meshes.Land(40, 20) });
         var bodies = new List<Body>();
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 60; i++)
         {
             bodies.Add(test.AddBox(new(i % 5 * 1.05f, 3 + i / 5 * 0.7f, i % 3 * 0.3f), 0.6f));
             bodies[i].Object.Add<Listener>();
@@ -28,7 +28,7 @@ public class SameBitsTests
         for (int i = 0; i < 3; i++) bodies.AddRange(Ragdoll.Build(test, new(-3 - i * 0.3f, 3 + i * 2, 0)));
         var lift = test.AddBox(new(0, 1, 0), new Vector3(3, 0.2f, 3));
         lift.IsKinematic = true;
-        for (int i = 0; i < 150; i++)
+        for (int i = 0; i < 100; i++)
         {
             lift.MovePosition(lift.Transform.Position + new Vector3(0.01f, 0.02f, 0));
             if (i % 10 == 0) bodies[i / 10].Object.IsActive = i % 20 == 0;

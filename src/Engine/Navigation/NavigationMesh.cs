@@ -1,0 +1,195 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Navigation;
+
+/// <summary>
+/// Where walkers of one size can go: tiles that come and go with the city, joined along their borders, and links between floors.
+/// Used on the main thread alone; the tiles themselves are built by workers.
+/// </summary>
+public sealed class NavigationMesh
+{
+    /// <summary>The mesh knows true heights at its corners only, so a place may be this far above or below it and still lie on it.</summary>
+    internal const float HeightTolerance = 2.5f;
+
+    private const float NarrowestGap = 0.05f, HighestStep = 1, LinkReach = 2;
+
+    private readonly Dictionary<(int X, int Z), TileSlot> byPlace = [];
+    private readonly List<TileSlot?> slots = [];
+    private readonly List<NavigationLink> links = [];
+    private readonly List<NavigationObstacle> obstacles;
+    private readonly PathSearch search;
+
+    internal NavigationMesh(List<NavigationObstacle> obstacles)
+    {
+        this.obstacles = obstacles;
+        search = new(slots);
+    }
+
+    /// <summary>Whether workers are still cutting obstacles out of the ground.</summary>
+    public bool IsBusy
+    {
+        get
+        {
+            foreach (var slot in byPlace.Values)
+                if (slot.IsBusy) return true;
+            return false;
+        }
+    }
+
+    public void Add(NavigationTile tile)
+    {
+        Remove(tile.X, tile.Z);
+        int index = slots.IndexOf(null);
+        if (index < 0)
+        {
+            index = slots.Count;
+            slots.Add(null);
+        }
+        var slot = new TileSlot(index, tile);
+        slots[index] = slot;
+        byPlace[(tile.X, tile.Z)] = slot;
+        foreach (var obstacle in obstacles) slot.IsStale |= Covers(slot, obstacle);
+        JoinWithNeighbours(slot);
+    }
+
+    public void Remove(int x, int z)
+    {
+        if (!byPlace.Remove((x, z), out var slot)) return;
+        slots[slot.Index] = null;
+        JoinWithNeighbours(slot);
+    }
+
+    public void Add(NavigationLink link)
+    {
+        links.Add(link);
+        JoinAll();
+    }
+
+    public void Remove(NavigationLink link)
+    {
+        if (links.Remove(link)) JoinAll();
+    }
+
+    /// <summary>The nearest place that one can walk on, no farther away than the reach.</summary>
+    public Vector3? Nearest(Vector3 place, float reach) => Find(place, reach, out var found) >= 0 ? found : null;
+
+    /// <summary>
+    /// Replaces a list by the corners of the shortest way, start and end included. Start and goal may be a reach away from the mesh.
+    /// </summary>
+    public PathResult FindPath(Vector3 from, Vector3 to, List<Vector3> corners, float reach = 10)
+    {
+        corners.Clear();
+        int start = Find(from, reach, out var first);
+        if (start < 0) return PathResult.None;
+        int goal = Find(to, reach, out var last);
+        return search.Find(start, first, goal, goal < 0 ? to : last, corners);
+    }
+
+    /// <summary>Metres between two places; small differences in height don't count.</summary>
+    internal static float Distance(Vector3 onMesh, Vector3 place)
+    {
+        float height = MathF.Max(0, MathF.Abs(onMesh.Y - place.Y) - HeightTolerance);
+        return MathF.Sqrt(Triangles2D.FlatDistance(onMesh, place) + height * height);
+    }
+
+    /// <summary>An obstacle came or went.</summary>
+    internal void Changed(NavigationObstacle obstacle)
+    {
+        foreach (var slot in byPlace.Values) slot.IsStale |= Covers(slot, obstacle);
+    }
+
+    /// <summary>Hands changed tiles to workers and takes over what they have done.</summary>
+    internal void Refresh(bool wait = false)
+    {
+        foreach (var slot in byPlace.Values)
+        {
+            if (slot.TakeOver(wait)) JoinWithNeighbours(slot);
+            if (!slot.IsStale || slot.IsCutting) continue;
+            slot.StartCutting([.. obstacles.Where(obstacle => Covers(slot, obstacle)).Select(obstacle => (obstacle.Outline, obstacle.Height))]);
+            if (wait && slot.TakeOver(wait)) JoinWithNeighbours(slot);
+        }
+    }
+
+    private static bool Covers(TileSlot slot, NavigationObstacle obstacle)
+    {
+        var (least, most) = (obstacle.Outline.Min - new Vector2(2 * slot.Whole.Radius), obstacle.Outline.Max + new Vector2(2 * slot.Whole.Radius));
+        var corner = new Vector2(slot.Whole.X, slot.Whole.Z) * NavigationTile.Size;
+        return least.X < corner.X + NavigationTile.Size && most.X > corner.X && least.Y < corner.Y + NavigationTile.Size && most.Y > corner.Y;
+    }
+
+    private int Find(Vector3 place, float reach, out Vector3 found)
+    {
+        found = default;
+        int best = -1;
+        // A place exactly as far away as the reach still counts.
+        reach = MathF.BitIncrement(reach);
+        int left = TileAt(place.X - reach), right = TileAt(place.X + reach), low = TileAt(place.Z - reach), high = TileAt(place.Z + reach);
+        for (int z = low; z <= high; z++)
+        for (int x = left; x <= right; x++)
+        {
+            if (!byPlace.TryGetValue((x, z), out var slot) || !slot.Current.FindNearest(place, ref reach, out int triangle, out var nearest)) continue;
+            best = slot.Index << 16 | triangle;
+            found = nearest;
+        }
+        return best;
+    }
+
+    private static int TileAt(float place) => (int)MathF.Floor(place / NavigationTile.Size);
+
+    private void JoinAll()
+    {
+        foreach (var slot in byPlace.Values) Join(slot);
+    }
+
+    private void JoinWithNeighbours(TileSlot slot)
+    {
+        for (int z = -1; z <= 1; z++)
+        for (int x = -1; x <= 1; x++)
+            if (byPlace.TryGetValue((slot.Whole.X + x, slot.Whole.Z + z), out var near)) Join(near);
+    }
+
+    /// <summary>Finds all ways out of a tile anew.</summary>
+    private void Join(TileSlot slot)
+    {
+        slot.ClearPassages();
+        var (x, z) = (slot.Whole.X, slot.Whole.Z);
+        JoinSide(slot, 0, (x - 1, z));
+        JoinSide(slot, 1, (x + 1, z));
+        JoinSide(slot, 2, (x, z - 1));
+        JoinSide(slot, 3, (x, z + 1));
+        foreach (var link in links)
+        {
+            JoinLink(slot, link, link.From, link.To);
+            if (!link.IsOneWay) JoinLink(slot, link, link.To, link.From);
+        }
+    }
+
+    private void JoinSide(TileSlot slot, int side, (int, int) place)
+    {
+        if (!byPlace.TryGetValue(place, out var other)) return;
+        // West meets east and south meets north.
+        foreach (int edge in slot.Current.BorderEdges[side])
+        foreach (int facing in other.Current.BorderEdges[side ^ 1])
+        {
+            var (from, to) = slot.Current.EndsOf(edge);
+            var (start, end) = other.Current.EndsOf(facing);
+            int axis = side < 2 ? 2 : 0;
+            float length = to[axis] - from[axis];
+            // The facing edge runs the other way.
+            float least = Math.Clamp((end[axis] - from[axis]) / length, 0, 1), most = Math.Clamp((start[axis] - from[axis]) / length, 0, 1);
+            if ((most - least) * MathF.Abs(length) < NarrowestGap) continue;
+            var (right, left) = (Vector3.Lerp(from, to, least), Vector3.Lerp(from, to, most));
+            var middle = (left + right) / 2;
+            if (MathF.Abs(Triangles2D.NearestOnLine(start, end, middle).Y - middle.Y) > HighestStep) continue;
+            slot.AddPassage(edge / 3, other.Index << 16 | (facing / 3), left, right);
+        }
+    }
+
+    private void JoinLink(TileSlot slot, NavigationLink link, Vector3 from, Vector3 to)
+    {
+        int start = Find(from, LinkReach, out var first);
+        if (start < 0 || start >> 16 != slot.Index) return;
+        int end = Find(to, LinkReach, out var last);
+        if (end >= 0) slot.AddPassage(start & 0xffff, end, first, last, link);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Halyard.Engine.Navigation;
+
+/// <summary>The ways of a world: one mesh for each kind of walker, such as people and cars.</summary>
+public sealed class NavigationSpace
+{
+    private readonly List<NavigationMesh> meshes = [];
+    private readonly List<NavigationObstacle> obstacles = [];
+
+    internal NavigationSpace() { }
+
+    public NavigationMesh this[int kind]
+    {
+        get
+        {
+            while (meshes.Count <= kind) meshes.Add(new(obstacles));
+            return meshes[kind];
+        }
+    }
+
+    /// <summary>Waits until the workers have cut every obstacle out of the ground; otherwise that takes some frames.</summary>
+    public void Finish()
+    {
+        foreach (var mesh in meshes)
+            while (mesh.IsBusy) mesh.Refresh(wait: true);
+    }
+
+    internal void Frame()
+    {
+        foreach (var mesh in meshes) mesh.Refresh();
+    }
+
+    internal void Add(NavigationObstacle obstacle)
+    {
+        obstacles.Add(obstacle);
+        foreach (var mesh in meshes) mesh.Changed(obstacle);
+    }
+
+    internal void Remove(NavigationObstacle obstacle)
+    {
+        obstacles.Remove(obstacle);
+        foreach (var mesh in meshes) mesh.Changed(obstacle);
+    }
+}

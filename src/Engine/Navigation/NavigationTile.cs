@@ -1,0 +1,264 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Engine.Navigation;
+
+/// <summary>
+/// The free ground of one square of the world as triangles. It never changes: it is built on a worker or read from a file, and whoever
+/// moves a bench makes a new one.
+/// </summary>
+public sealed class NavigationTile
+{
+    /// <summary>Length of a side in metres.</summary>
+    public const float Size = 100;
+
+    private const int Cells = 20;
+    private const float CellSize = Size / Cells;
+    private const int FileVersion = 1;
+
+    // The triangles of each small square, one after the other.
+    private readonly int[] cellStarts = new int[Cells * Cells + 1];
+    private readonly int[] cellTriangles;
+
+    private NavigationTile(int x, int z, float radius, Vector3[] corners, int[] triangles, int[] floorStarts)
+    {
+        (X, Z, Radius) = (x, z, radius);
+        Corners = corners;
+        Triangles = triangles;
+        FloorStarts = floorStarts;
+        Neighbours = FindNeighbours(triangles);
+        BorderEdges = FindBorderEdges();
+        cellTriangles = SortIntoCells();
+    }
+
+    /// <summary>Which square of the world this is, counted from the one whose south-west corner is the middle of the world.</summary>
+    public int X { get; }
+
+    public int Z { get; }
+
+    /// <summary>Of the walker for whom the tile was built.</summary>
+    public float Radius { get; }
+
+    public int TriangleCount => Triangles.Length / 3;
+
+    internal Vector3[] Corners { get; }
+
+    /// <summary>Three corners for each triangle, counter-clockwise on a map with north at the top.</summary>
+    internal int[] Triangles { get; }
+
+    /// <summary>The triangle behind each edge, or -1. The edge of that number begins at the corner of that number.</summary>
+    internal int[] Neighbours { get; }
+
+    /// <summary>The edges on the western, eastern, southern and northern side, where the next tile may go on.</summary>
+    internal int[][] BorderEdges { get; }
+
+    /// <summary>The first triangle of each floor.</summary>
+    internal int[] FloorStarts { get; }
+
+    private Vector2 Origin => new(X * Size, Z * Size);
+
+    /// <summary>Takes some milliseconds, so it belongs on a worker.</summary>
+    public static NavigationTile Build(int x, int z, float radius, IEnumerable<WalkableFloor> floors)
+    {
+        var square = Area.Box(new((x + 0.5f) * Size, (z + 0.5f) * Size), new(Size));
+        var builder = new Builder();
+        foreach (var floor in floors)
+        {
+            // What stands just outside still keeps a walker away, and a corner that grows does so by twice the radius.
+            var around = square.Grow(2 * radius + 0.1f, Geometry.Corners.Mitred);
+            var taken = Area.Union(floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred)));
+            builder.Add(floor.Open.Shared(square).Without(taken), floor.HeightAt);
+        }
+        return builder.Finish(x, z, radius);
+    }
+
+    /// <summary>The same tile with some more things on it. An obstacle only counts for floors near its own height.</summary>
+    public NavigationTile Without(IReadOnlyList<(Area Outline, float Height)> obstacles)
+    {
+        var builder = new Builder();
+        for (int i = 0; i < FloorStarts.Length; i++)
+        {
+            int floor = i;
+            var taken = Area.Union(obstacles
+                .Where(obstacle => MathF.Abs(HeightAt(floor, obstacle.Outline.Centre) - obstacle.Height) < NavigationMesh.HeightTolerance)
+                .Select(obstacle => obstacle.Outline.Grow(Radius, Geometry.Corners.Mitred)));
+            builder.Add(FreeArea(i).Without(taken), place => HeightAt(floor, place));
+        }
+        return builder.Finish(X, Z, Radius);
+    }
+
+    public void Write(BinaryWriter file)
+    {
+        file.Write(FileVersion);
+        file.Write(X);
+        file.Write(Z);
+        file.Write(Radius);
+        file.Write(FloorStarts.Length);
+        foreach (int start in FloorStarts) file.Write(start);
+        file.Write(Corners.Length);
+        foreach (var corner in Corners)
+        {
+            file.Write(corner.X);
+            file.Write(corner.Y);
+            file.Write(corner.Z);
+        }
+        file.Write(Triangles.Length);
+        foreach (int corner in Triangles) file.Write(corner);
+    }
+
+    public static NavigationTile Read(BinaryReader file)
+    {
+        int version = file.ReadInt32();
+        if (version != FileVersion) throw new InvalidDataException($"A navigation tile of version {version} can't be read; build it anew.");
+        var (x, z, radius) = (file.ReadInt32(), file.ReadInt32(), file.ReadSingle());
+        int[] floorStarts = new int[file.ReadInt32()];
+        for (int i = 0; i < floorStarts.Length; i++) floorStarts[i] = file.ReadInt32();
+        var corners = new Vector3[file.ReadInt32()];
+        for (int i = 0; i < corners.Length; i++) corners[i] = new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
+        int[] triangles = new int[file.ReadInt32()];
+        for (int i = 0; i < triangles.Length; i++) triangles[i] = file.ReadInt32();
+        return new(x, z, radius, corners, triangles, floorStarts);
+    }
+
+    internal (Vector3 A, Vector3 B, Vector3 C) CornersOf(int triangle)
+        => (Corners[Triangles[triangle * 3]], Corners[Triangles[triangle * 3 + 1]], Corners[Triangles[triangle * 3 + 2]]);
+
+    internal (Vector3 From, Vector3 To) EndsOf(int edge) => (Corners[Triangles[edge]], Corners[Triangles[edge % 3 == 2 ? edge - 2 : edge + 1]]);
+
+    /// <summary>The triangle that is nearest to a place, if one is nearer than the best so far.</summary>
+    internal bool FindNearest(Vector3 place, ref float best, out int triangle, out Vector3 nearest)
+    {
+        (triangle, nearest) = (-1, default);
+        var least = (new Vector2(place.X, place.Z) - Origin - new Vector2(best)) / CellSize;
+        var most = (new Vector2(place.X, place.Z) - Origin + new Vector2(best)) / CellSize;
+        int left = Math.Max((int)MathF.Floor(least.X), 0), right = Math.Min((int)MathF.Floor(most.X), Cells - 1);
+        int low = Math.Max((int)MathF.Floor(least.Y), 0), high = Math.Min((int)MathF.Floor(most.Y), Cells - 1);
+        for (int z = low; z <= high; z++)
+        for (int x = left; x <= right; x++)
+        {
+            int cell = z * Cells + x;
+            for (int i = cellStarts[cell]; i < cellStarts[cell + 1]; i++)
+            {
+                var (a, b, c) = CornersOf(cellTriangles[i]);
+                var found = Triangles2D.Nearest(a, b, c, place);
+                float distance = NavigationMesh.Distance(found, place);
+                if (distance >= best) continue;
+                (best, triangle, nearest) = (distance, cellTriangles[i], found);
+                if (best == 0) return true;
+            }
+        }
+        return triangle >= 0;
+    }
+
+    private int EndOf(int floor) => floor + 1 < FloorStarts.Length ? FloorStarts[floor + 1] : TriangleCount;
+
+    private Area FreeArea(int floor)
+    {
+        var parts = new List<Area>();
+        for (int i = FloorStarts[floor]; i < EndOf(floor); i++)
+        {
+            var (a, b, c) = CornersOf(i);
+            parts.Add(Area.Of([new(a.X, a.Z), new(b.X, b.Z), new(c.X, c.Z)]));
+        }
+        return Area.Union(parts);
+    }
+
+    private float HeightAt(int floor, Vector2 place)
+    {
+        int end = EndOf(floor);
+        float best = float.PositiveInfinity, height = 0;
+        for (int i = FloorStarts[floor]; i < end && best > 0; i++)
+        {
+            var (a, b, c) = CornersOf(i);
+            var found = Triangles2D.Nearest(a, b, c, new(place.X, 0, place.Y));
+            float distance = Vector2.DistanceSquared(place, new(found.X, found.Z));
+            if (distance < best) (best, height) = (distance, found.Y);
+        }
+        return height;
+    }
+
+    private static int[] FindNeighbours(int[] triangles)
+    {
+        int[] neighbours = new int[triangles.Length];
+        var open = new Dictionary<(int, int), int>();
+        for (int edge = 0; edge < triangles.Length; edge++)
+        {
+            neighbours[edge] = -1;
+            int from = triangles[edge], to = triangles[edge % 3 == 2 ? edge - 2 : edge + 1];
+            // The neighbour runs along the same edge the other way.
+            if (open.Remove((to, from), out int other)) (neighbours[edge], neighbours[other]) = (other / 3, edge / 3);
+            else open[(from, to)] = edge;
+        }
+        return neighbours;
+    }
+
+    private int[][] FindBorderEdges()
+    {
+        var found = new List<int>[] { [], [], [], [] };
+        var far = Origin + new Vector2(Size);
+        for (int edge = 0; edge < Triangles.Length; edge++)
+        {
+            if (Neighbours[edge] >= 0) continue;
+            var (from, to) = EndsOf(edge);
+            if (from.X == Origin.X && to.X == Origin.X) found[0].Add(edge);
+            else if (from.X == far.X && to.X == far.X) found[1].Add(edge);
+            else if (from.Z == Origin.Y && to.Z == Origin.Y) found[2].Add(edge);
+            else if (from.Z == far.Y && to.Z == far.Y) found[3].Add(edge);
+        }
+        return [.. found.Select(side => side.ToArray())];
+    }
+
+    private int[] SortIntoCells()
+    {
+        var found = new List<int>[Cells * Cells];
+        for (int i = 0; i < TriangleCount; i++)
+        {
+            var (a, b, c) = CornersOf(i);
+            var least = Vector3.Min(a, Vector3.Min(b, c));
+            var most = Vector3.Max(a, Vector3.Max(b, c));
+            for (int z = Cell(least.Z - Origin.Y); z <= Cell(most.Z - Origin.Y); z++)
+            for (int x = Cell(least.X - Origin.X); x <= Cell(most.X - Origin.X); x++)
+                (found[z * Cells + x] ??= []).Add(i);
+        }
+        var all = new List<int>();
+        for (int i = 0; i < found.Length; i++)
+        {
+            cellStarts[i] = all.Count;
+            if (found[i] != null) all.AddRange(found[i]);
+        }
+        cellStarts[^1] = all.Count;
+        return [.. all];
+    }
+
+    private static int Cell(float offset) => Math.Clamp((int)(offset / CellSize), 0, Cells - 1);
+
+    private sealed class Builder
+    {
+        private readonly List<Vector3> corners = [];
+        private readonly List<int> triangles = [];
+        private readonly List<int> floorStarts = [];
+
+        public void Add(Area free, Func<Vector2, float> heightAt)
+        {
+            var mesh = Cover(free);
+            floorStarts.Add(triangles.Count / 3);
+            int first = corners.Count;
+            foreach (int corner in mesh.Triangles) triangles.Add(first + corner);
+            foreach (var point in mesh.Points) corners.Add(new(point.X, heightAt(point), point.Y));
+        }
+
+        public NavigationTile Finish(int x, int z, float radius)
+            => new(x, z, radius, [.. corners], [.. triangles], [.. floorStarts]);
+
+        /// <summary>A mesh that misses a part or fills a hole would send people through walls, so every one is weighed.</summary>
+        private static AreaMesh Cover(Area free)
+        {
+            foreach (bool even in new[] { true, false })
+            {
+                var mesh = free.Triangulate(even);
+                if (MathF.Abs(Triangles2D.Size(mesh) - free.Size) <= 0.1f + free.Size * 0.0001f) return mesh;
+            }
+            throw new InvalidOperationException($"The ground around {free.Centre} can't be cut into triangles: their area is not the free area.");
+        }
+    }
+}

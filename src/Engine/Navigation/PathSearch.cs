@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Navigation;
+
+/// <summary>
+/// Finds the triangles that lead to a goal, the most promising first, and pulls a string through them. Allocates nothing once it has
+/// seen its longest way.
+/// </summary>
+internal sealed class PathSearch(List<TileSlot?> slots)
+{
+    /// <summary>Triangles looked at before a search gives up and goes as near as it can: about 3 ms.</summary>
+    private const int MostLooks = 12_000;
+
+    private readonly PriorityQueue<int, float> open = new();
+    private readonly List<SearchNote> way = [];
+    private int number;
+    private Vector3 end;
+
+    public PathResult Find(int start, Vector3 from, int goal, Vector3 to, List<Vector3> corners)
+    {
+        number++;
+        end = to;
+        open.Clear();
+        Note(start) = new() { Search = number, At = from, Before = -1 };
+        open.Enqueue(start, 0);
+        int nearest = start;
+        float least = Vector3.DistanceSquared(from, to);
+        for (int looks = 0; looks < MostLooks && open.TryDequeue(out int triangle, out _); looks++)
+        {
+            ref var note = ref Note(triangle);
+            if (note.IsDone) continue;
+            note.IsDone = true;
+            if (triangle == goal)
+            {
+                Trace(goal, from, to, corners);
+                return PathResult.Complete;
+            }
+            float distance = Vector3.DistanceSquared(note.At, to);
+            if (distance < least) (least, nearest) = (distance, triangle);
+            Spread(triangle, note);
+        }
+        var slot = slots[nearest >> 16]!;
+        var (a, b, c) = slot.Current.CornersOf(nearest & 0xffff);
+        Trace(nearest, from, Triangles2D.Nearest(a, b, c, to), corners);
+        return PathResult.Partial;
+    }
+
+    private ref SearchNote Note(int triangle) => ref slots[triangle >> 16]!.Notes[triangle & 0xffff];
+
+    private void Spread(int triangle, in SearchNote note)
+    {
+        var slot = slots[triangle >> 16]!;
+        int local = triangle & 0xffff;
+        for (int edge = local * 3; edge < local * 3 + 3; edge++)
+        {
+            int next = slot.Current.Neighbours[edge];
+            if (next < 0) continue;
+            // Out of a triangle that lies to the left of its edge, the edge's end is on the left hand.
+            var (right, left) = slot.Current.EndsOf(edge);
+            Enter(slot.Index << 16 | next, triangle, note, left, right);
+        }
+        for (int i = slot.FirstPassage(local); i >= 0; i = slot.PassageAt(i).Next)
+        {
+            var passage = slot.PassageAt(i);
+            if (passage.Link is { IsOpen: false }) continue;
+            Enter(passage.To, triangle, note, passage.Left, passage.Right, passage.Link);
+        }
+    }
+
+    private void Enter(int triangle, int before, in SearchNote last, Vector3 left, Vector3 right, NavigationLink? link = null)
+    {
+        ref var note = ref Note(triangle);
+        if (note.Search == number && note.IsDone) return;
+        Vector3 at;
+        float walked = last.Walked;
+        if (link != null)
+        {
+            // The left end is where the link begins, the right one where it leads.
+            walked += Vector3.Distance(last.At, left) + Vector3.Distance(left, right) + link.Trouble;
+            at = right;
+        }
+        else
+        {
+            at = CrossingOf(last.At, end, left, right);
+            walked += Vector3.Distance(last.At, at);
+        }
+        if (note.Search == number && note.Walked <= walked) return;
+        note = new() { Search = number, At = at, Walked = walked, Before = before, Left = left, Right = right, Link = link };
+        open.Enqueue(triangle, walked + Vector3.Distance(at, end));
+    }
+
+    /// <summary>Where the straight way to the goal crosses an edge, or the end of the edge that is nearest to that.</summary>
+    private static Vector3 CrossingOf(Vector3 from, Vector3 to, Vector3 left, Vector3 right)
+    {
+        float before = Triangles2D.Side(from, to, left), after = Triangles2D.Side(from, to, right);
+        float share = before == after ? 0.5f : Math.Clamp(before / (before - after), 0, 1);
+        return Vector3.Lerp(left, right, share);
+    }
+
+    private void Trace(int last, Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        way.Clear();
+        for (int triangle = last; Note(triangle).Before >= 0; triangle = Note(triangle).Before) way.Add(Note(triangle));
+        way.Reverse();
+        corners.Add(from);
+        int first = 0;
+        for (int i = 0; i < way.Count; i++)
+        {
+            if (way[i].Link == null) continue;
+            Pull(first, i, way[i].Left, corners);
+            AddCorner(corners, way[i].Right);
+            first = i + 1;
+        }
+        Pull(first, way.Count, to, corners);
+    }
+
+    /// <summary>
+    /// Pulls a string taut through the edges between two places: it looks through a funnel that each edge narrows, and where an edge lies
+    /// wholly beside the funnel, the string bends round its side.
+    /// </summary>
+    private void Pull(int first, int end, Vector3 to, List<Vector3> corners)
+    {
+        var top = corners[^1];
+        var (left, right) = (top, top);
+        int leftAt = first, rightAt = first;
+        for (int i = first; i <= end; i++)
+        {
+            var (newLeft, newRight) = i < end ? (way[i].Left, way[i].Right) : (to, to);
+            if (Triangles2D.Side(top, right, newRight) >= 0)
+            {
+                if (IsSame(top, right) || Triangles2D.Side(top, left, newRight) < 0) (right, rightAt) = (newRight, i);
+                else
+                {
+                    Bend(left, leftAt, ref i);
+                    continue;
+                }
+            }
+            if (Triangles2D.Side(top, left, newLeft) > 0) continue;
+            if (IsSame(top, left) || Triangles2D.Side(top, right, newLeft) > 0) (left, leftAt) = (newLeft, i);
+            else Bend(right, rightAt, ref i);
+        }
+        AddCorner(corners, to);
+
+        void Bend(Vector3 corner, int cornerAt, ref int i)
+        {
+            AddCorner(corners, corner);
+            (top, left, right) = (corner, corner, corner);
+            i = leftAt = rightAt = cornerAt;
+        }
+    }
+
+    private static bool IsSame(Vector3 a, Vector3 b) => Triangles2D.FlatDistance(a, b) < 1e-6f;
+
+    private static void AddCorner(List<Vector3> corners, Vector3 corner)
+    {
+        if (!IsSame(corners[^1], corner)) corners.Add(corner);
+    }
+}

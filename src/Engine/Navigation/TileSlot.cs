@@ -1,0 +1,62 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Engine.Navigation;
+
+/// <summary>One tile in a mesh, with its ways to others and what path searches write down about its triangles.</summary>
+internal sealed class TileSlot(int index, NavigationTile whole)
+{
+    private readonly List<Passage> passages = [];
+    private int[] firstPassages = [];
+    private Task<NavigationTile>? cutting;
+
+    /// <summary>Triangles are numbered through the whole mesh: the slot in the upper half, the triangle in the lower one.</summary>
+    public int Index { get; } = index;
+
+    /// <summary>With nothing on it that may go away.</summary>
+    public NavigationTile Whole { get; } = whole;
+
+    public NavigationTile Current { get; private set; } = whole;
+    public SearchNote[] Notes { get; private set; } = new SearchNote[whole.TriangleCount];
+
+    /// <summary>An obstacle came or went since the tile was last cut.</summary>
+    public bool IsStale { get; set; }
+
+    public bool IsCutting => cutting != null;
+
+    public bool IsBusy => IsStale || IsCutting;
+
+    public int FirstPassage(int triangle) => triangle < firstPassages.Length ? firstPassages[triangle] : -1;
+
+    public Passage PassageAt(int index) => passages[index];
+
+    public void ClearPassages()
+    {
+        passages.Clear();
+        if (firstPassages.Length != Current.TriangleCount) firstPassages = new int[Current.TriangleCount];
+        Array.Fill(firstPassages, -1);
+    }
+
+    public void AddPassage(int triangle, int to, Vector3 left, Vector3 right, NavigationLink? link = null)
+    {
+        passages.Add(new(to, left, right, firstPassages[triangle], link));
+        firstPassages[triangle] = passages.Count - 1;
+    }
+
+    public void StartCutting(List<(Area Outline, float Height)> obstacles)
+    {
+        IsStale = false;
+        cutting = obstacles.Count == 0 ? Task.FromResult(Whole) : Task.Run(() => Whole.Without(obstacles));
+    }
+
+    /// <summary>Takes over a tile that a worker has finished, and says whether there was one.</summary>
+    public bool TakeOver(bool wait)
+    {
+        if (cutting == null || (!wait && !cutting.IsCompleted)) return false;
+        var done = cutting;
+        cutting = null;
+        Current = done.GetAwaiter().GetResult();
+        Notes = new SearchNote[Current.TriangleCount];
+        return true;
+    }
+}
