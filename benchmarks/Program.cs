@@ -1,10 +1,12 @@
 using Halyard.Benchmarks;
+using Halyard.Benchmarks.Animation;
 using Halyard.Benchmarks.Physics;
 
 // Each comparison runs its two sides in turn, so a busy machine slows both down alike and only the ratio counts.
 Comparison[] comparisons =
 [
     new("A physics step of a busy city, against the bare solver", Most: 1.2, () => new LayeredCity(), () => new BareCity()),
+    new("A frame of 150 people, against turning their bones alone", Most: 8, () => new Crowd(), () => new BareBones()),
 ];
 
 bool allHold = true;
