@@ -105,6 +105,33 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
+    public void Hands_feet_and_eyes_go_where_the_game_wants_them()
+    {
+        var animator = AddPerson();
+        animator.Transform.Position = new(5, 0, 2);
+        animator.Transform.Rotation = Rotations.Yaw(120);
+        var wish = animator.Object.Add(new Wish());
+        test.World.Frame(0.02);
+
+        var skeleton = animator.Skeleton!;
+        foreach (var (limb, node) in new[] { (Limb.LeftHand, "Grip.L"), (Limb.RightHand, "Grip.R") })
+        {
+            int grip = skeleton.Find(node);
+            var place = animator.Transform.ToWorld(skeleton.Places[grip]);
+            Assert.True(Vector3.Distance(wish.PlaceOf(limb), place) < 0.005f, $"{limb} is at {place} instead of {wish.PlaceOf(limb)}.");
+            Assert.True(Rotations.Angle(wish.Turn, animator.Transform.Rotation * skeleton.Turns[grip]) < 1);
+        }
+        var foot = animator.Transform.ToWorld(skeleton.Places[skeleton.Find(HumanBone.RightFoot)]);
+        Assert.True(Vector3.Distance(wish.PlaceOf(Limb.RightFoot), foot) < 0.12f, "The sole below the ankle should stand on the pedal.");
+
+        // The left elbow points up, as its hint says, and the right one hangs.
+        Assert.True(skeleton.Places[skeleton.Find(HumanBone.LeftLowerArm)].Y > skeleton.Places[skeleton.Find(HumanBone.RightLowerArm)].Y + 0.15f);
+        var sight = animator.Transform.DirectionToWorld(Vector3.Transform(Vector3.UnitZ, skeleton.Turns[skeleton.Find(HumanBone.Head)]));
+        var head = animator.Transform.ToWorld(skeleton.Places[skeleton.Find(HumanBone.Head)]);
+        Assert.True(Vectors.Angle(sight, wish.Sight - head) < 2);
+    }
+
+    [Fact]
     public void A_crowd_moves_without_leaving_garbage()
     {
         for (int i = 0; i < 40; i++)
@@ -119,6 +146,32 @@ public sealed class PeopleTests : IDisposable
         long before = GC.GetAllocatedBytesForCurrentThread();
         test.World.Run(2, 60);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+
+    /// <summary>Holds something in front of the chest, steps on a pedal and looks aside.</summary>
+    private sealed class Wish : Component
+    {
+        public Quaternion Turn => Transform.Rotation * Rotations.Euler(10, 20, 0);
+
+        public Vector3 Sight => Transform.ToWorld(new(3, 2, 4));
+
+        public Vector3 PlaceOf(Limb limb) => Transform.ToWorld(limb switch
+        {
+            Limb.LeftHand => new(-0.15f, 1.25f, 0.4f),
+            Limb.RightHand => new(0.15f, 1.2f, 0.35f),
+            _ => new(0.1f, 0.2f, 0.25f),
+        });
+
+        protected override void OnPose(int layer)
+        {
+            var goals = Object.Get<Animator>().Goals;
+            foreach (var limb in new[] { Limb.LeftHand, Limb.RightHand, Limb.RightFoot }) goals.Reach(limb, PlaceOf(limb));
+            goals.Turn(Limb.LeftHand, Turn);
+            goals.Turn(Limb.RightHand, Turn);
+            goals.Hint(Limb.LeftHand, Transform.ToWorld(new(-1, 2.5f, 0)));
+            goals.Hint(Limb.RightHand, Transform.ToWorld(new(0.5f, 0, 0)));
+            goals.LookAt(Sight);
+        }
     }
 
     private static Vector3 HeadOf(Animator animator)
