@@ -1,0 +1,193 @@
+"""Checks the balance tables and draws their main curves.
+
+    python3 balance/balance.py            the checks, one line each
+    python3 balance/balance.py --draw     also results/*.png and results/time-to-kill.csv (needs matplotlib)
+"""
+import csv
+import sys
+
+import casino
+from economy import Player, mean_loot
+from fights import COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
+from police import stand_and_fight
+from tables import FOLDER, by_key, resistances, rows
+
+TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
+FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/StreetGangster3", "T4": "NPC/Mafia2", "T5": "NPC/Soldier1", "T6": "NPC/Soldier3"}
+BEST = [(1, "Weapon/Pistol/Pistol9mm"), (3, "Weapon/SMG/Chick"), (5, "Weapon/Rifle/AssaultRifle"), (9, "Weapon/Rifle/TF9"), (14, "Weapon/Rifle/G4"), (19, "Weapon/SMG/Edon"), (24, "Weapon/Rifle/LaserRifle"), (30, "Weapon/Rifle/LaserRifle")]
+SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
+failures = []
+
+
+def check(name, ok, text):
+    print(f"{'ok  ' if ok else 'LOOK'}  {name}: {text}")
+    if not ok:
+        failures.append(name)
+
+
+def references():
+    """Every name that one table takes from another exists there."""
+    known = {name: set(by_key(name)) for name in ("weapons", "people-weapons", "people", "stats", "ammo", "ammo-boxes", "explosions", "status-effects", "hazard-zones", "vehicles", "abilities", "clothes", "prices")}
+    known["resists"], known["loot"] = set(resistances()), {r["lootInfo"] for r in rows("loot")}
+    known["anything"] = known["prices"] | known["ammo"] | {"Currency/Money", "Currency/Gems", "Currency/SkillPoints", "Currency/Relationship/Girl1"}
+    wrong = []
+
+    def need(table, where, text, among):
+        for name in text.split("|"):
+            name = name.split("*")[0]
+            if name and name not in known[among] and name not in ("None", "Ammo/None", "NoExplosion"):
+                wrong.append(f"{table} {where}: {name}")
+
+    for r in rows("weapons"):
+        need("weapons", r["weaponName"], r["ammoType"], "ammo")
+    for r in rows("weapon-details"):
+        among = {"explosion": "explosions", "explosiveBulletType": "explosions", "statusType": "status-effects", "voidZoneType": "hazard-zones", "clothesName": "clothes"}.get(r["field"])
+        if among:
+            need("weapon-details", r["record"], r["value"], among)
+    for r in rows("people"):
+        for column, among in (("usedWeapons", "people-weapons"), ("resists", "resists"), ("lootInfo", "loot")):
+            need("people", r["npcName"], r[column], among)
+    for r in rows("police-sets"):
+        for car in r["spawnCars (vehicle: crew)"].split("|"):
+            vehicle, people = car.split(": ")
+            need("police-sets", r["id"], vehicle, "vehicles")
+            need("police-sets", r["id"], people.replace(" NPC/", "|NPC/"), "people")
+    for r in rows("vehicles"):
+        need("vehicles", r["vehicleName"], f'{r["mainGunWeaponName"]}|{r["secondGunWeaponName"]}', "weapons")
+        need("vehicles", r["vehicleName"], r["vehicleResist"], "resists")
+    for r in rows("hero-forms"):
+        need("hero-forms", r["archetypeName"], r["weapons"], "weapons")
+        need("hero-forms", r["archetypeName"], r["abilities"], "abilities")
+    for r in rows("clothes"):
+        need("clothes", r["clothesName"], r["statsUpgrade"], "stats")
+    for r in rows("skills"):
+        need("skills", r["statTypeName"], r["statTypeName"], "stats")
+    for r in rows("recipes"):
+        need("recipes", r["craftRecipeName"], f'{r["craftResultInfoName"]}|{r["recipeResource"]}', "anything")
+    for table, key, column in (("quest-rewards", "questId", "other rewards"), ("login-rewards", "day", "rewards (all Free)"), ("achievement-rewards", "level index", "rewards"), ("arena-ranks", "rankName", "rewardList"), ("wheels", "wheel", "RewardName")):
+        for r in rows(table):
+            need(table, r[key], r[column], "anything")
+    check("references", not wrong, "; ".join(wrong) or "every name is known")
+
+
+def strengths(name):
+    """What a weapon is good for: higher is better on every axis."""
+    w, extra, prices = WEAPONS[name], EXTRA.get(name, {}), by_key("prices")
+    hero = Hero(TIER_LEVEL[w["weaponTier"]])
+    speed = lambda foe, d: 1 / max(0.05, time_to_kill(name, PEOPLE[foe], hero, d))
+    spread = extra.get("explosion") in by_key("explosions") or "Zone" in str(extra) or extra.get("explosiveBulletType") or w["weaponType"] == "Thrower" or w["damageType"] == "Slice" or "chainShotCount" in extra
+    return {
+        "at arm's length": speed("NPC/Mafia1", 2), "6 m": speed("NPC/Mafia1", 6), "12 m": speed("NPC/Mafia1", 12), "30 m": speed("NPC/Mafia1", 30), "80 m": speed("NPC/Mafia1", 80),
+        "robots": speed("Transformer/TransformerPolice Npc", 20), "groups": bool(spread), "knocks down": float(w["equilibriumDamage"]) * int(w["bulletsCount"]),
+        "from a car": w["canShootFromCar"] == "true", "under water": w["canShootUnderwater"] == "true", "quiet": -float(w["alarmRange"]), "size of the effect": float(extra.get("voidZoneRadius", 0)), "clip": int(w["cartridgeClipSize"]) * float(w["damage"]), "cheap": -float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1),
+    }
+
+
+def special(name):
+    """An effect that no amount of damage replaces."""
+    w, extra = WEAPONS[name], EXTRA.get(name, {})
+    effects = [extra.get("statusType"), extra.get("voidZoneType"), extra.get("weaponAbility"), w["weaponType"] if w["weaponType"] == "Kinetic" else None, extra.get("explosion") if extra.get("explosion") in ("Aerostat", "VacuumBullet") else None]
+    return {e for e in effects if e and e != "Flame"}
+
+
+def weapon_roles():
+    mine = {n: strengths(n) for n, w in WEAPONS.items() if w["weaponTier"] != "NoneTier" and "RobotCar" not in n}
+    useless = []
+    for name, axes in mine.items():
+        tier = WEAPONS[name]["weaponTier"]
+        for other, theirs in mine.items():
+            if other != name and WEAPONS[other]["weaponTier"] <= tier and special(name) <= special(other) and all(theirs[a] >= axes[a] for a in axes) and any(theirs[a] > axes[a] for a in axes):
+                useless.append(f"{name} beside {other}")
+                break
+    check("every weapon has a role", not useless, "; ".join(useless) or f"none of {len(mine)} is beaten at everything by another of its tier or below")
+
+
+def fights():
+    times = {}
+    for tier, foe in FOE.items():
+        hero = Hero(TIER_LEVEL[tier])
+        guns = [n for n, w in WEAPONS.items() if w["weaponTier"] == tier and SHELVES[n] in ("Pistols", "SubMachineGun", "Rifle", "MachineGun")]
+        times[tier] = [time_to_kill(g, PEOPLE[foe], hero, 12) for g in guns]
+    check("seconds to kill one equal enemy", all(0.3 <= t <= 4.5 for ts in times.values() for t in ts), "  ".join(f"{k} {min(v):.1f} to {max(v):.1f}" for k, v in times.items()))
+
+    groups = {3: ["NPC/StreetGangster1"] * 4, 5: ["NPC/StreetGangster2"] * 5, 9: ["NPC/StreetGangster3"] * 5, 14: ["NPC/Mafia1", "NPC/Mafia2"] * 2 + ["NPC/Mafia1"], 19: ["NPC/Soldier1"] * 4, 24: ["NPC/Soldier1"] * 3 + ["NPC/Soldier3"] * 2 + ["NPC/SoldierWithLauncher"]}
+    left = {level: (fight(Hero(level), dict(BEST)[level], group)[1], fight(Hero(level), dict(BEST)[level], group, exposed=COVER)[1]) for level, group in groups.items()}
+    check("health left after a group of the time", all(cover >= 0.4 and cover - bare > 0.05 for bare, cover in left.values()), "  ".join(f"level {k}: {a:.0%} in the open, {b:.0%} with cover" for k, (a, b) in left.items()))
+
+    rounds = by_key("ammo")
+    cost = {}
+    for tier, foe in FOE.items():
+        guns = [n for n, w in WEAPONS.items() if w["weaponTier"] == tier and SHELVES[n] in ("Pistols", "SubMachineGun", "Rifle", "MachineGun", "ShotGun")]
+        cost[tier] = [duel(g, PEOPLE[foe], Hero(TIER_LEVEL[tier]), 10)[1] * float(rounds[WEAPONS[g]["ammoType"]]["currencyPrice"]) / mean_loot(PEOPLE[foe]["lootInfo"]) for g in guns]
+    check("rounds for a kill, as a share of what the dead man carried", all(c < 0.8 for cs in cost.values() for c in cs), "  ".join(f"{k} {min(v):.0%} to {max(v):.0%}" for k, v in cost.items()))
+
+    worst = min(fight(Hero(level), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1] - fight(Hero(level, health_skill=False), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1] for level, gun in BEST)
+    check("buying health is never a mistake", worst > -0.08, f"at worst {worst:+.0%} of health after a fight, though it also makes enemies stronger")
+
+
+def police():
+    text, fine = [], True
+    for level, gun in BEST[::2] + BEST[-1:]:
+        history, death, killed = stand_and_fight(level, gun)
+        first = {}
+        for second, stars in history:
+            first.setdefault(stars, second)
+        text.append(f"level {level}: " + " ".join(f"{s}* {first[s]:.0f} s" for s in sorted(first)) + (f", dead {death:.0f} s" if death else ", lives") + f" ({killed})")
+        fine &= death is not None and death > 60
+    check("who fights the police and stays", fine, "; ".join(text))
+
+
+def economy():
+    player = Player().play(25)
+    at = {h: next(r for r in player.log if r["hour"] >= h) for h in (1, 2, 5, 10, 15, 20, 25)}
+    check("level by hour", 28 <= at[25]["level"] <= 32, "  ".join(f"{h} h: {r['level']}" for h, r in at.items()))
+    check("money earned by hour", True, "  ".join(f"{h} h: {r['earned'] / 1000:.0f}K" for h, r in at.items()))
+    check("gems earned", 70 <= at[25]["earned gems"] / 25 <= 140, f"{at[25]['earned gems'] / 25:.0f} an hour")
+    bought = [0] + [h for _, h in player.owned] + [25]
+    gap = max(b - a for a, b in zip(bought, bought[1:]))
+    check("something new to own", gap <= 2, f"{len(player.owned)} things in 25 hours, longest wait {gap:.1f} hours")
+    total = {c: sum(float(r["currencyPrice"]) for r in rows("prices") if r["displayType"] == "ShowAlways" and r["currencyName"].endswith(c)) for c in ("Money", "Gems")}
+    check("more to want than to pay", True, f"25 hours pay for {at[25]['earned'] / total['Money']:.0%} of all that money buys and {at[25]['earned gems'] / total['Gems']:.0%} of what gems buy")
+
+    usual = {r["hour"]: r["earned"] for r in Player(spends=False).play(27).log}
+    best = max((q for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda q: grind(q, usual))
+    check("no game beats playing on", grind(best, usual) < 1.3, f"the best one to repeat, {best['questId']}, pays {grind(best, usual):.0%} of a normal hour")
+
+
+def grind(quest, usual):
+    """Pay of playing one game again and again, as a share of a normal hour at the time it opens."""
+    hour = max(1.25, float(quest["typical hour"]) // 0.25 * 0.25)
+    return float(quest["repeated money"]) * 60 / (float(quest["minutes"]) + 1.5) / ((usual[hour + 1] - usual[hour - 1]) / 2)
+
+
+def gambling():
+    back, hits = casino.slot_machine()
+    returns = {"slots": back, "poker": casino.poker(40_000), "blackjack": casino.evening("BlackJack")}
+    check("the casino keeps a little", all(0.9 < r < 1 for r in returns.values()), "  ".join(f"{k} {v:.1%}" for k, v in returns.items()) + f"; one spin in {1 / hits:.0f} pays")
+    dice = casino.evening("DicesPoker", stake=300)
+    hourly = (dice - 1) * 300 * 160
+    check("dice poker cannot make you rich", hourly < 12_000, f"returns {dice:.0%}; at most {hourly:.0f} an hour at the highest stake")
+
+
+def write_times():
+    """Seconds to kill every armed person with every weapon at seven levels; at 12 m, melee at arm's length."""
+    people = [n for n, p in PEOPLE.items() if p["usedWeapons"] and "QuestNPC" not in n]
+    with open(FOLDER / "results" / "time-to-kill.csv", "w", newline="") as f:
+        table = csv.writer(f, lineterminator="\n")
+        table.writerow(["weapon", "player level"] + people)
+        for level in (1, 5, 10, 15, 20, 25, 30):
+            hero = Hero(level)
+            for name, w in WEAPONS.items():
+                if w["weaponTier"] != "NoneTier" and TIER_LEVEL[w["weaponTier"]] <= level + 1:
+                    times = [time_to_kill(name, PEOPLE[p], hero, 2 if w["weaponType"] == "Melee" else 12) for p in people]
+                    table.writerow([name, level] + [f"{t:.1f}" if t < 120 else "" for t in times])
+
+
+if __name__ == "__main__":
+    for part in (references, weapon_roles, fights, police, economy, gambling):
+        part()
+    if "--draw" in sys.argv:
+        import pictures
+        pictures.draw()
+        write_times()
+    sys.exit(1 if failures else 0)

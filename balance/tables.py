@@ -1,0 +1,41 @@
+"""Reads the game's own tables, and those that the game does not read yet. Everything else here works on what this returns."""
+import csv
+from pathlib import Path
+
+FOLDER = Path(__file__).resolve().parent
+PLACES = FOLDER.parent / "content" / "records", FOLDER / "tables"
+
+
+def rows(name):
+    path = next(place / f"{name}.csv" for place in PLACES if (place / f"{name}.csv").exists())
+    with open(path, newline="") as f:
+        return list(csv.DictReader(f))
+
+
+def by_key(name):
+    table = rows(name)
+    first = next(iter(table[0]))
+    return {row[first]: row for row in table}
+
+
+def curve(text):
+    """'0:1 10:5' -> a function with straight lines between the keys and flat ends."""
+    keys = [tuple(map(float, key.split(":"))) for key in text.split()]
+
+    def value(x):
+        if x <= keys[0][0]:
+            return keys[0][1]
+        for (x0, y0), (x1, y1) in zip(keys, keys[1:]):
+            if x <= x1:
+                return y0 + (y1 - y0) * (x - x0) / (x1 - x0)
+        return keys[-1][1]
+
+    return value
+
+
+def setting(group, field):
+    return next(r["value"] for r in rows("settings") if r["group"] == group and r["field"] == field)
+
+
+def resistances():
+    return {r["resistsName"]: {kind: float(share) for kind, share in (entry.split("*") for entry in r["damageResists"].split("|"))} for r in rows("resists")}

@@ -1,0 +1,9 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Makes the hero better for a while.</summary>
+public sealed class BuffInfo : ShopItemInfo
+{
+    public StatsUpgrade[] StatsUpgrade { get; init; } = [];
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Buff;
+}

@@ -1,0 +1,171 @@
+using Halyard.Engine.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Content;
+
+/// <summary>All records of the content, read from content/records, and everything that is wrong with them.</summary>
+public sealed class Catalogue
+{
+    /// <summary>First column of the tables that add to the records of others: prices for all that is sold, rare fields for a few.</summary>
+    private const string ForeignRecord = "record";
+
+    private readonly List<ContentInfo> records = [];
+    private readonly Dictionary<string, ContentInfo> indexedDatabase = [];
+    private readonly Dictionary<ContentInfo, (Faults File, int Line)> places = [];
+    private readonly List<ExpectedKey> expected = [];
+    private readonly List<Faults> faults = [];
+    private readonly Dictionary<string, Faults> keyFaults = [];
+
+    private Catalogue() { }
+
+    /// <summary>Database by database, each in the order of its table. Shops and menus show things in this order.</summary>
+    public IReadOnlyList<ContentInfo> Records => records;
+
+    public KeyLists Keys { get; } = new();
+
+    public IEnumerable<string> Faults => faults.SelectMany(file => file.All);
+
+    public static Catalogue Load(ContentFolder content)
+    {
+        var catalogue = new Catalogue();
+        foreach (string path in Files(content, "keys", "*.txt"))
+        {
+            var file = catalogue.NewFaults(content, path);
+            string list = Path.GetFileNameWithoutExtension(path);
+            catalogue.keyFaults.Add(list, file);
+            catalogue.Keys.Read(path, list, file);
+        }
+
+        var tables = new Dictionary<string, Table>();
+        foreach (string path in Files(content, "records", "*.csv"))
+        {
+            string name = Path.GetFileNameWithoutExtension(path);
+            tables.Add(name, Table.Read(path, name, catalogue.NewFaults(content, path)));
+        }
+        foreach (var plan in Databases.All)
+        {
+            if (tables.Remove(plan.Table, out var table)) catalogue.AddRecords(plan, table);
+            else catalogue.AddPlainRecords(plan);
+        }
+        foreach (var table in tables.Values) catalogue.AddToRecords(table);
+        catalogue.CheckExpectedKeys();
+        return catalogue;
+    }
+
+    public ContentInfo? Find(string name) => indexedDatabase.GetValueOrDefault(name);
+
+    /// <summary>Says what is wrong with a record, at the line where it stands.</summary>
+    internal void AddFault(ContentInfo record, string text)
+    {
+        if (places.TryGetValue(record, out var place)) place.File.Add(place.Line, text);
+    }
+
+    /// <summary>Makes the records that are in use the same as those of a newer reading, and adds new ones.</summary>
+    internal void TakeOver(Catalogue newer)
+    {
+        foreach (var record in newer.records)
+        {
+            if (Find(record.GetName()) is not { } old) Add(record, newer.places[record].File, newer.places[record].Line);
+            else if (old.GetType() == record.GetType()) RecordClass.Of(old.GetType()).Copy(record, old);
+        }
+    }
+
+    private static IEnumerable<string> Files(ContentFolder content, string folder, string pattern)
+    {
+        string path = content.PathOf(folder);
+        return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern).Order(StringComparer.Ordinal) : [];
+    }
+
+    private Faults NewFaults(ContentFolder content, string path)
+    {
+        var file = new Faults("content/" + Path.GetRelativePath(content.Root, path).Replace('\\', '/'));
+        faults.Add(file);
+        return file;
+    }
+
+    private void AddRecords(DatabasePlan plan, Table table)
+    {
+        var known = RecordClass.Of(plan.Record);
+        foreach (string column in known.MissingIn(table.Columns)) table.Faults.Add(1, $"There is no column {column}.");
+        int classColumn = table.Columns.ToList().IndexOf("class");
+        foreach (var (line, cells) in table.Rows)
+        {
+            var recordClass = known;
+            if (classColumn >= 0 && cells[classColumn] != "")
+            {
+                // Special kinds of a record stand beside it in the code.
+                var special = plan.Record.Assembly.GetType($"{plan.Record.Namespace}.{cells[classColumn]}");
+                if (special?.IsSubclassOf(plan.Record) == true) recordClass = RecordClass.Of(special);
+                else table.Faults.Add(line, $"\"{cells[classColumn]}\" is no kind of {plan.Record.Name}.");
+            }
+            var record = recordClass.Create();
+            record.SetName(cells[0]);
+            for (int i = 1; i < cells.Length; i++)
+                if (i != classColumn) Set(record, table, line, table.Columns[i], cells[i]);
+            foreach (var each in record is IRecordSeries series ? series.GetRecords() : [record])
+            {
+                Add(each, table.Faults, line);
+                Keys.Add(plan.KeyList, each.GetName());
+            }
+        }
+    }
+
+    /// <summary>Makes records that have nothing but a name, so that everything can be looked up before it is authored.</summary>
+    private void AddPlainRecords(DatabasePlan plan)
+    {
+        var keys = Keys[plan.KeyList];
+        for (int i = 0; i < keys.Count; i++)
+        {
+            if (keys[i].Contains("None")) continue;
+            var record = RecordClass.Of(plan.Record).Create();
+            record.SetName(keys[i]);
+            Add(record, keyFaults[plan.KeyList], i + 1);
+        }
+    }
+
+    private void AddToRecords(Table table)
+    {
+        if (table.Columns is not [ForeignRecord, ..])
+        {
+            table.Faults.Add(1, $"Nobody reads this file. If it adds to the records of other tables, name its first column \"{ForeignRecord}\".");
+            return;
+        }
+        bool isByField = table.Columns is [_, "field", "value", ..];
+        foreach (var (line, cells) in table.Rows)
+        {
+            if (Find(cells[0]) is not { } record) table.Faults.Add(line, $"There is no record \"{cells[0]}\".");
+            else if (isByField) Set(record, table, line, cells[1], cells[2]);
+            else
+                for (int i = 1; i < cells.Length; i++) Set(record, table, line, table.Columns[i], cells[i]);
+        }
+    }
+
+    private void Set(ContentInfo record, Table table, int line, string field, string text)
+    {
+        if (!field.StartsWith('#')) RecordClass.Of(record.GetType()).Set(record, field, text, new(table, line, record.GetType(), expected));
+    }
+
+    private void Add(ContentInfo record, Faults file, int line)
+    {
+        if (Find(record.GetName()) is { } first)
+        {
+            var place = places[first];
+            file.Add(line, $"\"{record}\" is the name of a {first.GetType().Name} in {place.File.File}({place.Line}) already.");
+            return;
+        }
+        records.Add(record);
+        indexedDatabase.Add(record.GetName(), record);
+        places.Add(record, (file, line));
+    }
+
+    private void CheckExpectedKeys()
+    {
+        foreach (var (table, line, name, record, lists) in expected)
+        {
+            bool isKnown = record != null ? record.IsInstanceOfType(Find(name)) : lists.Any(list => Keys.Has(list, name));
+            if (isKnown || name.Contains("None")) continue;
+            table.Faults.Add(line, $"\"{name}\" is no {record?.Name ?? "key of " + string.Join(" or ", lists)}.");
+        }
+        expected.Clear();
+    }
+}

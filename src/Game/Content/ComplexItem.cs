@@ -1,0 +1,9 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Clothes, weapons and abilities that are put on together.</summary>
+public sealed class ComplexItem : ShopItemInfo
+{
+    public ComplexItemPart[] ItemList { get; init; } = [];
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Other;
+}

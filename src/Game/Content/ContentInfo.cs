@@ -1,0 +1,13 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Base of the records that are read from a table: the first column is their name, the others are their properties.</summary>
+public abstract class ContentInfo : IInfo
+{
+    private string name = "";
+
+    public string GetName() => name;
+
+    public override string ToString() => name;
+
+    internal void SetName(string to) => name = to;
+}

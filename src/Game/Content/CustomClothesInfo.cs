@@ -1,0 +1,14 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Clothes with another cut for each of the bodies that the player can choose.</summary>
+public sealed class CustomClothesInfo : ClothesInfo
+{
+    public CustomRiggedModel[] CustomRiggedModels { get; init; } = [];
+
+    public string GetCustomRiggedModel(PersType persType)
+    {
+        foreach (var model in CustomRiggedModels)
+            if (model.PersType == persType) return model.RiggedModelPrefab;
+        return RiggedModelPrefab;
+    }
+}

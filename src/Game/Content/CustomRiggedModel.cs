@@ -1,0 +1,3 @@
+namespace Halyard.Game.Content;
+
+public readonly record struct CustomRiggedModel(PersType PersType, string RiggedModelPrefab);

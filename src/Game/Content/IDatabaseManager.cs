@@ -1,0 +1,17 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Content;
+
+/// <summary>Finds the records of the content.</summary>
+public interface IDatabaseManager : IBean
+{
+    /// <summary>The record of that name; an error if there is none or it is of another kind.</summary>
+    T GetInfo<T>(string name) where T : class, IInfo;
+
+    T GetInfo<T>(Key<T> key) where T : class, IInfo;
+
+    /// <summary>All records of a kind, in the order of the content. The list is made anew, so don't ask in every frame.</summary>
+    IReadOnlyList<T> GetAllInfoByType<T>() where T : class, IInfo;
+
+    IReadOnlyList<T> GetAllInfoByShopCategory<T>(ShopCategory category) where T : ShopItemInfo;
+}

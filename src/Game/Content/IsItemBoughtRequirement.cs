@@ -1,0 +1,6 @@
+namespace Halyard.Game.Content;
+
+public sealed class IsItemBoughtRequirement : SpecialRequirement
+{
+    public required Key<ShopItemInfo> RequiredItem { get; init; }
+}

@@ -1,0 +1,6 @@
+namespace Halyard.Game.Content;
+
+public sealed class JetpackSupportInfo : SupportItemInfo
+{
+    public Key<SoundInfo> EngineSound { get; init; }
+}

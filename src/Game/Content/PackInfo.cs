@@ -1,0 +1,12 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Several things for one price.</summary>
+public sealed class PackInfo : ShopItemInfo
+{
+    /// <summary>Can be bought again and again.</summary>
+    public bool IsConsumable { get; init; }
+
+    public Reward[] Rewards { get; init; } = [];
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Packs;
+}

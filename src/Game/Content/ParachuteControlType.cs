@@ -1,0 +1,3 @@
+namespace Halyard.Game.Content;
+
+public enum ParachuteControlType { None = 0, Infantry = 10, Controllable = 20, Glider = 30 }

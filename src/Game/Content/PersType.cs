@@ -1,0 +1,4 @@
+namespace Halyard.Game.Content;
+
+/// <summary>The bodies that the player can choose for the hero.</summary>
+public enum PersType { None = -1, Default = 0, First = 1, Second = 2, Third = 3, Forth = 4, Fifth = 5 }

@@ -1,0 +1,64 @@
+namespace Halyard.Game.Content;
+
+// Records that are known by name only so far. Whoever builds their subject moves the class there, gives it properties and writes its
+// table; the numbers for most of them wait in balance/tables.
+
+public sealed class AchievementInfo : ContentInfo;
+
+public sealed class ArenaRankInfo : ContentInfo;
+
+public sealed class BaseMod : ContentInfo;
+
+public sealed class BaseRandomEncounterInfo : ContentInfo;
+
+public sealed class BossInfo : ContentInfo;
+
+public sealed class CarForSpawn : ContentInfo;
+
+public sealed class CarSound : ContentInfo;
+
+public sealed class CopSpawnSetInfo : ContentInfo;
+
+public sealed class CraftRecipeInfo : ContentInfo;
+
+public sealed class CriminalAction : ContentInfo;
+
+public sealed class DailyTaskDifficultyInfo : ContentInfo;
+
+public sealed class HitAnimationInfo : ContentInfo;
+
+public sealed class LocationAmbient : ContentInfo;
+
+public sealed class LocationDistricts : ContentInfo;
+
+public sealed class ModsComposition : ContentInfo;
+
+public sealed class NPCInfo : ContentInfo;
+
+public sealed class NPCSkinInfo : ContentInfo;
+
+public sealed class NPCWeaponInfo : ContentInfo;
+
+public sealed class PedestrianAnimationSetInfo : ContentInfo;
+
+public sealed class PickupInfo : ContentInfo;
+
+public sealed class PlayerModelInfo : ContentInfo;
+
+public sealed class RadioStationInfo : ContentInfo;
+
+public sealed class RewardPeriod : ContentInfo;
+
+public sealed class ShopPreviewAnimationInfo : ContentInfo;
+
+public sealed class SoundInfo : ContentInfo;
+
+public sealed class StatusEffectInfo : ContentInfo;
+
+public sealed class TargetMarkInfo : ContentInfo;
+
+public sealed class TransformerInfo : ContentInfo;
+
+public sealed class VoidZoneInfo : ContentInfo;
+
+public sealed class WeaponProgressionCurveInfo : ContentInfo;

@@ -1,0 +1,6 @@
+namespace Halyard.Game.Content;
+
+public sealed class PlayerLevelRequirement : SpecialRequirement
+{
+    public required int RequiredLevel { get; init; }
+}

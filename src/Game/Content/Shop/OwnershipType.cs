@@ -1,0 +1,3 @@
+namespace Halyard.Game.Content;
+
+public enum OwnershipType { Own = 0, Rent = 1 }

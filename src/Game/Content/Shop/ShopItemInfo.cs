@@ -1,0 +1,47 @@
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Content;
+
+/// <summary>Base of everything that can be bought. The table of prices fills it for all kinds.</summary>
+public abstract class ShopItemInfo : ContentInfo
+{
+    private string? titleKey;
+    private string? descriptionKey;
+
+    public ShopCategory ShopCategory { get; init; } = ShopCategory.None;
+    public PreviewCategory PreviewCategory { get; init; }
+    public DisplayType DisplayType { get; init; }
+
+    /// <summary>What stands in the shop's preview, out of content/models.</summary>
+    public string ShopModel { get; init; } = "";
+
+    public string Icon { get; set; } = "";
+
+    /// <summary>Keys of its texts: by itself its name, and "About" before it.</summary>
+    public string TitleKey { get => titleKey ?? GetName(); init => titleKey = value; }
+
+    public string DescriptionKey { get => descriptionKey ?? "About " + TitleKey; init => descriptionKey = value; }
+
+    [SelectiveString("ShopPreviewAnim")]
+    public string ShopPreviewAnim { get; init; } = "None";
+
+    public ShopTimeLineType ShopPreviewVfx { get; init; }
+
+    public Key<CurrencyInfo> CurrencyName { get; init; } = new(CurrencyInfo.Money);
+
+    [MinMaxRange(0, 100_000_000)]
+    public int CurrencyPrice { get; init; }
+
+    /// <summary>The hero's level from which it is sold.</summary>
+    [MinMaxRange(0, 100)]
+    public int LvlRequier { get; init; } = 1;
+
+    public Key<SpecialRequirement>[] SpecialRequirements { get; init; } = [];
+    public OwnershipType OwnershipType { get; init; }
+    public int RentTimeInSeconds { get; init; }
+
+    /// <summary>A running quest suggests it. Never saved.</summary>
+    public bool IsQuestItem { get; set; }
+
+    public abstract ShopItemType GetShopItemType();
+}

@@ -1,0 +1,36 @@
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Content;
+
+/// <summary>A skill as it is authored: one line for all its levels.</summary>
+internal sealed class SkillLine : ContentInfo, IRecordSeries
+{
+    public ShopCategory ShopCategory { get; init; }
+
+    /// <summary>Skill points for each level.</summary>
+    public required int[] Prices { get; init; }
+
+    /// <summary>What each level adds.</summary>
+    public float IncreaseArg { get; init; }
+
+    public IEnumerable<ContentInfo> GetRecords()
+    {
+        string stat = GetName();
+        for (int i = 0; i < Prices.Length; i++)
+        {
+            var level = new StatSkillInfo
+            {
+                StatTypeName = new(stat),
+                StatLvl = i + 1,
+                IncreaseArg = IncreaseArg,
+                ShopCategory = ShopCategory,
+                CurrencyName = new(CurrencyInfo.SkillPoints),
+                CurrencyPrice = Prices[i],
+                TitleKey = "Skill/" + stat[(stat.LastIndexOf('/') + 1)..],
+                DescriptionKey = "About skill/" + stat[(stat.LastIndexOf('/') + 1)..],
+            };
+            level.SetName($"{stat}/lvl{i + 1}");
+            yield return level;
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace Halyard.Game.Content;
+
+/// <summary>What the hero must have done before the shop sells him a thing.</summary>
+public class SpecialRequirement : ContentInfo
+{
+}

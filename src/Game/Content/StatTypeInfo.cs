@@ -1,0 +1,21 @@
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Content;
+
+/// <summary>A number of the hero that clothes, skills and buffs can change.</summary>
+public sealed class StatTypeInfo : ContentInfo
+{
+    /// <summary>Its place among the skills.</summary>
+    public int SortWeight { get; init; }
+
+    public string Icon { get; init; } = "";
+
+    /// <summary>From all that was added up to the value that counts. The bare hero stands at the first key.</summary>
+    public required Curve ValueCurve { get; init; }
+
+    public string TitleKey => GetName();
+    public float MinArg => ValueCurve.StartTime;
+    public float MaxArg => ValueCurve.EndTime;
+    public float MinValue => ValueCurve.Keys[0].Value;
+    public float MaxValue => ValueCurve.Keys[^1].Value;
+}

@@ -1,0 +1,18 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Something worn on the back that carries the hero through the air.</summary>
+public class SupportItemInfo : ShopItemInfo
+{
+    public SupportItemSlot[] ItemSlots { get; init; } = [];
+
+    /// <summary>Never used up.</summary>
+    public bool InfinityCount { get; init; }
+
+    /// <summary>What is seen on the body.</summary>
+    public Key<ClothesInfo> ClothesName { get; init; }
+
+    public int MaxCount { get; init; }
+    public Key<StatTypeInfo> MaxCountStat { get; init; }
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Support;
+}

@@ -1,0 +1,3 @@
+namespace Halyard.Game.Content;
+
+public enum SupportItemSlot { None = 0, BackPack = 10 }

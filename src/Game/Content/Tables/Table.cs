@@ -1,0 +1,61 @@
+using System.Text;
+using Halyard.Engine.Content;
+
+namespace Halyard.Game.Content.Tables;
+
+/// <summary>
+/// A file with one record a line, as spreadsheets write it: commas between the cells, quotes around a cell that has commas itself.
+/// The first line names the columns; those that begin with "#" are remarks.
+/// </summary>
+internal sealed class Table
+{
+    private Table(string name, Faults faults) => (Name, Faults) = (name, faults);
+
+    public string Name { get; }
+    public Faults Faults { get; }
+    public IReadOnlyList<string> Columns { get; private init; } = [];
+    public List<(int Line, string[] Cells)> Rows { get; } = [];
+
+    public static Table Read(string path, string name, Faults faults)
+    {
+        string[] lines;
+        try
+        {
+            lines = File.ReadAllLines(path);
+        }
+        catch (IOException error)
+        {
+            faults.Add(0, error.Message);
+            return new(name, faults);
+        }
+        var table = new Table(name, faults) { Columns = lines.Length > 0 ? Split(lines[0]) : [] };
+        for (int i = 1; i < lines.Length; i++)
+        {
+            if (lines[i].Length == 0) continue;
+            string[] cells = Split(lines[i]);
+            if (cells.Length == table.Columns.Count) table.Rows.Add((i + 1, cells));
+            else faults.Add(i + 1, $"Here are {cells.Length} cells, but the table has {table.Columns.Count} columns.");
+        }
+        return table;
+    }
+
+    private static string[] Split(string line)
+    {
+        if (!line.Contains('"')) return line.Split(',');
+        var cells = new List<string>();
+        var cell = new StringBuilder();
+        bool isQuoted = false;
+        foreach (char letter in line)
+        {
+            if (letter == '"') isQuoted = !isQuoted;
+            else if (letter != ',' || isQuoted) cell.Append(letter);
+            else
+            {
+                cells.Add(cell.ToString());
+                cell.Clear();
+            }
+        }
+        cells.Add(cell.ToString());
+        return [.. cells];
+    }
+}

@@ -1,0 +1,9 @@
+namespace Halyard.Game.Content;
+
+/// <summary>A paint for cars.</summary>
+public sealed class VehicleColorsInfo : ShopItemInfo
+{
+    public VehiclePalette Palette { get; init; }
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Other;
+}

@@ -1,0 +1,16 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Ability;
+
+/// <summary>Something that the hero can do.</summary>
+public sealed class AbilityInfo : ShopItemInfo
+{
+    public int AbilitySlot { get; init; }
+
+    /// <summary>Waits for a key; the others work by themselves.</summary>
+    public bool IsActiveAbility { get; init; }
+
+    public float AbilityCooldown { get; init; }
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Ability;
+}

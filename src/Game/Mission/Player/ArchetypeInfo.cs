@@ -1,0 +1,32 @@
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>A form of the hero: his own, a robot, a giant.</summary>
+public sealed class ArchetypeInfo : ShopItemInfo
+{
+    public Key<ArchetypePackShopInfo> Pack { get; init; }
+    public float MaxHealth { get; init; }
+    public float MaxStamina { get; init; }
+
+    /// <summary>Takes these weapons in place of those that he wears.</summary>
+    public bool OverrideWeapon { get; init; }
+
+    public Key<WeaponInfo>[] Weapons { get; init; } = [];
+    public bool OverrideAbilities { get; init; }
+    public Key<AbilityInfo>[] Abilities { get; init; } = [];
+    public bool IsTransformer { get; init; }
+
+    /// <summary>What a robot turns into.</summary>
+    public Key<VehicleInfo> VehicleName { get; init; }
+
+    public Key<Resists> Resists { get; init; }
+    public bool AllowedInQuests { get; init; }
+    public bool CanUseMetro { get; init; }
+    public string ArchetypeEffectSize { get; init; } = "Default";
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Archetype;
+}

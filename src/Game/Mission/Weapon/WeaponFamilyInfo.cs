@@ -1,0 +1,15 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>Weapons that the same skills, levels and modifications improve.</summary>
+public sealed class WeaponFamilyInfo : ContentInfo
+{
+    public Key<StatTypeInfo> DamageStat { get; init; }
+    public Key<StatTypeInfo> FireRateStat { get; init; }
+    public Key<StatTypeInfo> CartridgeClipSizeStat { get; init; }
+    public Key<StatTypeInfo> ReloadSpeedStat { get; init; }
+    public Key<StatTypeInfo> MaxAmmoStat { get; init; }
+    public Key<WeaponProgressionCurveInfo> ProgressionCurve { get; init; }
+    public Key<ModsComposition> ModsComposition { get; init; }
+}

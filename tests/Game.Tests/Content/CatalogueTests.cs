@@ -1,0 +1,20 @@
+using System.Diagnostics;
+using Halyard.Engine.Content;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Tests.Content;
+
+public class CatalogueTests
+{
+    [Fact]
+    public void All_content_is_sound()
+    {
+        long start = Stopwatch.GetTimestamp();
+        var catalogue = Catalogue.Load(ContentFolder.Find());
+        TestContext.Current.TestOutputHelper?.WriteLine($"{catalogue.Records.Count} records in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F0} ms");
+        start = Stopwatch.GetTimestamp();
+        Catalogue.Load(ContentFolder.Find());
+        TestContext.Current.TestOutputHelper?.WriteLine($"again in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F0} ms");
+        Assert.Empty(catalogue.Faults);
+    }
+}
