@@ -24,6 +24,9 @@ internal sealed record Options
 
     public bool IsDeveloper { get; private init; }
 
+    /// <summary>Only read all authored files and say what is wrong with them.</summary>
+    public bool ChecksContent { get; private init; }
+
     public static Options Parse(IReadOnlyList<string> arguments)
     {
         var options = new Options();
@@ -40,8 +43,9 @@ internal sealed record Options
                 "--play" => options with { Script = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
                 "--dev" => options with { IsDeveloper = true },
+                "--check" => options with { ChecksContent = true },
                 _ => throw new ArgumentException($"Unknown option {name}. Known are --offscreen, --size 1280x720, --save DIR, --mode NAME, "
-                    + "--play FILE, --fps N and --dev."),
+                    + "--play FILE, --fps N, --dev and --check."),
             };
         }
         return options;

@@ -1,7 +1,9 @@
 using Halyard.Desktop;
 using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
+using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
+using Halyard.Game.Content.Checking;
 
 var log = new Log();
 Options options;
@@ -13,6 +15,14 @@ catch (ArgumentException error)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
+}
+
+if (options.ChecksContent)
+{
+    var faults = ContentCheck.Run(ContentFolder.Find());
+    foreach (string fault in faults) Console.Error.WriteLine(fault);
+    Console.WriteLine(faults.Count == 0 ? "All content is sound." : $"{faults.Count} mistakes in the content.");
+    return faults.Count == 0 ? 0 : 1;
 }
 
 log.Written += line =>

@@ -1,0 +1,44 @@
+using Halyard.Engine;
+using Halyard.Engine.Content;
+using Halyard.Engine.Input;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
+
+namespace Halyard.Game.Content.Checking;
+
+/// <summary>Reads all authored files and tells everything that is wrong with them at once, each with file and line.</summary>
+public static class ContentCheck
+{
+    public static IReadOnlyList<string> Run(ContentFolder content)
+    {
+        var found = new List<string>();
+        found.AddRange(Catalogue.Load(content).Faults);
+
+        var bindings = new Faults("content/input/bindings.json");
+        Bindings.Load(content.PathOf("input/bindings.json"), bindings);
+        found.AddRange(bindings.All);
+
+        Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
+        SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds);
+        found.AddRange([.. mixing.All, .. sounds.All]);
+
+        found.AddRange(CheckAnimation(content));
+        return found;
+    }
+
+    /// <summary>State machines need a world to be read in; it logs their mistakes.</summary>
+    private static List<string> CheckAnimation(ContentFolder content)
+    {
+        var found = new List<string>();
+        var log = new Log();
+        log.Written += line =>
+        {
+            if (line.Severity == Severity.Error) found.Add(line.Text);
+        };
+        using var world = new World(log, content);
+        string folder = content.PathOf("animation");
+        foreach (string path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            world.Animation.GetMachine(Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'));
+        return found;
+    }
+}

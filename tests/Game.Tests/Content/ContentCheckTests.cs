@@ -1,0 +1,65 @@
+using Halyard.Engine.Content;
+using Halyard.Game.Content.Checking;
+
+namespace Halyard.Game.Tests.Content;
+
+public sealed class ContentCheckTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("halyard-content-").FullName;
+
+    public ContentCheckTests()
+    {
+        string original = ContentFolder.Find().Root;
+        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people"])
+        {
+            Directory.CreateDirectory(Path.Combine(folder, part));
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
+            {
+                string copy = Path.Combine(folder, Path.GetRelativePath(original, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                if (Path.GetExtension(file) is ".csv" or ".txt" or ".json") File.Copy(file, copy);
+            }
+        }
+    }
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void One_run_names_every_mistake_with_its_line()
+    {
+        Break("records/weapons.csv", 2, "Fist,T1", "Fist,T9");
+        Break("records/abilities.csv", 3, "true", "perhaps");
+        Break("records/clothes.csv", 4, "Stat/StaminaRegen*1", "Stat/StaminaRegan*1");
+        Break("records/packs.csv", 2, "*5", "*many");
+        Break("records/stats.csv", 5, "0:", "9:");
+        Break("records/prices.csv", 6, "Weapon/Melee/Machete", "Weapon/Melee/Machette");
+        Break("records/resists.csv", 3, "0.35", "35");
+        Break("records/currencies.csv", 3, "Currency/Gems", "Ammo/9mm");
+        Break("records/requirements.csv", 2, ",10,", ",,");
+        Break("records/items.csv", 2, ",3,", ",3,3,");
+        Break("records/buffs.csv", 1, "statsUpgrade", "statsDowngrade");
+        Break("keys/QuestName.txt", 4, "Main1/1", " Main1/1");
+        Break("input/bindings.json", 7, "\"Back\"", "12");
+        File.WriteAllText(Path.Combine(folder, "records/old.csv"), "name,price\n");
+
+        string[] found = [.. ContentCheck.Run(new(folder))];
+        string[] expected =
+        [
+            "records/weapons.csv(2): weaponTier", "records/abilities.csv(3): isActiveAbility", "records/clothes.csv(4): \"Stat/StaminaRegan\"",
+            "records/packs.csv(2): rewards", "records/stats.csv(5): valueCurve", "records/prices.csv(6): There is no record \"Weapon/Melee/Machette\"",
+            "records/resists.csv(3): damageResists", "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
+            "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel", "records/items.csv(2): Here are 4 cells",
+            "records/buffs.csv(2): BuffInfo has no statsDowngrade", "keys/QuestName.txt(4):", "input/bindings.json(7):", "records/old.csv(1): Nobody reads this file",
+        ];
+        Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
+    }
+
+    private void Break(string file, int line, string old, string wrong)
+    {
+        string path = Path.Combine(folder, file);
+        string[] lines = File.ReadAllLines(path);
+        Assert.Contains(old, lines[line - 1]);
+        lines[line - 1] = lines[line - 1].Replace(old, wrong);
+        File.WriteAllLines(path, lines);
+    }
+}
