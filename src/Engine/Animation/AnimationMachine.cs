@@ -51,6 +51,9 @@ internal sealed class LayerPlan
     /// <summary>Keeps the direction of its topmost bone in the body, however the hips below it sway.</summary>
     public required bool IsSteady { get; init; }
 
+    /// <summary>Arms that swing with the legs of the first layer, however long their own clips are.</summary>
+    public required bool KeepsStep { get; init; }
+
     public required float Weight { get; init; }
 
     /// <summary>Components are told when the layer has a new pose.</summary>

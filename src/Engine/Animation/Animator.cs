@@ -192,7 +192,11 @@ public sealed class Animator : Component
         var before = Speed;
         var state = layers[0].Current.Plan;
         float speed = Speed.Length();
-        for (int i = 0; i < layers.Length; i++) layers[i].Step(seconds, speed, room);
+        for (int i = 0; i < layers.Length; i++)
+        {
+            layers[i].Step(seconds, speed, room);
+            if (layers[i].Plan.KeepsStep) layers[i].Current.Follow(layers[0].Current);
+        }
         values.DropUsedTriggers();
         if (layers[0].Current.Plan != state) speedLeft = before / Size - layers[0].Current.Speed;
         speedLeft *= 1 - Numbers.Approach(layers[0].SwitchSeconds, seconds);

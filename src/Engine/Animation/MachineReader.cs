@@ -78,6 +78,7 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
             Name = layer,
             Bones = value.Find("bones")?.Items.Select(bone => bone.Text()).ToArray() ?? [],
             IsSteady = value.Flag("steady", false),
+            KeepsStep = value.Flag("keepsStep", false),
             Weight = value.Number("weight", 1),
             TellsPose = value.Flag("tellsPose", false),
             States = states,

@@ -64,6 +64,14 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         Progress += delta / length;
     }
 
+    /// <summary>Falls into step with the legs of another layer.</summary>
+    public void Follow(StatePlayer legs)
+    {
+        if (!travels || !legs.travels) return;
+        Progress = legs.Progress;
+        progressBefore = legs.progressBefore;
+    }
+
     /// <summary>Adds the pose between the last two steps to a weighted sum.</summary>
     public void AddTo(Pose pose, float share)
     {

@@ -40,6 +40,19 @@ public sealed class PeopleTests : IDisposable
         test.World.Frame(0.02);
     }
 
+    [Fact]
+    public void Every_machine_of_the_game_is_sound()
+    {
+        string folder = test.World.Content.PathOf("animation");
+        foreach (string path in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories))
+        {
+            string name = Path.GetRelativePath(folder, path).Replace('\\', '/')[..^5];
+            AddPerson().Machine = test.World.Animation.GetMachine(name);
+        }
+        // A fault is an error in the log, which fails the test. Some show only on a body.
+        test.World.Frame(0.02);
+    }
+
     [Theory]
     [InlineData(0.9f)]
     [InlineData(1f)]
