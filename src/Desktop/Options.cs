@@ -24,6 +24,9 @@ internal sealed record Options
 
     public bool IsDeveloper { get; private init; }
 
+    /// <summary>A clip to draw six moments of, and the picture's file.</summary>
+    public (string Clip, string File)? Sheet { get; private init; }
+
     /// <summary>Only read all authored files and say what is wrong with them.</summary>
     public bool ChecksContent { get; private init; }
 
@@ -43,9 +46,10 @@ internal sealed record Options
                 "--play" => options with { Script = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
                 "--dev" => options with { IsDeveloper = true },
+                "--sheet" => options with { Sheet = (Value(), Value()), Mode = "Clips", IsDeveloper = true, IsOffscreen = true },
                 "--check" => options with { ChecksContent = true },
                 _ => throw new ArgumentException($"Unknown option {name}. Known are --offscreen, --size 1280x720, --save DIR, --mode NAME, "
-                    + "--play FILE, --fps N, --dev and --check."),
+                    + "--play FILE, --fps N, --dev, --check and --sheet CLIP FILE."),
             };
         }
         return options;

@@ -23,9 +23,11 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private InputState Input => session.World.Input;
 
-    public void Play(string file)
+    public void Play(string file) => Play(ReadLines(file), file);
+
+    /// <summary>Plays lines that stand in no file; the name is for complaints.</summary>
+    public void Play(string[] lines, string name)
     {
-        string[] lines = ReadLines(file);
         for (int i = 0; i < lines.Length && !session.World.IsQuitting; i++)
         {
             try
@@ -34,7 +36,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             }
             catch (Exception error) when (error is ScriptException or CommandException)
             {
-                throw new ScriptException($"{file}, line {i + 1}: {lines[i].Trim()}\n{error.Message}");
+                throw new ScriptException($"{name}, line {i + 1}: {lines[i].Trim()}\n{error.Message}");
             }
         }
     }

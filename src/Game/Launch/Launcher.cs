@@ -15,6 +15,7 @@ public sealed class Launcher
     public IReadOnlyList<GameMode> Modes { get; } =
     [
         new("Street", StreetScene.Blueprint),
+        new("Clips", ClipSheetScene.Blueprint),
     ];
 
     /// <summary>The scene of the mode is loaded when this returns.</summary>
