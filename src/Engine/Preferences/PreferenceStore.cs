@@ -1,0 +1,104 @@
+using System.Text.Json;
+using Halyard.Engine.Logging;
+
+namespace Halyard.Engine.Preferences;
+
+/// <summary>
+/// Texts and whole numbers by key that outlive the program. Reads and writes go to memory; <see cref="Flush"/> makes them last. Any thread
+/// may use it.
+/// </summary>
+public sealed class PreferenceStore
+{
+    private readonly Lock valueGate = new();
+    private readonly Lock fileGate = new();
+    private readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    private readonly SafeFile? file;
+    private readonly Log log;
+    private bool hasChanged;
+
+    /// <param name="path">The file; none for a store that forgets.</param>
+    public PreferenceStore(string? path, Log log)
+    {
+        this.log = log;
+        if (path == null) return;
+        file = new(path);
+        Load();
+    }
+
+    public bool Has(string key)
+    {
+        lock (valueGate) return values.ContainsKey(key);
+    }
+
+    /// <summary>A missing key, or one that holds a number, gives "".</summary>
+    public string GetText(string key) => Get(key) as string ?? "";
+
+    /// <summary>A missing key, or one that holds a text, gives 0.</summary>
+    public int GetInteger(string key) => Get(key) is int number ? number : 0;
+
+    public void SetText(string key, string value) => Set(key, value);
+
+    public void SetInteger(string key, int value) => Set(key, value);
+
+    public void Delete(string key)
+    {
+        lock (valueGate) hasChanged |= values.Remove(key);
+    }
+
+    /// <summary>Puts all changes on the disk. False if that failed: nothing is lost, and the next try writes them again.</summary>
+    public bool Flush()
+    {
+        lock (fileGate)
+        {
+            string text;
+            lock (valueGate)
+            {
+                if (!hasChanged || file == null) return true;
+                text = JsonSerializer.Serialize(values);
+                hasChanged = false;
+            }
+            try
+            {
+                file.Write(text);
+                return true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                log.Error($"Preferences could not be written to {file.Path}.", error);
+                lock (valueGate) hasChanged = true;
+                return false;
+            }
+        }
+    }
+
+    private object? Get(string key)
+    {
+        lock (valueGate) return values.GetValueOrDefault(key);
+    }
+
+    private void Set(string key, object value)
+    {
+        ArgumentNullException.ThrowIfNull(value);
+        lock (valueGate)
+        {
+            if (values.TryGetValue(key, out object? old) && old.Equals(value)) return;
+            values[key] = value;
+            hasChanged = true;
+        }
+    }
+
+    private void Load()
+    {
+        try
+        {
+            if (file!.Read(complaint => log.Error(complaint)) is not { } text) return;
+            using var document = JsonDocument.Parse(text);
+            foreach (var entry in document.RootElement.EnumerateObject())
+                values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            log.Error($"Preferences could not be read from {file!.Path}; the game starts without them.", error);
+        }
+    }
+}

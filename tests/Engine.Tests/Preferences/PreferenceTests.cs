@@ -1,0 +1,109 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Preferences;
+
+namespace Halyard.Engine.Tests.Preferences;
+
+public sealed class PreferenceTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("halyard-preferences-");
+    private readonly Log log = new();
+
+    private string Path => System.IO.Path.Combine(folder.FullName, "saves", "preferences");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void Values_come_back_and_missing_ones_are_empty()
+    {
+        var store = Open();
+        store.SetText("Name", "Zoë \"Ace\"\n");
+        store.SetInteger("Level", -12);
+        store.SetInteger("Gone", 1);
+        store.Delete("Gone");
+        Assert.True(store.Flush());
+        var again = Open();
+        Assert.Equal(("Zoë \"Ace\"\n", -12), (again.GetText("Name"), again.GetInteger("Level")));
+        Assert.Equal(("", 0, "", 0), (again.GetText("Gone"), again.GetInteger("Gone"), again.GetText("Level"), again.GetInteger("Name")));
+        Assert.False(again.Has("Gone"));
+        Assert.Equal(0, log.Errors);
+    }
+
+    public static TheoryData<string, Action<string>> Accidents => new()
+    {
+        { "cut off", path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..^5]) },
+        { "one letter changed", path => File.WriteAllText(path, File.ReadAllText(path).Replace("new", "now")) },
+        { "empty", path => File.WriteAllText(path, "") },
+    };
+
+    [Theory]
+    [MemberData(nameof(Accidents))]
+    public void A_damaged_file_is_put_aside_and_the_last_good_one_takes_its_place(string what, Action<string> harm)
+    {
+        var store = Open();
+        store.SetText("Save", "old");
+        store.Flush();
+        store.SetText("Save", "new");
+        store.Flush();
+        harm(Path);
+        byte[] damaged = File.ReadAllBytes(Path);
+
+        Assert.Equal("old", Open().GetText("Save"));
+        Assert.Contains(Path, Assert.Single(log.Recent()).Text);
+        Assert.True(damaged.SequenceEqual(File.ReadAllBytes(Path + ".damaged")), $"{what}: the damaged file is kept as it was");
+
+        // With both versions gone the game starts afresh, and still loses nothing.
+        File.WriteAllText(Path + ".last", "?");
+        Assert.Equal("", Open().GetText("Save"));
+        Assert.True(File.Exists(Path + ".damaged2"));
+    }
+
+    [Fact]
+    public void A_crash_in_the_middle_of_writing_loses_nothing()
+    {
+        var store = Open();
+        store.SetInteger("Step", 1);
+        store.Flush();
+        File.WriteAllText(Path + ".new", "half a fi");
+        Assert.Equal(1, Open().GetInteger("Step"));
+
+        // Between the two moves the newest version has no old name any more and not yet its own.
+        store.SetInteger("Step", 2);
+        store.Flush();
+        File.Move(Path, Path + ".new", overwrite: true);
+        Assert.Equal(2, Open().GetInteger("Step"));
+        Assert.Equal(0, log.Errors);
+    }
+
+    [Fact]
+    public void A_full_or_forbidden_disk_is_told_and_tried_again()
+    {
+        var store = Open();
+        store.SetInteger("Money", 5);
+        File.WriteAllText(System.IO.Path.Combine(folder.FullName, "saves"), "in the way");
+        Assert.False(store.Flush());
+        Assert.Equal(1, log.Errors);
+        File.Delete(System.IO.Path.Combine(folder.FullName, "saves"));
+        Assert.True(store.Flush());
+        Assert.Equal(5, Open().GetInteger("Money"));
+    }
+
+    [Fact]
+    public void Many_threads_may_write_and_flush_at_once()
+    {
+        var store = Open();
+        Parallel.For(0, 8, thread =>
+        {
+            for (int i = 0; i < 50; i++)
+            {
+                store.SetInteger($"{thread}/{i}", i);
+                if (i % 10 == 0) store.Flush();
+            }
+        });
+        store.Flush();
+        var again = Open();
+        for (int i = 0; i < 400; i++) Assert.Equal(i % 50, again.GetInteger($"{i / 50}/{i % 50}"));
+        Assert.Equal(0, log.Errors);
+    }
+
+    private PreferenceStore Open() => new(Path, log);
+}
