@@ -63,7 +63,7 @@ internal static class RagdollBuilder
 
     private static void AddJoint(SceneObject limb, RagdollPart part, Body parent, Vector3 hinge)
     {
-        if (part.IsHinged) limb.Add(new HingeJoint { Connected = parent, Axis = hinge, Limit = part.Hinge });
-        else limb.Add(new BallJoint { Connected = parent, Axis = Vector3.UnitY, Swing = part.Swing, Twist = part.Twist });
+        if (part.IsHinged) limb.Add(new HingeJoint { Connected = parent, Axis = hinge, Limit = part.Hinge, Friction = 1 });
+        else limb.Add(new BallJoint { Connected = parent, Axis = Vector3.UnitY, Swing = part.Swing, Twist = part.Twist, Friction = 2 });
     }
 }

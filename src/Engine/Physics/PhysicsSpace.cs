@@ -230,7 +230,7 @@ public sealed class PhysicsSpace : IDisposable
     {
         if (body.FollowedAt == Steps && !body.IsCarried) return;
         body.FollowedAt = Steps;
-        if (body.Object.Parent?.Transform.Carrier is Body { IsSwitchedOn: true } above) Follow(above);
+        if (body.Above is { IsSwitchedOn: true } above) Follow(above);
         following = body;
         body.AfterStep();
         following = null;

@@ -102,7 +102,7 @@ public sealed class PeopleTests : IDisposable
 
         Assert.Equal(11, ragdoll.Bodies.Length);
         foreach (var body in ragdoll.Bodies) Assert.InRange(body.Transform.Position.Y, 0, 0.6f);
-        Assert.True(ragdoll.GetBody(HumanBone.Hips).Velocity.Length() < 0.05f);
+        Assert.True(ragdoll.GetBody(HumanBone.Hips).IsAsleep);
         Assert.Equal(onChest, ragdoll.LiesOnChest);
         var lying = HeadOf(animator);
 

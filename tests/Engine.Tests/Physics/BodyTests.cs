@@ -158,6 +158,33 @@ public class BodyTests
     }
 
     [Fact]
+    public void A_thing_in_the_hand_is_part_of_its_holder_until_it_is_let_go()
+    {
+        using var test = new TestWorld();
+        test.World.Physics.Gravity = Vector3.Zero;
+        var holder = test.AddBox(Vector3.Zero);
+        var thing = holder.Object.AddChild("Thing");
+        thing.Transform.LocalPosition = new(0, 0, 1);
+        var own = thing.Add(new Body { IsEnabled = false });
+        var shape = thing.Add(new BoxCollider { Size = new(0.5f) });
+        holder.Velocity = new(0, 0, 2);
+        test.Step(50);
+        Assert.Equal(holder, shape.Body);
+        Building.Near(new(0, 0, 3), thing.Transform.Position);
+        test.World.Frame(0.01);
+        Building.Near(holder.Transform.ShownPosition + Vector3.UnitZ, thing.Transform.ShownPosition, 0.0001f);
+
+        holder.Velocity = Vector3.Zero;
+        thing.SetParent(null);
+        own.IsEnabled = true;
+        own.Velocity = new(0, 5, 0);
+        test.Step(50);
+        Assert.Equal(own, shape.Body);
+        Building.Near(new(0, 5, 3), thing.Transform.Position, 0.05f);
+        Building.Near(new(0, 0, 2), holder.Transform.Position, 0.05f);
+    }
+
+    [Fact]
     public void Values_that_are_no_numbers_are_refused_and_named()
     {
         using var test = new TestWorld();

@@ -136,7 +136,9 @@ public class QueryTests
         using var test = new TestWorld();
         var physics = test.World.Physics;
         test.AddFloor();
-        for (int i = 0; i < 50; i++) test.AddBox(new(i * 2 - 50, 0.5f, 0));
+        for (int i = 0; i < 50; i++) test.AddBox(new(i * 2 - 50, 0.5f, 0)).Object.Add<Listener>();
+        Ragdoll.Build(test, new(0, 0.1f, 5));
+        test.AddStanding(Vector3.Zero, new(10, 5, 10)).IsTrigger = true;
         var hits = new Hit[20];
         var colliders = new Collider[20];
         long before = 0;

@@ -186,7 +186,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         get
         {
             if (isWaiting) World.Physics.Settle();
-            return solid != null && movedAt == World.Physics.Steps;
+            return solid != null ? movedAt == World.Physics.Steps : Above is { IsMoving: true };
         }
     }
 
@@ -194,6 +194,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     {
         get
         {
+            if (solid == null) return Above?.ShownCorrection ?? Matrix4x4.Identity;
             var physics = World.Physics;
             if (shownAt == physics.Showings) return shownCorrection;
             shownAt = physics.Showings;
@@ -208,6 +209,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     /// <summary>The body in the solver; made when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();
+
+    /// <summary>The next body on the way up to the root, whose movement carries this one's object along.</summary>
+    internal Body? Above => Object.Parent?.Transform.Carrier as Body;
 
     /// <summary>How it moved when the running step began, before anything could stop it.</summary>
     internal Vector3 VelocityBefore { get; private set; }

@@ -47,8 +47,16 @@ public abstract class Collider : Component, ISettles
     /// <summary>Whether all of the shape is in the space.</summary>
     public bool IsComplete => Solid is { IsComplete: true };
 
-    /// <summary>The body that this shape is a part of, if any.</summary>
-    public Body? Body => IsAlive && Transform.Carrier is Body { IsEnabled: true } body ? body : null;
+    /// <summary>The body that this shape is a part of, if any. A body that is switched off leaves its shapes to the one above it.</summary>
+    public Body? Body
+    {
+        get
+        {
+            var body = IsAlive ? Transform.Carrier as Body : null;
+            while (body is { IsEnabled: false }) body = body.Above;
+            return body;
+        }
+    }
 
     /// <summary>The upright box around the shape in the world.</summary>
     public Box Bounds
