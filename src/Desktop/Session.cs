@@ -1,3 +1,5 @@
+using Halyard.Desktop.Developer;
+using Halyard.Desktop.Interface;
 using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Screen;
 using Halyard.Desktop.Sound;
@@ -12,38 +14,48 @@ namespace Halyard.Desktop;
 /// <summary>One run of the game: a world, and all that lets a person see, hear and steer it. Somebody else decides how time passes.</summary>
 internal sealed class Session : IDisposable
 {
+    private readonly Options options;
+    private readonly Log log;
     private readonly List<IScreenLayer> layers = [];
+    private readonly DeveloperTools? tools;
+    private bool isRestarting;
 
     public Session(Options options, GameWindow window, Log log)
     {
-        Window = window;
-        World = new Launcher().Start(options.Mode, log);
-        World.Commands.AreAllowed = options.IsDeveloper;
-        Devices = new(window, World);
+        (this.options, this.log, Window) = (options, log, window);
         Canvas = new(window.FunctionAddress);
-        // A script runs faster than anybody could listen.
-        if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
-        // The lowest layer first: the world's picture, then the interface over it.
-        layers.Add(new SceneRenderer(window.Gl, World));
+        if (options.IsDeveloper) tools = new(this);
+        Start();
     }
 
-    public World World { get; }
     public GameWindow Window { get; }
-    public Devices Devices { get; }
-
-    /// <summary>None where the game runs silent.</summary>
-    public SoundPlayer? Sound { get; }
 
     /// <summary>For everything that is painted over the world's picture.</summary>
     public Canvas Canvas { get; }
 
+    public World World { get; private set; } = null!;
+    public Devices Devices { get; private set; } = null!;
+
+    /// <summary>None where the game runs silent.</summary>
+    public SoundPlayer? Sound { get; private set; }
+
+    public IReadOnlyList<IScreenLayer> Layers => layers;
+
+    /// <summary>Reads all content anew and begins again in the same mode, before the next frame.</summary>
+    public void Restart() => isRestarting = true;
+
     /// <summary>One frame of the game, prepared for drawing.</summary>
     public void Step(double seconds)
     {
+        if (isRestarting)
+        {
+            End();
+            Start();
+        }
         var picture = World.Picture;
         Window.IsFullScreen = picture.Screen.IsFullScreen;
         (picture.Width, picture.Height) = Window.Size;
-        World.Frame(seconds);
+        if (tools == null || tools.LetsPass(ref seconds)) World.Frame(seconds);
         foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
         World.Times.EndDrawing();
         Sound?.Update();
@@ -55,7 +67,15 @@ internal sealed class Session : IDisposable
         Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Window.Gl.ClearColor(0, 0, 0, 1);
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
-        foreach (var layer in layers) layer.Draw();
+        int drawCalls = 0;
+        long triangles = 0;
+        foreach (var layer in layers)
+        {
+            layer.Draw();
+            drawCalls += layer.DrawCalls;
+            triangles += layer.Triangles;
+        }
+        World.Times.SetDrawn(drawCalls, triangles);
     }
 
     public void SavePicture(string file)
@@ -70,9 +90,33 @@ internal sealed class Session : IDisposable
     public void Dispose()
     {
         World.Quit();
-        foreach (var layer in layers) layer.Dispose();
+        End();
         Canvas.Dispose();
+    }
+
+    private void Start()
+    {
+        isRestarting = false;
+        World = new Launcher().Start(options.Mode, log);
+        World.Commands.AreAllowed = options.IsDeveloper;
+        Devices = new(Window, World);
+        // A script runs faster than anybody could listen.
+        if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
+
+        // The lowest first: the world's picture, the interface over it, then what helps developers.
+        layers.Add(new SceneRenderer(Window.Gl, World));
+        layers.Add(new InterfaceLayer(World, Canvas));
+        if (tools == null) return;
+        tools.Enter(World);
+        layers.Add(tools);
+    }
+
+    private void End()
+    {
+        foreach (var layer in layers) layer.Dispose();
+        layers.Clear();
         Sound?.Dispose();
+        Sound = null;
         Devices.Dispose();
         World.Dispose();
     }

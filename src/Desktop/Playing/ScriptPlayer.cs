@@ -21,7 +21,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private Clock Clock => session.World.Clock;
 
-    private InputState Input => session.World.Input;
+    private InputState Input => session.Devices.Input;
 
     public void Play(string file) => Play(ReadLines(file), file);
 
@@ -75,20 +75,19 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     private void Wait(double seconds)
     {
         double end = Clock.Now + seconds;
-        double lastPassed = Clock.UnscaledNow;
+        double idle = 0;
         while (Clock.Now < end - frame / 2 && !session.World.IsQuitting)
         {
             double before = Clock.Now;
             session.Step(frame);
-            if (Clock.Now > before) lastPassed = Clock.UnscaledNow;
-            if (Clock.UnscaledNow - lastPassed > MostSecondsWithoutTime) throw new ScriptException("The game is paused, so its time does not pass. Use wait! there.");
+            idle = Clock.Now > before ? 0 : idle + frame;
+            if (idle > MostSecondsWithoutTime) throw new ScriptException("The game is paused, so its time does not pass. Use wait! there.");
         }
     }
 
     private void WaitUnscaled(double seconds)
     {
-        double end = Clock.RealNow + seconds;
-        while (Clock.RealNow < end - frame / 2 && !session.World.IsQuitting) session.Step(frame);
+        for (double left = seconds; left > frame / 2 && !session.World.IsQuitting; left -= frame) session.Step(frame);
     }
 
     /// <summary>Fingers know nothing of slow motion, so they count unscaled seconds.</summary>

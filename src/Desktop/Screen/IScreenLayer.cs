@@ -9,9 +9,17 @@ internal interface IScreenLayer : IDisposable
     /// <summary>How many times a picture has to be drawn in a row until it has settled, for smoothing over time.</summary>
     int DrawsToSettle => 1;
 
+    /// <summary>What the last drawing asked of the graphics driver.</summary>
+    int DrawCalls => 0;
+
+    long Triangles => 0;
+
     /// <summary>Chooses what is to be drawn. Nothing goes to the graphics driver yet.</summary>
     void Prepare(int width, int height);
 
     /// <summary>Draws what was prepared last on framebuffer 0. The layer sets all OpenGL state that it needs.</summary>
     void Draw();
+
+    /// <summary>Reads shaders and the like from their files again, while the game goes on.</summary>
+    void Reload() { }
 }

@@ -11,16 +11,29 @@ internal sealed unsafe class Devices : IDisposable
 {
     private readonly GameWindow window;
     private readonly World world;
-    private readonly InputState input;
     private readonly Gamepads gamepads;
+    private InputState input;
 
     public Devices(GameWindow window, World world)
     {
         (this.window, this.world) = (window, world);
         input = world.Input;
         input.NameOf = KeyMap.NameOf;
-        gamepads = new(input, world.Log);
+        gamepads = new(world.Log) { Input = input };
         ConnectGamepads();
+    }
+
+    /// <summary>Who is told: the world, or for a while a developer's tool.</summary>
+    public InputState Input
+    {
+        get => input;
+        set
+        {
+            if (input == value) return;
+            input.ReleaseAll();
+            input = value;
+            gamepads.Input = value;
+        }
     }
 
     /// <summary>Takes all news since the last call.</summary>

@@ -6,13 +6,13 @@ using static SDL.SDL3;
 namespace Halyard.Desktop.Windows;
 
 /// <summary>Gamepads as they come and go. All of them play the same hero.</summary>
-internal sealed unsafe class Gamepads(InputState input, Log log) : IDisposable
+internal sealed unsafe class Gamepads(Log log) : IDisposable
 {
     private const float TriggerPoint = 0.4f;
 
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
 
-    public int Count => open.Count;
+    public required InputState Input { get; set; }
 
     public void Add(SDL_JoystickID id)
     {
@@ -33,20 +33,20 @@ internal sealed unsafe class Gamepads(InputState input, Log log) : IDisposable
         log.Info($"Gamepad {SDL_GetGamepadName((SDL_Gamepad*)pad)} is gone.");
         SDL_CloseGamepad((SDL_Gamepad*)pad);
         // Its last report may have been "full throttle".
-        input.ReleaseAll();
+        Input.ReleaseAll();
     }
 
-    public void Press(SDL_GamepadButton button, bool isDown) => input.Set(KeyMap.Of(button), isDown);
+    public void Press(SDL_GamepadButton button, bool isDown) => Input.Set(KeyMap.Of(button), isDown);
 
     public void Move(SDL_GamepadAxis axis, short value)
     {
         float share = Math.Clamp(value / 32767f, -1, 1);
         switch (axis)
         {
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX: input.Set(Axis.PadLeftX, share); break;
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY: input.Set(Axis.PadLeftY, -share); break;
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX: input.Set(Axis.PadRightX, share); break;
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY: input.Set(Axis.PadRightY, -share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX: Input.Set(Axis.PadLeftX, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY: Input.Set(Axis.PadLeftY, -share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX: Input.Set(Axis.PadRightX, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY: Input.Set(Axis.PadRightY, -share); break;
             case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER: Pull(Axis.PadLeftTrigger, Button.PadLeftTrigger, share); break;
             case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER: Pull(Axis.PadRightTrigger, Button.PadRightTrigger, share); break;
         }
@@ -61,7 +61,7 @@ internal sealed unsafe class Gamepads(InputState input, Log log) : IDisposable
     /// <summary>A trigger is a lever and a button at once.</summary>
     private void Pull(Axis axis, Button button, float share)
     {
-        input.Set(axis, share);
-        input.Set(button, share > TriggerPoint);
+        Input.Set(axis, share);
+        Input.Set(button, share > TriggerPoint);
     }
 }

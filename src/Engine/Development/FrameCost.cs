@@ -17,7 +17,9 @@ public struct FrameCost
     /// <summary>Bytes that the main thread allocated.</summary>
     public long Allocated;
 
+    /// <summary>Of the last picture that was drawn.</summary>
     public int DrawCalls;
-    public int Triangles;
+
+    public long Triangles;
     public bool HadCollection;
 }

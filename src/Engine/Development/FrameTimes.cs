@@ -22,13 +22,6 @@ public sealed class FrameTimes
     /// <summary>0 is the newest finished frame.</summary>
     public ref readonly FrameCost this[int ago] => ref costs[(frames - 1 - ago) % Kept];
 
-    /// <summary>What the picture of this frame will ask of the graphics driver.</summary>
-    public void CountDrawing(int drawCalls, int triangles)
-    {
-        current.DrawCalls += drawCalls;
-        current.Triangles += triangles;
-    }
-
     /// <summary>The picture has been prepared; the driver's work is not counted.</summary>
     public void EndDrawing()
     {
@@ -36,10 +29,14 @@ public sealed class FrameTimes
         current.Draw = current.Total - current.Step - current.Logic;
     }
 
+    /// <summary>What the frame's picture asked of the graphics driver, once it has been drawn.</summary>
+    public void SetDrawn(int drawCalls, long triangles) => (current.DrawCalls, current.Triangles) = (drawCalls, triangles);
+
     internal void BeginFrame()
     {
         if (begun != 0) costs[frames++ % Kept] = current;
-        current = default;
+        // Not every frame is drawn; what the last picture took stays known.
+        current = new() { DrawCalls = current.DrawCalls, Triangles = current.Triangles };
         allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
         collectionsBefore = GC.CollectionCount(0);
         begun = Stopwatch.GetTimestamp();

@@ -105,7 +105,8 @@ public sealed class InputState
 
     internal void BeginFrame() => Updated?.Invoke();
 
-    internal void EndFrame()
+    /// <summary>Forgets what counts for one frame only. The world does so by itself after each of its frames.</summary>
+    public void EndFrame()
     {
         Array.Clear(pressed);
         Array.Clear(released);

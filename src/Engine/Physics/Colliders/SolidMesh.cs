@@ -31,6 +31,11 @@ public sealed class SolidMesh
 
     public Box Bounds { get; }
 
+    public ReadOnlySpan<Vector3> Corners => positions;
+
+    /// <summary>Three for each triangle.</summary>
+    public ReadOnlySpan<int> Indices => indices;
+
     /// <summary>Triangles without an area are left out.</summary>
     public int TriangleCount => Triangles.Indices.Length;
 
