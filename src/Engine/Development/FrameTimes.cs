@@ -19,6 +19,9 @@ public sealed class FrameTimes
     /// <summary>How many of the last frames are known.</summary>
     public int Count => (int)Math.Min(frames, Kept);
 
+    /// <summary>The frame that is running or has just ended.</summary>
+    public ref readonly FrameCost Current => ref current;
+
     /// <summary>0 is the newest finished frame.</summary>
     public ref readonly FrameCost this[int ago] => ref costs[(frames - 1 - ago) % Kept];
 

@@ -38,8 +38,8 @@ internal static class WorldReport
         ["draw"] = Spread(times, static cost => cost.Draw),
         ["total"] = Spread(times, static cost => cost.Total),
         ["allocated"] = Share(Sorted(times, static cost => cost.Allocated), 0.5),
-        ["drawCalls"] = times.Count > 0 ? times[0].DrawCalls : 0,
-        ["triangles"] = times.Count > 0 ? times[0].Triangles : 0,
+        ["drawCalls"] = times.Current.DrawCalls,
+        ["triangles"] = times.Current.Triangles,
     };
 
     private static JsonObject Spread(FrameTimes times, Func<FrameCost, double> value)
