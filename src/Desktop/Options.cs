@@ -30,6 +30,17 @@ internal sealed record Options
     /// <summary>Only read all authored files and say what is wrong with them.</summary>
     public bool ChecksContent { get; private init; }
 
+    /// <summary>A folder for pictures of all menu screens, which are then painted instead of a game being played.</summary>
+    public string? SheetFolder { get; private init; }
+
+    /// <summary>Of that sheet: beginnings of the screens' and languages' names; all without them.</summary>
+    public IReadOnlyList<string> Screens { get; private init; } = [];
+
+    public IReadOnlyList<string> Languages { get; private init; } = [];
+
+    /// <summary>A picture that stands for the city behind the menus.</summary>
+    public string? BehindFile { get; private init; }
+
     public static Options Parse(IReadOnlyList<string> arguments)
     {
         var options = new Options();
@@ -48,8 +59,12 @@ internal sealed record Options
                 "--dev" => options with { IsDeveloper = true },
                 "--sheet" => options with { Sheet = (Value(), Value()), Mode = "Clips", IsDeveloper = true, IsOffscreen = true },
                 "--check" => options with { ChecksContent = true },
+                "--interface-sheet" => options with { SheetFolder = Value() },
+                "--screens" => options with { Screens = Value().Split(',') },
+                "--languages" => options with { Languages = Value().Split(',') },
+                "--behind" => options with { BehindFile = Value() },
                 _ => throw new ArgumentException($"Unknown option {name}. Known are --offscreen, --size 1280x720, --save DIR, --mode NAME, "
-                    + "--play FILE, --fps N, --dev, --check and --sheet CLIP FILE."),
+                    + "--play FILE, --fps N, --dev, --check, --sheet CLIP FILE and --interface-sheet DIR with --screens A,B --languages En,De --behind PICTURE."),
             };
         }
         return options;

@@ -1,4 +1,5 @@
 using Halyard.Desktop;
+using Halyard.Desktop.Interface;
 using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Content;
@@ -35,6 +36,7 @@ AppDomain.CurrentDomain.UnhandledException += (_, news) => CrashReport.Write(opt
 GameWindow? window = null;
 try
 {
+    if (options.SheetFolder is { } folder) return new InterfaceSheet(options).Paint(folder, Console.Out) == 0 ? 0 : 1;
     window = new("Halyard", options.Width, options.Height, options.IsOffscreen);
     log.Info($"{window.Driver} draws the picture.");
     using var session = new Session(options, window, log);

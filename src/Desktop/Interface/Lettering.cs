@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Halyard.Engine.Interface;
 using HarfBuzzSharp;
@@ -24,6 +25,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     private readonly List<ReadingOrder.Stretch> stretches = [];
     private readonly SKTextBlobBuilder builder = new();
     private string language = "en";
+    private CultureInfo culture = CultureInfo.InvariantCulture;
     private bool isLeftward;
     private int kept;
 
@@ -44,6 +46,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     {
         if (this.language == language && isLeftward == readsRightToLeft) return;
         (this.language, isLeftward) = (language, readsRightToLeft);
+        culture = CultureInfo.GetCultureInfo(language);
         Forget();
         foreach (var (face, _) in borrowed) face.Dispose();
         borrowed.Clear();
@@ -84,6 +87,8 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     {
         bool isBold = style.Face != "Text";
         var first = faces[style.Face];
+        // The display face has capitals only, and each language has its own way to them.
+        if (style.Face == "Signal") text = text.ToString().ToUpper(culture);
         // A word in two display faces looks like a mistake, so all of it changes when one letter is missing.
         if (style.Face == "Signal" && !HasAll(first, text)) first = faces["TextBold"];
         ReadingOrder.Split(text, isLeftward, stretches);

@@ -16,6 +16,9 @@ public sealed class Focus
 
     public Control? Current { get; private set; }
 
+    /// <summary>True if the mouse or a finger brought the focus here: lists should not move away under them.</summary>
+    public bool IsByPointer { get; private set; }
+
     /// <summary>True while there is something to choose, so that the program shows the mouse.</summary>
     public bool IsWanted => open.Count > 0;
 
@@ -26,6 +29,7 @@ public sealed class Focus
         if (control == Current || control != null && !CanHold(control)) return;
         var old = Current;
         Current = control;
+        IsByPointer = !reveals;
         if (control?.Object.FindUpwards<FocusScope>() is { } scope) scope.Last = control;
         old?.TellFocus();
         control?.TellFocus();

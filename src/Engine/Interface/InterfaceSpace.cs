@@ -18,6 +18,7 @@ public sealed class InterfaceSpace
     private readonly PointerDesk desk;
     private readonly MenuKeys keys;
     private readonly Action<InterfaceKey> steer;
+    private readonly HashSet<string> cutTexts = [];
     private Device device;
 
     internal InterfaceSpace(World world)
@@ -45,6 +46,9 @@ public sealed class InterfaceSpace
     /// <summary>True for Arabic script: whole screens run from right to left.</summary>
     public bool ReadsRightToLeft { get; private set; }
 
+    /// <summary>Texts that had to lose their end. A translation is done when this stays empty on every screen.</summary>
+    public IReadOnlyCollection<string> CutTexts => cutTexts;
+
     /// <summary>Size of the window in pixels.</summary>
     public Vector2 Pixels { get; private set; } = new(ReferenceWidth, ReferenceHeight);
 
@@ -66,6 +70,7 @@ public sealed class InterfaceSpace
     public void SetLanguage(string language, bool readsRightToLeft)
     {
         (Language, ReadsRightToLeft) = (language, readsRightToLeft);
+        cutTexts.Clear();
         DisturbAll();
     }
 
@@ -127,7 +132,7 @@ public sealed class InterfaceSpace
     }
 
     /// <summary>Moves what is in motion and gives everything its place.</summary>
-    internal void Arrange()
+    public void Arrange()
     {
         Focus.Settle();
         world.Input.IsPointerFree = Focus.IsWanted;
@@ -136,6 +141,8 @@ public sealed class InterfaceSpace
             if (moving[i].Fly(world.Clock.UnscaledDelta)) moving.RemoveAt(i);
         for (int i = 0; i < canvases.Count; i++) canvases[i].ArrangeIfDisturbed();
     }
+
+    internal void ReportCut(string text) => cutTexts.Add(text);
 
     internal void Sort() => canvases.Sort((a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id));
 

@@ -5,6 +5,9 @@ public sealed class ScreenUse
 {
     public bool IsFullScreen { get; set; }
 
+    /// <summary>The size to give the window, in pixels; told once, since the player may drag the window larger afterwards.</summary>
+    public (int Width, int Height)? WindowSize { get; set; }
+
     /// <summary>Shows each picture when the screen is ready for it (vertical sync), so none is torn.</summary>
     public bool WaitsForScreen { get; set; } = true;
 }

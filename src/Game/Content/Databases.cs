@@ -1,4 +1,5 @@
 using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;

@@ -45,8 +45,6 @@ public sealed class PickupInfo : ContentInfo;
 
 public sealed class PlayerModelInfo : ContentInfo;
 
-public sealed class RadioStationInfo : ContentInfo;
-
 public sealed class RewardPeriod : ContentInfo;
 
 public sealed class ShopPreviewAnimationInfo : ContentInfo;

@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Launch;
 
@@ -16,6 +17,7 @@ public sealed class Launcher
     [
         new("Street", StreetScene.Blueprint),
         new("Clips", ClipSheetScene.Blueprint),
+        new("Menu", MenuScene.Blueprint),
     ];
 
     /// <summary>The scene of the mode is loaded when this returns.</summary>
@@ -29,6 +31,7 @@ public sealed class Launcher
         foreach (string fault in faults.All) world.Log.Error(fault);
         world.Report.Add("mode", () => mode);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
+        world.Scenes.Register(GlobalScene.Blueprint);
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);
         return world;

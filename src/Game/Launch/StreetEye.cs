@@ -28,6 +28,8 @@ internal sealed class StreetEye : Component
     protected override void OnFrame()
     {
         var input = World.Input;
+        // A menu has the player's hands.
+        if (input.IsPointerFree) return;
         yaw += input.Look.X;
         lift = Math.Clamp(lift + input.Look.Y, -85, 85);
         Transform.Rotation = Rotations.Euler(-lift, yaw, 0);

@@ -31,7 +31,9 @@ internal sealed class StreetScene
         AddPeople();
     }
 
-    public static SceneBlueprint Blueprint => new("Street", static scene => _ = new StreetScene(scene));
+    public static SceneBlueprint Blueprint => new("Street", BuildOn);
+
+    public static void BuildOn(Scene scene) => _ = new StreetScene(scene);
 
     private void AddEye()
     {

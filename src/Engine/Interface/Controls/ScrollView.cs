@@ -34,6 +34,9 @@ public sealed class ScrollView : Component, IPointerTarget
         }
     }
 
+    /// <summary>Where it glides to, or where it is.</summary>
+    public float Target => target ?? offset;
+
     /// <summary>Pixels a second.</summary>
     public float Velocity
     {
@@ -56,7 +59,7 @@ public sealed class ScrollView : Component, IPointerTarget
         float start = IsRow ? middle.X - part.Width / 2 : Content.Height - middle.Y - part.Height / 2;
         float end = start + (IsRow ? part.Width : part.Height);
         float window = IsRow ? Area.Width : Area.Height;
-        float now = target ?? offset;
+        float now = Target;
         float wanted = Math.Clamp(Math.Clamp(now, end + margin - window, Math.Max(start - margin, end + margin - window)), 0, MostOffset);
         if (MathF.Abs(wanted - now) > 0.5f) GlideTo(wanted);
     }
@@ -83,7 +86,7 @@ public sealed class ScrollView : Component, IPointerTarget
 
     public void DragEnded(Pointer pointer) => isDragging = false;
 
-    public void Scrolled(Vector2 notches) => GlideTo((target ?? offset) - (notches.Y + notches.X) * WheelStep);
+    public void Scrolled(Vector2 notches) => GlideTo(Target - (notches.Y + notches.X) * WheelStep);
 
     protected override void OnFrame()
     {

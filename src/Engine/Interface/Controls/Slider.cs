@@ -30,8 +30,11 @@ public sealed class Slider : Control
         }
     }
 
-    /// <summary>What one press of a key changes; pulled values are rounded to it. 0 is a twentieth of the range, unrounded.</summary>
+    /// <summary>Values are multiples of this; 0 allows any.</summary>
     public float Step { get; init; }
+
+    /// <summary>What one press of a key changes; a tenth of the greatest value without it.</summary>
+    public float KeyStep { get; init; }
 
     /// <summary>The line that the value is pulled along; without one it is the control's own rectangle.</summary>
     public Rectangle? Track { get; set; }
@@ -63,7 +66,7 @@ public sealed class Slider : Control
     public override bool Answer(InterfaceKey key)
     {
         if (key is not (InterfaceKey.Left or InterfaceKey.Right)) return false;
-        float step = Step > 0 ? Step : (max - min) / 20;
+        float step = KeyStep > 0 ? KeyStep : Step > 0 ? Step : max / 10;
         Change(Rounded(value + (key == InterfaceKey.Right ? step : -step)));
         return true;
     }

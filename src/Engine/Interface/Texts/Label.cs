@@ -55,9 +55,6 @@ public sealed class Label : Visual, IContent
     /// <summary>Lines beyond these are left out and count as cut; 0 allows any number.</summary>
     public int MostLines { get; init; }
 
-    /// <summary>True if the last layout had to leave out a part of the text: the translation is too long.</summary>
-    public bool IsCut { get; private set; }
-
     public Vector2 Measure(float room)
     {
         if (text.Length == 0) return Wraps ? Vector2.Zero : new(0, style.Size * LineHeight);
@@ -102,8 +99,11 @@ public sealed class Label : Visual, IContent
             lines.Clear();
             lines.AddRange(text.Split('\n'));
         }
-        IsCut = MostLines > 0 && lines.Count > MostLines;
-        if (IsCut) lines.RemoveRange(MostLines, lines.Count - MostLines);
+        if (MostLines > 0 && lines.Count > MostLines)
+        {
+            lines.RemoveRange(MostLines, lines.Count - MostLines);
+            World.Interface.ReportCut(text);
+        }
         float longest = 0;
         foreach (string line in lines) longest = Math.Max(longest, letters.Width(line, style));
         if (longest <= width) return;
@@ -112,7 +112,7 @@ public sealed class Label : Visual, IContent
         {
             if (letters.Width(lines[i], brokenStyle) <= width) continue;
             lines[i] = LineFitter.Shorten(lines[i], width, brokenStyle, letters);
-            IsCut = true;
+            World.Interface.ReportCut(text);
         }
     }
 }

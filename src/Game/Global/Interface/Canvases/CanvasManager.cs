@@ -1,0 +1,101 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Routines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
+{
+    private readonly EventController<PauseEvent, PauseEventParametrs> eventController = new();
+    private readonly List<IPanelManager> activePanelManagers = [];
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IGlobalCanvas globalCanvas = null!;
+    [Inject] private IUICameraManager uiCameraManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILightManager lightManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    private ISceneCanvas? sceneCanvas;
+    private bool isSceneView;
+
+    EventController<PauseEvent, PauseEventParametrs> IEventController<PauseEvent, PauseEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenu();
+        loadSceneManager.AddListener<UnloadSceneEvent>(scene =>
+        {
+            if (scene.SceneContainer?.SceneType == SceneType.Mission) sceneCanvas = null;
+        }, EventContextType.Global);
+        if (!preferenceManager.LoadValue("TutorialIsPassedKey", false)) StartRoutine(OpenSceneViewNextFrame());
+    }
+
+    public void SetSceneCanvas(ISceneCanvas canvas) => sceneCanvas = canvas;
+
+    public void OpenGlobalView(GlobalView type, object[]? parameters = null)
+    {
+        shopPreviewManager.SetActive(true);
+        isSceneView = false;
+        timeScaleManager.Pause(this);
+        LivingSceneCanvas?.CloseSceneView();
+        globalCanvas.OpenGlobalView(type, parameters);
+        uiCameraManager.SetMenuCameraState(true);
+        eventController.RaiseEvent<PauseActivateEvent>(default);
+        soundManager.SetPause(this, true);
+        lightManager.SwitchLight(LightType.Menu);
+        preferenceManager.EmergencySave();
+    }
+
+    public void OpenSceneView()
+    {
+        shopPreviewManager.SetActive(false);
+        gameModeManager.ContinueGame();
+        timeScaleManager.Resume(this);
+        TurnOffMenu();
+        LivingSceneCanvas?.OpenSceneView();
+        eventController.RaiseEvent<PauseDeactivateEvent>(default);
+        soundManager.SetPause(this, false);
+        lightManager.SwitchLight(LightType.Location);
+    }
+
+    public void OpenView(GlobalView type) => globalCanvas.OpenGlobalView(type, null);
+
+    public void PanelManagerResolved(IPanelManager panelManager) => activePanelManagers.Add(panelManager);
+
+    public void ResetAllActiveInputCallers()
+    {
+        World.Interface.LetGo();
+        activePanelManagers.RemoveAll(static manager => manager is Component { IsAlive: false });
+        for (int i = activePanelManagers.Count - 1; i >= 0; i--) activePanelManagers[i].ResetActiveInputCallers();
+    }
+
+    public void OnOpenContentPanel() => LivingSceneCanvas?.OnOpenContentPanel();
+
+    public void OpenWaitingPanel()
+    {
+        if (isSceneView) LivingSceneCanvas?.OpenWaitingPanel();
+        else globalCanvas.OpenWaitingPanel();
+    }
+
+    private ISceneCanvas? LivingSceneCanvas => sceneCanvas is Component { IsAlive: false } ? null : sceneCanvas;
+
+    private void TurnOffMenu()
+    {
+        isSceneView = true;
+        uiCameraManager.SetMenuCameraState(false);
+        globalCanvas.CloseGlobalView();
+    }
+
+    private IEnumerator<Wait> OpenSceneViewNextFrame()
+    {
+        yield return Wait.NextFrame;
+        OpenSceneView();
+    }
+}

@@ -1,0 +1,67 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
+{
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IMapView mapView = null!;
+    [Inject] private IIAPView iapView = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IAchievementsView achievementsView = null!;
+    [Inject] private IDailyTaskView dailyTaskView = null!;
+    [Inject] private IDailyRewardView dailyRewardView = null!;
+    [Inject] private IExchangeView exchangeView = null!;
+    [Inject] private IDisplayOfferManager displayOfferManager = null!;
+
+    public required Canvas CanvasComponent { get; init; }
+    public required SceneObject WaitingPanel { get; init; }
+
+    public void PostResolved()
+    {
+        if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
+        menuToolbarView.Open();
+        mainUIView.Open();
+        adsManager.ToggleBanner(true);
+    }
+
+    public void OpenGlobalView(GlobalView type, object[]? parameters)
+    {
+        menuToolbarView.Open();
+        CanvasComponent.IsEnabled = true;
+        ScreenOf(type)?.Open();
+        adsManager.ToggleBanner(type != GlobalView.Shop);
+        displayOfferManager.ShowOffer(false);
+    }
+
+    public void CloseGlobalView()
+    {
+        CanvasComponent.IsEnabled = false;
+        menuToolbarView.Close();
+        panelManager.GetCurrentOpenedContentView()?.Close();
+        adsManager.ToggleBanner(false);
+    }
+
+    public void OpenWaitingPanel() => WaitingPanel.IsActive = true;
+
+    private IView? ScreenOf(GlobalView type) => type switch
+    {
+        GlobalView.Menu => mainUIView,
+        GlobalView.Shop => shopView,
+        GlobalView.Map => mapView,
+        GlobalView.IAPCredits => iapView,
+        GlobalView.Achievements => achievementsView,
+        GlobalView.DailyTasks => dailyTaskView,
+        GlobalView.DailyRewards => dailyRewardView,
+        GlobalView.Exchange => exchangeView,
+        _ => null,
+    };
+}

@@ -1,0 +1,107 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Customization;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Loading;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+/// <summary>What lives as long as the game: its services and the canvas of the menus.</summary>
+public static class GlobalScene
+{
+    public const string Name = "Global";
+
+    /// <summary>Menus lie above what is seen in play.</summary>
+    private const int MenuOrder = 100;
+
+    private static readonly NewFeaturesData News = new("0.1",
+    [
+        new("The whole city", "About the whole city", "map", "", "map", Palette.Blue),
+        new("The Line", "About the Line", "hook", "", "hook", Palette.Teal),
+        new("Two radio stations", "About two radio stations", "radio", "", "radio", Palette.Red),
+    ]);
+
+    public static SceneBlueprint Blueprint => new(Name, Build);
+
+    private static void Build(Scene scene)
+    {
+        var context = scene.AddObject("GlobalContext").Add(new GlobalContext());
+        var services = scene.AddObject("Services");
+        AddServices(services);
+        AddStandIns(services);
+        context.SingletonBeanPresetObjects.Add(services);
+        context.SingletonBeanPresetObjects.Add(AddMenuCanvas(scene));
+    }
+
+    private static void AddServices(SceneObject services)
+    {
+        services.Add(new DatabaseManager());
+        services.Add(new LocalizationManager());
+        services.Add(new CanvasManager());
+        services.Add(new BackButtonManager());
+        services.Add(new TimeScaleManager());
+        services.Add(new RuntimeGeneratorID());
+        services.Add(new PatchNoteManager { NewFeaturesContainer = News });
+        services.Add(new AnnouncementManager());
+    }
+
+    private static void AddStandIns(SceneObject services)
+    {
+        services.Add(new ForgetfulPreferences());
+        services.Add(new NoAdverts());
+        services.Add(new NoAnalytics());
+        services.Add(new SameViewEverywhere());
+        services.Add(new RememberedVehicleControls());
+        services.Add(new LoosePockets());
+        services.Add(new NoMap());
+        services.Add(new NoMissions());
+        services.Add(new PlainQuality());
+        services.Add(new NoQuestList());
+        services.Add(new NoDailyTasks());
+        services.Add(new NoDailyRewards());
+        services.Add(new NoAchievements());
+        services.Add(new NoCasino());
+        services.Add(new NoCraft());
+        services.Add(new NoStore());
+        services.Add(new NoExchange());
+        services.Add(new NoShop());
+        services.Add(new Silence());
+        services.Add(new NoStatistics());
+        services.Add(new NoStatisticsScreen());
+    }
+
+    private static SceneObject AddMenuCanvas(Scene scene)
+    {
+        var canvas = scene.AddObject("MenuCanvas");
+        canvas.Add(new Rectangle());
+        var drawing = canvas.Add(new Canvas { Order = MenuOrder });
+        canvas.Add(new PanelManager());
+        MainUIView.AddTo(canvas).Object.Add(new MainUIController());
+        OptionsUIView.AddTo(canvas);
+        SkillView.AddTo(canvas);
+        InfoView.AddTo(canvas);
+        PatchNoteView.AddTo(canvas);
+        CustomizationUIView.AddTo(canvas);
+        MenuToolbarView.AddTo(canvas);
+        YesNoView.AddTo(canvas, "Dialog", new YesNoView());
+        MessageView.AddTo(canvas);
+        ShopBlackScreenView.AddTo(canvas);
+        AnnouncementView.AddTo(canvas);
+        LoadingPicture.AddTo(canvas);
+        canvas.Add(new GlobalCanvas { CanvasComponent = drawing, WaitingPanel = TimedGifAnimator.AddPanelTo(canvas) });
+        return canvas;
+    }
+}

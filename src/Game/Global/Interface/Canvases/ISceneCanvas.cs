@@ -1,0 +1,15 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+/// <summary>The canvas of a mission, with all that is seen in play.</summary>
+public interface ISceneCanvas : IBean
+{
+    void OpenSceneView();
+
+    void CloseSceneView();
+
+    void OnOpenContentPanel();
+
+    void OpenWaitingPanel();
+}

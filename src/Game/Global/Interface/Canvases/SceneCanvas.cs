@@ -1,0 +1,57 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
+{
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    private IView? previousControlPanel;
+
+    public required SceneObject WaitingPanel { get; init; }
+
+    public void PostResolved()
+    {
+        if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
+        canvasManager.SetSceneCanvas(this);
+        cameraManager.SetCameraState(false);
+        loadSceneManager.AddListener<LoadSceneEvent>(scene =>
+        {
+            if (scene.SceneContainer?.SceneType == SceneType.Location) OpenSceneView();
+        }, EventContextType.Scene);
+        loadSceneManager.AddListener<BeforeLoadSceneEvent>(scene =>
+        {
+            if (scene.SceneContainer?.SceneType == SceneType.Mission) panelManager.CloseAllPanels();
+        }, EventContextType.Scene);
+    }
+
+    public void OpenSceneView()
+    {
+        Object.IsActive = true;
+        commonGameView.Open();
+        (previousControlPanel ?? defaultView).Open();
+        cameraManager.SetCameraState(true);
+    }
+
+    public void CloseSceneView()
+    {
+        Object.IsActive = false;
+        commonGameView.Close();
+        previousControlPanel = panelManager.GetCurrentOpenedContentView();
+        previousControlPanel?.Close();
+        cameraManager.SetCameraState(false);
+    }
+
+    /// <summary>The panel of the vehicle comes back after the menu, not that of somebody on foot.</summary>
+    public void OnOpenContentPanel() => previousControlPanel = panelManager.GetCurrentOpenedContentView() ?? previousControlPanel;
+
+    public void OpenWaitingPanel() => WaitingPanel.IsActive = true;
+}

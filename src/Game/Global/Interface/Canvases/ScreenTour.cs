@@ -1,0 +1,112 @@
+using Halyard.Engine;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Customization;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Loading;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Canvases;
+
+/// <summary>
+/// Brings up every screen of the menus, one after another, as a player may find it. Whoever changes a screen or a text looks at them
+/// all; the build checks that nothing is cut off in any language.
+/// </summary>
+public sealed class ScreenTour
+{
+    private readonly World world;
+    private readonly GlobalContext context;
+    private readonly List<(string Name, Action Open)> stops = [];
+
+    public ScreenTour(World world)
+    {
+        this.world = world;
+        using var visit = world.Enter();
+        context = GlobalContext.Instance;
+        var storage = Get<IStorageManager>();
+        (storage.Money, storage.Gems, storage.SkillPoints, storage.Lvl) = (9450, 85, 7, 12);
+
+        Add("menu", () => Get<IMainUIView>().Open());
+        Add("menu-in-quest", () =>
+        {
+            Get<IMainUIView>().Open();
+            Get<IMainUIView>().ViewQuestButtons(true);
+        });
+        foreach (string tab in (string[])["Game", "Language", "Picture", "Sound", "Controls", "Keys"])
+            Add("options-" + tab.ToLowerInvariant(), () => Get<IOptionsUIView>().Open(), tab + "Tab");
+        Add("skills", () => Get<ISkillView>().Open());
+        foreach (var category in Get<ISkillUIController>().Categories)
+            Add("skills-" + category, () => Get<ISkillView>().Open(), category.ToString());
+        Add("info", () => Get<IInfoView>().Open());
+        Add("patch-notes", () => Get<IPatchNoteView>().Open());
+        Add("patch-notes-2", () => Get<IPatchNoteView>().Open(), "Tab 1");
+        Add("customization", () =>
+        {
+            Get<CustomizationUIController>().IsNeedCustomization = true;
+            Get<ICustomizationUIView>().Open();
+        });
+        AddOverMenu("quit", () => Get<IMainUIController>().Exit());
+        AddOverMenu("restart", () => Get<IMainUIController>().RestartCurrentQuest());
+        AddOverMenu("abort", () => Get<IMainUIController>().AbortCurrentQuest());
+        AddOverMenu("arena", () => Get<IAnnouncementView>().OpenAndShowBonus(true));
+        AddOverMenu("message", () => Get<IMessageView>().OpenWithMessage(Get<ILocalizationManager>().Translate("About the Drydock")));
+        AddOverMenu("wait", () => Get<IShopBlackScreenView>().Open());
+        for (int i = 1; i <= 5; i++)
+        {
+            string hint = $"Hint{i}";
+            float share = i / 6f;
+            Add($"loading-{i}", () =>
+            {
+                Get<IMenuToolbarView>().Close();
+                Get<LoadingPicture>().Show(Get<ILocalizationManager>().Translate("Old Moorings"), Get<ILocalizationManager>().Translate(hint));
+                Get<LoadingPicture>().SetProgress(share);
+            });
+        }
+    }
+
+    public IEnumerable<string> Names => stops.Select(stop => stop.Name);
+
+    public IReadOnlyList<LanguageType> Languages => Get<ILocalizationManager>().GetAvailableLanguages();
+
+    public void Speak(LanguageType language)
+    {
+        using var visit = world.Enter();
+        Get<ILocalizationManager>().ChangeLanguage(language);
+    }
+
+    /// <summary>Closes everything else, opens the screen and lets it come to rest.</summary>
+    public void Go(string name)
+    {
+        using (world.Enter())
+        {
+            Get<LoadingPicture>().Hide();
+            Get<Views.IPanelManager>().CloseAllPanels();
+            Get<IMenuToolbarView>().Open();
+            stops.Find(stop => stop.Name == name).Open();
+        }
+        for (int i = 0; i < 60; i++) world.Frame(1 / 60.0);
+    }
+
+    private void AddOverMenu(string name, Action open) => Add(name, () =>
+    {
+        Get<IMainUIView>().Open();
+        open();
+    });
+
+    private T Get<T>() where T : class, IBean => context.GetBean<T>();
+
+    /// <param name="name">For the picture's file.</param>
+    /// <param name="open">Opens the screen.</param>
+    /// <param name="choice">Object name of a control to go to then.</param>
+    private void Add(string name, Action open, string? choice = null) => stops.Add((name, () =>
+    {
+        open();
+        if (choice == null) return;
+        world.Interface.Arrange();
+        world.Interface.Find(choice)?.TakeFocus();
+    }));
+}

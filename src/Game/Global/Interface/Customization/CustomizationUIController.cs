@@ -1,0 +1,45 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Customization;
+
+public sealed class CustomizationUIController : BaseUIController, ICustomizationUIController
+{
+    private const string PersTypeKey = "PersType";
+
+    [Inject] private ICustomizationUIView view = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    private PersType persType = PersType.None;
+
+    public required IReadOnlyList<BodyTypeEntry> TypeInfos { get; init; }
+
+    /// <summary>Whether the player may choose at all.</summary>
+    public bool IsNeedCustomization { get; set; }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        SetPersType(TypeInfos[0]);
+    }
+
+    public void SetPersType(BodyTypeEntry entry)
+    {
+        persType = entry.Type;
+        view.UpdateView(entry);
+    }
+
+    public void OnSelectButtonClick()
+    {
+        preferenceManager.SaveValue(PersTypeKey, persType);
+        preferenceManager.EmergencySave();
+        canvasManager.OpenSceneView();
+    }
+
+    public bool CustomizationNeeded() => IsNeedCustomization;
+
+    public void OpeningInterruption() => canvasManager.OpenSceneView();
+}

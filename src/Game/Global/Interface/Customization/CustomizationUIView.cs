@@ -1,0 +1,115 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Customization;
+
+/// <summary>Who the hero is. He stands beside the column and shows each choice at once.</summary>
+public sealed class CustomizationUIView : BaseView, ICustomizationUIView
+{
+    private readonly List<(PushButton Button, BodyTypeEntry Entry)> buttons = [];
+
+    [Inject] private ICustomizationUIController controller = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    private SceneObject content = null!;
+    private Label typeTitle = null!, typeDescription = null!;
+    private BodyTypeEntry? shown;
+
+    public static CustomizationUIView AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddArea("Customization").Fill();
+        screen.Object.IsActive = false;
+        screen.Object.Add(new CustomizationUIController
+        {
+            TypeInfos =
+            [
+                new(PersType.Default, "friend", "Body 1", "About body 1"), new(PersType.First, "friend", "Body 2", "About body 2"),
+                new(PersType.Second, "friend", "Body 3", "About body 3"),
+            ],
+        });
+        var view = screen.Object.Add(new CustomizationUIView());
+        view.Build(screen.Object);
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var entry in controller.TypeInfos)
+        {
+            var button = content.AddItem(entry.Title, entry.Title, () => controller.SetPersType(entry), entry.Icon);
+            button.FocusChanged += control =>
+            {
+                if (control.IsFocused && IsOpened) controller.SetPersType(entry);
+            };
+            buttons.Add((button, entry));
+        }
+        TranslateAll();
+        localizationManager.AddListener<LanguageChangedEvent>(_ => TranslateAll(), EventContextType.Global);
+    }
+
+    public override void Open()
+    {
+        if (!controller.CustomizationNeeded())
+        {
+            controller.OpeningInterruption();
+            return;
+        }
+        base.Open();
+        menuToolbarView.Close();
+        buttons[0].Button.TakeFocus();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        shopPreviewManager.StopShow();
+    }
+
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        shopPreviewManager.PreviewModel(PreviewCategory.Customization);
+    }
+
+    public void UpdateView(BodyTypeEntry entry)
+    {
+        shown = entry;
+        typeTitle.Text = localizationManager.Translate(entry.Title);
+        typeDescription.Text = localizationManager.Translate(entry.Description);
+        foreach (var (button, own) in buttons) button.Object.Get<ItemLook>().IsOpen = own == entry;
+    }
+
+    private void TranslateAll()
+    {
+        foreach (var (button, entry) in buttons) button.Caption = localizationManager.Translate(entry.Title);
+        if (shown != null) UpdateView(shown);
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var column = screen.AddMenuColumn("Who are you?");
+        content = column.AddColumn("Types").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 700).Object;
+        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, 480, 0).Fit(width: false);
+        banner.Object.Add(new Stack { Spacing = 20, Padding = new(40, 72, 40, 88) });
+        typeTitle = banner.Object.AddLabel("Title", "", Letters.Heading, Palette.Ink, wraps: true);
+        typeDescription = banner.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
+        banner.Object.AddGap(12);
+        banner.Object.AddButton("Select", "That is me", () => controller.OnSelectButtonClick(), Weight.Main, isOnCloth: true);
+        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"));
+        screen.Add(new FocusScope());
+    }
+}

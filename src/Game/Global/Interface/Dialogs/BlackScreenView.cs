@@ -1,0 +1,29 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Interface.Dialogs;
+
+public sealed class BlackScreenView : BaseView, IBlackScreenView
+{
+    [Inject] private IBlackScreenUIController controller = null!;
+    private Group background = null!;
+
+    public static BlackScreenView AddTo(SceneObject canvas)
+    {
+        var cover = canvas.AddGround("BlackScreen", GroundKind.Veil, thickness: 1).Fill();
+        cover.Object.IsActive = false;
+        cover.Object.Add(new BlackScreenUIController());
+        var view = cover.Object.Add(new BlackScreenView());
+        view.background = cover.Object.Add(new Group());
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void SetOpacity(float opacity) => background.Opacity = opacity;
+}

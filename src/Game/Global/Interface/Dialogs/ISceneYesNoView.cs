@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Interface.Dialogs;
+
+public interface ISceneYesNoView : IYesNoView;

@@ -1,0 +1,11 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Interface.Dialogs;
+
+/// <summary>Asks the player something. Closed by code, it runs neither action.</summary>
+public interface IYesNoView : IView, IBackButtonListener
+{
+    void OpenWithSpecificConfig(YesNoViewConfig config);
+
+    void OpenWithStandardConfig(string message, Action? yes, Action? no);
+}

@@ -1,0 +1,123 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Interface.Dialogs;
+
+/// <summary>A question on a street banner.</summary>
+public class YesNoView : BaseView, IYesNoView
+{
+    [Inject] private ILocalizationManager localizationManager = null!;
+    private DialogButton first = null!, second = null!;
+    private PushButton closeButton = null!;
+    private FlagIcon topImage = null!;
+    private Label question = null!, explanation = null!;
+    private FocusScope scope = null!;
+    private YesNoViewConfig defaultConfig = new()
+    {
+        FirstButtonConfig = new("YES", true),
+        SecondButtonConfig = new("NO", false),
+        MessageKey = "ARE YOU SURE?",
+    };
+
+    public static T AddTo<T>(SceneObject canvas, string name, T view) where T : YesNoView
+    {
+        var cover = canvas.AddGround(name, GroundKind.Veil).Fill();
+        cover.Object.IsActive = false;
+        cover.Object.Add(view).Build(cover.Object);
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public virtual void OpenWithSpecificConfig(YesNoViewConfig config)
+    {
+        Open();
+        Show(config);
+    }
+
+    public virtual void OpenWithStandardConfig(string message, Action? yes, Action? no)
+    {
+        defaultConfig = defaultConfig with
+        {
+            MessageKey = message,
+            FirstButtonConfig = defaultConfig.FirstButtonConfig with { ClickAction = yes },
+            SecondButtonConfig = defaultConfig.SecondButtonConfig with { ClickAction = no },
+        };
+        Open();
+        Show(defaultConfig);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        first.Action = second.Action = null;
+    }
+
+    public virtual void BackButtonClicked(bool isSceneContext) => SecondButtonClick();
+
+    public virtual void FirstButtonClick() => Answer(first);
+
+    public virtual void SecondButtonClick() => Answer(second);
+
+    /// <summary>The action may ask the next question on this very dialog, so it runs when the old one is gone.</summary>
+    private void Answer(DialogButton button)
+    {
+        var action = button.Action;
+        Close();
+        action?.Invoke();
+    }
+
+    private void Show(YesNoViewConfig config)
+    {
+        first.Show(config.FirstButtonConfig, localizationManager.Translate(config.FirstButtonConfig.ButtonTextKey));
+        second.Show(config.SecondButtonConfig, localizationManager.Translate(config.SecondButtonConfig.ButtonTextKey));
+        second.Button.Object.IsActive = !config.OnlyFirstButton;
+        closeButton.Object.IsActive = config.NeedCloseButton;
+        topImage.Icon = config.HeaderImage ?? "";
+        topImage.Object.IsActive = topImage.Icon.Length > 0;
+
+        string text = localizationManager.Translate(new LocalizationManager.String(config.MessageKey, config.Values));
+        int end = text.IndexOf('\n');
+        question.Text = end < 0 ? text : text[..end];
+        explanation.Text = end < 0 ? "" : text[(end + 1)..];
+        bool isFirst = config.OnlyFirstButton || config.FirstButtonConfig.IsHighlight;
+        scope.First = (isFirst ? first : second).Button;
+        scope.First.TakeFocus();
+        Object.FindBelow<Motions>()?.Play("Drop");
+    }
+
+    private void Build(SceneObject cover)
+    {
+        scope = cover.Add(new FocusScope());
+        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
+        banner.Object.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
+        banner.Object.Add(new Motions()).With("Drop", Moves.Dropped);
+
+        topImage = banner.Object.AddGap(78).Object.Add(new FlagIcon());
+        question = banner.Object.AddLabel("Question", "", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
+        explanation = banner.Object.AddLabel("Explanation", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
+        banner.Object.AddGap(4);
+        var answers = banner.Object.AddLine("Answers", spacing: 40, gather: 0.5f);
+        answers.Size = new(0, Metrics.ButtonHeight);
+        first = AddAnswer(answers.Object, "First", FirstButtonClick);
+        second = AddAnswer(answers.Object, "Second", SecondButtonClick);
+
+        closeButton = banner.Object.AddButton("Close", "", Close, icon: "close", isOnCloth: true);
+        var corner = Sewing.AreaOf(closeButton).Place(Spot.UpperRight, 24, 24, 48, 48);
+        corner.IsLeftOut = true;
+    }
+
+    private static DialogButton AddAnswer(SceneObject line, string name, Action click)
+    {
+        var button = line.AddButton(name, "", click, isOnCloth: true);
+        Sewing.AreaOf(button).Size = new(280, Metrics.ButtonHeight);
+        button.Object.Add(new Motions()).With("Attention", new(0.9f, t => MathF.Abs(MathF.Cos(t * MathF.PI))) { Scale = 1.05f, Loops = true });
+        return new(button);
+    }
+}

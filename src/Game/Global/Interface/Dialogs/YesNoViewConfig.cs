@@ -1,0 +1,18 @@
+namespace Halyard.Game.Global.Interface.Dialogs;
+
+/// <summary>A question to the player.</summary>
+public readonly record struct YesNoViewConfig
+{
+    public YesNoViewButtonConfig FirstButtonConfig { get; init; }
+    public YesNoViewButtonConfig SecondButtonConfig { get; init; }
+
+    /// <summary>Name of an icon, or nothing.</summary>
+    public string? HeaderImage { get; init; }
+
+    /// <summary>The first line of its text is the question, the rest explains it.</summary>
+    public string MessageKey { get; init; }
+
+    public object?[]? Values { get; init; }
+    public bool NeedCloseButton { get; init; }
+    public bool OnlyFirstButton { get; init; }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>A button is a plate; in focus it becomes a flag and flies out by the depth of its tail.</summary>
+public sealed class ButtonLook : Visual, IContent
+{
+    private Weight weight;
+    private string icon = "", price = "";
+    private Control? control;
+
+    public Weight Weight { get => weight; set => Set(ref weight, value); }
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    /// <summary>What it costs, after a coin.</summary>
+    public string Price { get => price; set => Set(ref price, value); }
+
+    public string PriceIcon { get; set; } = "money";
+
+    /// <summary>True on a sheet, false on ink.</summary>
+    public bool IsOnCloth { get; init; }
+
+    public Vector2 Measure(float room)
+        => new(World.Interface.Letters.Width(Control.Caption, Letters.Label) + (icon.Length > 0 ? 44 : 0) + 56, Metrics.ButtonHeight);
+
+    private Control Control => control ??= Object.Get<Control>();
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        var state = Control.State;
+        var (ground, letters) = Colours(weight, state, IsOnCloth);
+        var at = Vector2.Zero;
+        if (state == ControlState.Pressed)
+        {
+            ground = new((byte)(ground.Red * 0.88f), (byte)(ground.Green * 0.86f), (byte)(ground.Blue * 0.9f), ground.Opacity);
+            at.Y = 3;
+        }
+        if (state is ControlState.Focused or ControlState.Pressed)
+            paper.Flag(at, size + new Vector2(size.Y * Metrics.Tail * Moves.Arrive(Control.Unfurled), 0), ground);
+        else paper.Plate(at, size, ground);
+        PaintWords(paper, size, at.Y + size.Y / 2, letters);
+    }
+
+    private static (Colour Ground, Colour Letters) Colours(Weight weight, ControlState state, bool onCloth) => (weight, state, onCloth) switch
+    {
+        (_, ControlState.Disabled, false) => (Palette.InkRaised.Faded(0.43f), Palette.InkQuiet.Faded(0.6f)),
+        (_, ControlState.Disabled, true) => (Palette.ClothFolded.Faded(0.43f), Palette.ClothQuiet.Faded(0.6f)),
+        (Weight.Danger, ControlState.Focused or ControlState.Pressed, _) => (Palette.Red, Palette.Cloth),
+        (_, ControlState.Focused or ControlState.Pressed, _) => (Palette.Amber, Palette.Ink),
+        (Weight.Main, _, false) => (Palette.Cloth, Palette.Ink),
+        (Weight.Main, _, true) => (Palette.Ink, Palette.Cloth),
+        (Weight.Danger, _, false) => (Palette.InkRaised, Palette.RedLight),
+        (Weight.Danger, _, true) => (Palette.ClothFolded, Palette.RedDeep),
+        (_, _, false) => (Palette.InkRaised, Palette.Cloth),
+        _ => (Palette.ClothFolded, Palette.Ink),
+    };
+
+    private void PaintWords(IPaper paper, Vector2 size, float middle, Colour letters)
+    {
+        var measure = World.Interface.Letters;
+        var style = size.Y < 56 ? Letters.Small : Letters.Label;
+        float pad = size.Y * 0.36f, iconSize = size.Y * 0.5f;
+        float start = pad, end = size.X - pad;
+        if (price.Length > 0)
+        {
+            paper.Text(price, Letters.Label, new(end, middle), letters, TextAlign.End);
+            end -= measure.Width(price, Letters.Label) + 8;
+            paper.Icon(PriceIcon, new(end - 16, middle), 32, letters);
+            end -= 44;
+        }
+        float iconRoom = icon.Length == 0 ? 0 : iconSize + 12;
+        if (price.Length == 0) start = Math.Max(start, (size.X - measure.Width(Control.Caption, style) - iconRoom) / 2);
+        if (icon.Length > 0)
+        {
+            bool isAlone = Control.Caption.Length == 0;
+            paper.Icon(icon, new(isAlone ? size.X / 2 : start + iconSize / 2, middle), iconSize, letters);
+            start += iconRoom;
+        }
+        Write(paper, Control.Caption, style, new(start, middle), letters, room: end - start);
+    }
+}

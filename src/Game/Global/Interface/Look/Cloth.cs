@@ -1,0 +1,51 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>The pieces of cloth that everything is cut from, and the small signs sewn onto them.</summary>
+public static class Cloth
+{
+    /// <summary>A piece with its corners cut off: buttons, keys, cards, sheets.</summary>
+    public static void Plate(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float cut = Metrics.Cut, float hem = 0)
+    {
+        var end = at + size;
+        paper.Fill([
+            new(at.X + cut, at.Y), new(end.X - cut, at.Y), new(end.X, at.Y + cut), new(end.X, end.Y - cut),
+            new(end.X - cut, end.Y), new(at.X + cut, end.Y), new(at.X, end.Y - cut), new(at.X, at.Y + cut),
+        ], colour, hem);
+    }
+
+    /// <summary>A flag flying from its line: the thing in focus, and news.</summary>
+    public static void Flag(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = Metrics.Tail, float hem = 0)
+        => paper.Fill([at, new(at.X + size.X, at.Y), new(at.X + size.X - size.Y * tail, at.Y + size.Y / 2), at + size, new(at.X, at.Y + size.Y)], colour, hem);
+
+    /// <summary>A street banner hanging from the upper edge.</summary>
+    public static void Banner(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = 36)
+        => paper.Fill([at, new(at.X + size.X, at.Y), at + size, new(at.X + size.X / 2, at.Y + size.Y - tail), new(at.X, at.Y + size.Y)], colour);
+
+    /// <summary>A bar that shows a share. What could be gained is laid behind it in teal.</summary>
+    public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float gained = 0)
+    {
+        float cut = Math.Min(size.Y * 0.36f, 6);
+        paper.Plate(at, size, ground, cut);
+        if (gained > share) Piece(gained, Palette.Teal);
+        if (share > 0) Piece(share, colour);
+
+        void Piece(float to, Colour ink)
+        {
+            float end = at.X + size.X * Math.Min(to, 1);
+            if (to >= 1) paper.Plate(at, size, ink, cut);
+            else paper.Fill([new(at.X + cut, at.Y), new(end + cut, at.Y), new(end - cut, at.Y + size.Y), new(at.X + cut, at.Y + size.Y),
+                new(at.X, at.Y + size.Y - cut), new(at.X, at.Y + cut)], ink);
+        }
+    }
+
+    /// <summary>A small count that wants to be looked at.</summary>
+    public static void Badge(this IPaper paper, Vector2 middle, string text, ITextMeasure letters)
+    {
+        float width = Math.Max(34, letters.Width(text, Letters.Small) + 20);
+        paper.Plate(new(middle.X - width / 2, middle.Y - 17), new(width, 34), Palette.Red, 7);
+        paper.Text(text, Letters.Small, middle, Palette.Cloth, TextAlign.Centre);
+    }
+}

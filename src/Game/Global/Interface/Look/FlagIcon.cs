@@ -1,0 +1,27 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>An icon on a small flag: what a banner or a notice is about.</summary>
+public sealed class FlagIcon : Visual
+{
+    private string icon = "";
+    private Colour colour = Palette.Red;
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    public Colour Colour { get => colour; set => Set(ref colour, value); }
+
+    /// <summary>In the middle of a wider rectangle, or at its start.</summary>
+    public bool IsCentred { get; init; } = true;
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (icon.Length == 0) return;
+        var flag = new Vector2(size.Y * 1.54f, size.Y);
+        float start = IsCentred ? (size.X - flag.X) / 2 + 8 : 0;
+        paper.Flag(new(start, 0), flag, colour);
+        paper.Icon(icon, new(start + flag.X * 0.42f, size.Y / 2), size.Y * 0.62f, Palette.On(colour));
+    }
+}

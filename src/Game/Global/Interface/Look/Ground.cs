@@ -1,0 +1,56 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+public enum GroundKind
+{
+    /// <summary>A flag as high as the screen that carries a menu; the city goes on beside it.</summary>
+    Column,
+
+    /// <summary>Something to read, with its shadow on the city.</summary>
+    Sheet,
+
+    /// <summary>Something to decide, hanging from the top of the screen.</summary>
+    Banner,
+
+    /// <summary>Ink over the city, so that only what lies above it counts.</summary>
+    Veil,
+
+    /// <summary>A plate of ink.</summary>
+    Plate,
+}
+
+/// <summary>What a screen lies on.</summary>
+public sealed class Ground(GroundKind kind) : Visual
+{
+    /// <summary>Beyond the edge of the screen, where nobody sees rounded corners.</summary>
+    private const float Beyond = 12;
+
+    public float Thickness { get; init; } = 0.55f;
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        switch (kind)
+        {
+            case GroundKind.Column:
+                paper.Fill([new(-Beyond, -Beyond), new(size.X, -Beyond), new(size.X * 0.89f, size.Y / 2), new(size.X, size.Y + Beyond), new(-Beyond, size.Y + Beyond)], Palette.Ink);
+                paper.Line(new(Metrics.Margin, -Beyond), new(Metrics.Margin, size.Y + Beyond), Palette.InkQuiet, 3);
+                break;
+            case GroundKind.Sheet:
+                paper.Plate(new(0, 10), size, Palette.Ink.Faded(0.35f), Metrics.SheetCut);
+                paper.Plate(Vector2.Zero, size, Palette.Cloth, Metrics.SheetCut);
+                break;
+            case GroundKind.Banner:
+                paper.Banner(new(8, -Beyond), size + new Vector2(0, Beyond * 2), Palette.Ink.Faded(0.31f));
+                paper.Banner(new(0, -Beyond), size + new Vector2(0, Beyond), Palette.Cloth);
+                break;
+            case GroundKind.Veil:
+                paper.Fill([new(-Beyond), new(size.X + Beyond, -Beyond), size + new Vector2(Beyond), new(-Beyond, size.Y + Beyond)], Palette.Ink.Faded(Thickness));
+                break;
+            case GroundKind.Plate:
+                paper.Plate(Vector2.Zero, size, Palette.Ink, Metrics.SheetCut);
+                break;
+        }
+    }
+}

@@ -1,0 +1,10 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>What a key does on this screen. A click on the hint does the same.</summary>
+public sealed record Hint(InterfaceKey Key, string Does, Action? Action = null)
+{
+    /// <summary>A second key beside the first, as for "to the left and to the right".</summary>
+    public InterfaceKey? Other { get; init; }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>The label at the foot of every menu that says what keys do, in the language of the device in use.</summary>
+public sealed class HintBar : Visual, IContent, IPointerTarget
+{
+    private const float Cap = 34, Gap = 32, Pad = 24, Height = 56;
+
+    private IReadOnlyList<Hint> hints = [];
+
+    public IReadOnlyList<Hint> Hints
+    {
+        get => hints;
+        set
+        {
+            hints = value;
+            if (IsAlive) Object.Get<Rectangle>().Changed();
+        }
+    }
+
+    public PointerUse Uses => PointerUse.Press;
+
+    public Vector2 Measure(float room)
+    {
+        float width = Pad * 2 - Gap;
+        foreach (var hint in hints) width += WidthOf(hint) + Gap;
+        return new(width, Height);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (hints.Count == 0) return;
+        var letters = World.Interface.Letters;
+        paper.Plate(Vector2.Zero, size, Palette.Ink);
+        float x = Pad;
+        foreach (var hint in hints)
+        {
+            if (ButtonOf(hint.Key) is { } button) x += paper.PaintKey(button, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            if (hint.Other is { } key && ButtonOf(key) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            x += 6;
+            paper.Text(hint.Does, Letters.Note, new(x, Height / 2), Palette.Cloth);
+            x += letters.Width(hint.Does, Letters.Note) + Gap;
+        }
+    }
+
+    public void Clicked(Pointer pointer)
+    {
+        float at = Object.Get<Rectangle>().FromCanvas(pointer.Position).X - Pad + Gap / 2;
+        foreach (var hint in hints)
+        {
+            float width = WidthOf(hint) + Gap;
+            if (at >= 0 && at < width)
+            {
+                hint.Action?.Invoke();
+                return;
+            }
+            at -= width;
+        }
+    }
+
+    private float WidthOf(Hint hint) => CapWidth(hint.Key) + (hint.Other is { } other ? CapWidth(other) : 0) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
+
+    private float CapWidth(InterfaceKey key) => ButtonOf(key) is { } button ? KeyCaps.Width(button, Cap, World.Input, World.Interface.Letters) + 6 : 0;
+
+    private Button? ButtonOf(InterfaceKey key)
+    {
+        var binding = World.Input.Bindings.Find(key.ToString(), "menu");
+        return KeyCaps.For(binding, World.Input.LastDevice)?.Last;
+    }
+}

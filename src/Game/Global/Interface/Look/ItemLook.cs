@@ -1,0 +1,52 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Something to choose on the line of a column: words at rest, a flag on the line in focus.</summary>
+public sealed class ItemLook : Visual
+{
+    /// <summary>From the line to the words.</summary>
+    public const float Indent = 28;
+
+    private string icon = "";
+    private int news;
+    private bool isOpen;
+    private Control? control;
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    /// <summary>A count of things that wait there.</summary>
+    public int News { get => news; set => Set(ref news, value); }
+
+    /// <summary>Its page is the open one: the flag stays up, quietly, when the focus moves into the page.</summary>
+    public bool IsOpen { get => isOpen; set => Set(ref isOpen, value); }
+
+    public TextStyle Style { get; init; } = Letters.Figure;
+
+    private Control Control => control ??= Object.Get<Control>();
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float iconSize = Style.Size * 1.05f, flagHeight = Style.Size * 0.9f + 34, middle = size.Y / 2;
+        float words = Indent + (icon.Length == 0 ? 0 : iconSize + 16);
+        string caption = Control.Caption;
+        var style = Style;
+        Fit(ref caption, ref style, size.X - words);
+        float width = World.Interface.Letters.Width(caption, style);
+        float end = caption.Length == 0 ? Indent + iconSize : words + width;
+
+        var state = Control.State;
+        bool flies = state is ControlState.Focused or ControlState.Pressed;
+        var letters = state == ControlState.Disabled ? Palette.InkQuiet.Faded(0.6f) : flies ? Palette.Ink : Palette.Cloth;
+        if (flies || isOpen)
+        {
+            float full = end + 24 + flagHeight * Metrics.Tail;
+            float flown = flies && !isOpen ? float.Lerp(0.45f, 1, Moves.Arrive(Control.Unfurled)) : 1;
+            paper.Flag(new(0, middle - flagHeight / 2), new(full * flown, flagHeight), flies ? Palette.Amber : Palette.InkRaised);
+        }
+        if (icon.Length > 0) paper.Icon(icon, new(Indent + iconSize / 2, middle), iconSize, letters);
+        if (caption.Length > 0) paper.Text(caption, style, new(words, middle), letters);
+        if (news > 0) paper.Badge(new(end + (flies ? 64 : 40), middle), news.ToString(), World.Interface.Letters);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Keys as they are printed on the player's keyboard, and the buttons of any maker's gamepad.</summary>
+public static class KeyCaps
+{
+    /// <summary>The buttons that a hint shows for a binding: those of the device in use.</summary>
+    public static Chord? For(Binding? binding, Device device, bool isMinus = false)
+    {
+        foreach (var chord in isMinus ? binding?.Minus ?? [] : binding?.Plus ?? [])
+            if (chord.Last.IsPad() == (device == Device.Gamepad)) return chord;
+        return null;
+    }
+
+    public static float Width(Button button, float size, InputState input, ITextMeasure letters)
+        => IconOf(button) != null ? size : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
+
+    /// <returns>How wide the cap is.</returns>
+    public static float PaintKey(this IPaper paper, Button button, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
+    {
+        var (cap, word) = isOnCloth ? (Palette.Ink, Palette.Cloth) : (Palette.Cloth, Palette.Ink);
+        float width = Width(button, size, input, letters);
+        if (IconOf(button) is { } icon)
+        {
+            paper.Icon(icon, start + new Vector2(size / 2, 0), size, cap, hem);
+            return width;
+        }
+        paper.Plate(start - new Vector2(0, size / 2), new(width, size), cap, size * 0.2f, hem);
+        paper.Text(NameOf(button, input), StyleOf(size), start + new Vector2(width / 2, 0), word, TextAlign.Centre);
+        return width;
+    }
+
+    private static TextStyle StyleOf(float size) => new("Signal", MathF.Round(size * 0.58f));
+
+    private static string NameOf(Button button, InputState input) => button switch
+    {
+        Button.Escape => "Esc",
+        Button.Up => "↑",
+        Button.Down => "↓",
+        Button.Left => "←",
+        Button.Right => "→",
+        Button.PageUp => "Pg↑",
+        Button.PageDown => "Pg↓",
+        Button.PadLeftShoulder => "L1",
+        Button.PadRightShoulder => "R1",
+        Button.PadLeftTrigger => "L2",
+        Button.PadRightTrigger => "R2",
+        Button.PadStart => "Start",
+        Button.PadBack => "Select",
+        _ => input.NameOf(button),
+    };
+
+    private static string? IconOf(Button button) => button switch
+    {
+        Button.MouseLeft => "mouseleft",
+        Button.MouseRight => "mouseright",
+        Button.MouseMiddle or Button.WheelUp or Button.WheelDown => "mouse",
+        Button.PadA => "padsouth",
+        Button.PadB => "padeast",
+        Button.PadX => "padwest",
+        Button.PadY => "padnorth",
+        Button.PadUp or Button.PadDown or Button.PadLeft or Button.PadRight => "padcross",
+        Button.PadLeftStick or Button.PadRightStick => "padstick",
+        _ => null,
+    };
+}

@@ -1,0 +1,32 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Translates what a hint bar says, and lets a click on "back" do what the key does.</summary>
+public sealed class LocalizedHints : Component, IPostResolved
+{
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IBackButtonManager backButtonManager = null!;
+
+    /// <summary>With keys of the text files.</summary>
+    public required IReadOnlyList<Hint> Hints { get; init; }
+
+    public void PostResolved()
+    {
+        Update(default);
+        localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
+    }
+
+    private void Update(LanguageChangedEventParametrs parameters) => Object.Get<HintBar>().Hints = [.. Hints.Select(Translate)];
+
+    private Hint Translate(Hint hint)
+    {
+        var action = hint.Action ?? (hint.Key == InterfaceKey.Back ? backButtonManager.BackButtonClicked : null);
+        return hint with { Does = localizationManager.Translate(hint.Does), Action = action };
+    }
+}

@@ -1,0 +1,22 @@
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Sizes in reference pixels: a screen is 1080 high.</summary>
+public static class Metrics
+{
+    /// <summary>Distance of anything from the edge of the screen.</summary>
+    public const float Margin = 56;
+
+    public const float ButtonHeight = 64;
+
+    /// <summary>How much the scissors take off a corner, for small things and for sheets.</summary>
+    public const float Cut = 10, SheetCut = 20;
+
+    /// <summary>Depth of a swallowtail, as a share of the flag's height.</summary>
+    public const float Tail = 0.34f;
+
+    /// <summary>Ink around what lies over the city.</summary>
+    public const float Hem = 3;
+
+    /// <summary>Breadth of the column that carries a menu.</summary>
+    public const float Column = 640;
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>News on a small sheet that can be opened: a flag with an icon and the title beside it.</summary>
+public sealed class NoticeLook : Visual
+{
+    private const float Start = 128;
+
+    private string icon = "";
+    private Colour colour = Palette.Red;
+    private Control? control;
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    public Colour Colour { get => colour; set => Set(ref colour, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        control ??= Object.Get<Control>();
+        bool isFocused = control.State is ControlState.Focused or ControlState.Pressed;
+        paper.Plate(new(0, 10), size, Palette.Ink.Faded(0.35f), Metrics.SheetCut);
+        paper.Plate(Vector2.Zero, size, Palette.Cloth, Metrics.SheetCut);
+        var flag = isFocused ? Palette.Amber : colour;
+        paper.Flag(new(0, 24), new(104 + (isFocused ? 10 * Moves.Arrive(control.Unfurled) : 0), 68), flag);
+        paper.Icon(icon, new(44, 58), 42, Palette.On(flag));
+        Write(paper, control.Caption, Letters.Label, new(Start, 54), Palette.Ink, room: size.X - Start - 24);
+    }
+}

@@ -1,0 +1,40 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Every colour has one meaning; nothing is painted in a colour that is not here.</summary>
+public static class Palette
+{
+    /// <summary>Ground of menus, letters on cloth, the hem that keeps marks readable over any picture.</summary>
+    public static readonly Colour Ink = new(0x15, 0x1C, 0x3B);
+
+    /// <summary>What lies on ink: buttons at rest, empty bars.</summary>
+    public static readonly Colour InkRaised = new(0x27, 0x31, 0x5C);
+
+    /// <summary>Lines and quiet words on ink.</summary>
+    public static readonly Colour InkQuiet = new(0x9A, 0xA3, 0xC7);
+
+    /// <summary>Letters on ink, sheets to read from, everything that is fine as it is.</summary>
+    public static readonly Colour Cloth = new(0xFF, 0xF4, 0xDF);
+
+    /// <summary>Fields and lines on cloth.</summary>
+    public static readonly Colour ClothFolded = new(0xF0, 0xDD, 0xB8);
+
+    /// <summary>Quiet words on cloth.</summary>
+    public static readonly Colour ClothQuiet = new(0x6E, 0x66, 0x70);
+
+    /// <summary>You: the focus, your place on the map, your way, your money.</summary>
+    public static readonly Colour Amber = new(0xFF, 0xB3, 0x1F);
+
+    /// <summary>Danger, loss, the law. For letters, take the light one on ink and the deep one on cloth.</summary>
+    public static readonly Colour Red = new(0xF0, 0x43, 0x3A), RedLight = new(0xFF, 0x8A, 0x7E), RedDeep = new(0xC4, 0x28, 0x20);
+
+    /// <summary>Gain, friends, gems. Letters on cloth take the deep one.</summary>
+    public static readonly Colour Teal = new(0x14, 0xB8, 0xA0), TealDeep = new(0x0A, 0x77, 0x69);
+
+    /// <summary>Protection, water, facts.</summary>
+    public static readonly Colour Blue = new(0x3D, 0x7B, 0xF2);
+
+    /// <summary>Letters and icons that can be read on a ground.</summary>
+    public static Colour On(Colour ground) => ground == Amber || ground == Teal || ground == Cloth || ground == ClothFolded ? Ink : Cloth;
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>A setting on a sheet: its name, and at the end of the row its value as a flag on a line.</summary>
+public sealed class RowLook : Visual
+{
+    /// <summary>Breadth of the value's part.</summary>
+    public const float ValueWidth = 440;
+
+    private const float Pad = 32, FlagWidth = 78;
+
+    private string onWord = "", offWord = "";
+    private Control? control;
+
+    /// <summary>Words beside a switch.</summary>
+    public string OnWord { get => onWord; set => Set(ref onWord, value); }
+
+    public string OffWord { get => offWord; set => Set(ref offWord, value); }
+
+    /// <summary>What the flag of a slider says; a share of 100 without it.</summary>
+    public Func<Slider, string>? Figure { get; init; }
+
+    private Control Control => control ??= Object.Get<Control>();
+
+    /// <summary>Where a slider's line runs, seen from the row's end: its start and its length.</summary>
+    public static (float FromEnd, float Length) Track => (Pad + ValueWidth, ValueWidth - FlagWidth);
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        var state = Control.State;
+        bool isFocused = state is ControlState.Focused or ControlState.Pressed;
+        if (isFocused) paper.Plate(Vector2.Zero, size, Palette.ClothFolded.Faded(0.5f));
+        var letters = state == ControlState.Disabled ? Palette.ClothQuiet.Faded(0.5f) : Palette.Ink;
+        float middle = size.Y / 2, end = size.X - Pad;
+        float room = end - Pad - (Control is Toggle ? 200 : ValueWidth) - 24;
+        Write(paper, Control.Caption, Letters.Lead, new(Pad, middle), letters, room: room);
+        switch (Control)
+        {
+            case Slider slider: PaintSlider(paper, slider, end - ValueWidth, middle, letters, isFocused); break;
+            case Toggle toggle: PaintSwitch(paper, toggle, end, middle, letters, isFocused); break;
+            case Stepper stepper: PaintStepper(paper, stepper, end - ValueWidth, middle, letters, isFocused); break;
+            case PushButton: paper.Icon("next", new(end - 14, middle), 26, isFocused ? letters : Palette.ClothQuiet); break;
+        }
+    }
+
+    private void PaintSlider(IPaper paper, Slider slider, float start, float middle, Colour ink, bool isFocused)
+    {
+        float length = ValueWidth - FlagWidth, x = start + length * slider.Share, y = middle + 15;
+        paper.Line(new(start, y), new(start + ValueWidth, y), Palette.ClothFolded, 6);
+        paper.Line(new(start, y), new(x, y), ink, 6);
+        paper.Line(new(x, y + 7), new(x, y - 44), ink, 5);
+        paper.Flag(new(x, y - 44), new(FlagWidth, 34), isFocused ? Palette.Amber : ink, 0.3f);
+        string figure = Figure?.Invoke(slider) ?? $"{slider.Share * 100:0}";
+        paper.Text(figure, Letters.Small, new(x + 34, y - 27), isFocused ? Palette.Ink : Palette.Cloth, TextAlign.Centre);
+    }
+
+    private void PaintSwitch(IPaper paper, Toggle toggle, float end, float middle, Colour ink, bool isFocused)
+    {
+        float mast = end - 54;
+        paper.Line(new(mast, middle - 22), new(mast, middle + 22), ink, 5);
+        if (toggle.IsOn) paper.Flag(new(mast, middle - 22), new(54, 26), isFocused ? Palette.Amber : ink, 0.3f);
+        else paper.Outline([new(mast, middle - 4), new(mast + 54, middle - 4), new(mast + 46, middle + 9), new(mast + 54, middle + 22), new(mast, middle + 22)], ink, 4);
+        Write(paper, toggle.IsOn ? onWord : offWord, Letters.Small, new(mast - 20, middle), ink, TextAlign.End, 120);
+    }
+
+    private void PaintStepper(IPaper paper, Stepper stepper, float start, float middle, Colour ink, bool isFocused)
+    {
+        var arrows = isFocused ? ink : Palette.ClothQuiet;
+        paper.Icon("back", new(start + 14, middle), 26, arrows);
+        paper.Icon("next", new(start + ValueWidth - 14, middle), 26, arrows);
+        Write(paper, stepper.Chosen, Letters.Small, new(start + ValueWidth / 2, middle), ink, TextAlign.Centre, ValueWidth - 72);
+    }
+}

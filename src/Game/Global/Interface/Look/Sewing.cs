@@ -1,0 +1,147 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>
+/// Sews screens together from the parts of the style. Words are given as keys of the text files and follow the language by themselves;
+/// those that code writes are left empty.
+/// </summary>
+public static class Sewing
+{
+    public static Rectangle AddArea(this SceneObject parent, string name) => parent.AddChild(name).Add(new Rectangle());
+
+    public static Rectangle AddGround(this SceneObject parent, string name, GroundKind kind, float thickness = 0.55f)
+    {
+        var area = parent.AddArea(name);
+        area.CatchesPointer = true;
+        area.Object.Add(new Ground(kind) { Thickness = thickness });
+        return area;
+    }
+
+    /// <summary>Words on one line, or on as many as they need.</summary>
+    public static Label AddLabel(this SceneObject parent, string name, string key, TextStyle style, Colour colour, bool wraps = false,
+        TextAlign align = TextAlign.Start, int mostLines = 0)
+    {
+        var area = parent.AddArea(name);
+        if (wraps) area.Fit(width: false);
+        var label = area.Object.Add(new Label { Text = key, Style = style, Colour = colour, Wraps = wraps, Align = align, MostLines = mostLines });
+        if (key.Length > 0) area.Object.Add(new LocalizedText());
+        return label;
+    }
+
+    public static IconVisual AddIcon(this SceneObject parent, string name, string icon, Colour colour, float size)
+    {
+        var area = parent.AddArea(name);
+        area.Size = new(size);
+        return area.Object.Add(new IconVisual { Icon = icon, Colour = colour });
+    }
+
+    public static PushButton AddButton(this SceneObject parent, string name, string key, Action? click = null, Weight weight = Weight.Plain, string icon = "",
+        bool isOnCloth = false)
+    {
+        var area = parent.AddArea(name);
+        area.Size = new(280, Metrics.ButtonHeight);
+        var button = AddControl(area, new PushButton(), key);
+        if (click != null) button.Click += click;
+        area.Object.Add(new ButtonLook { Weight = weight, Icon = icon, IsOnCloth = isOnCloth });
+        return button;
+    }
+
+    /// <summary>A choice on the line of a column.</summary>
+    public static PushButton AddItem(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
+    {
+        var area = parent.AddArea(name);
+        area.Size = new(0, height);
+        var button = AddControl(area, new PushButton(), key);
+        if (click != null) button.Click += click;
+        area.Object.Add(new ItemLook { Icon = icon, Style = style ?? Letters.Figure });
+        return button;
+    }
+
+    public static PushButton AddIconButton(this SceneObject parent, string name, string key, string icon, Action click)
+    {
+        var area = parent.AddArea(name);
+        area.Size = new(60);
+        var button = AddControl(area, new PushButton(), key);
+        button.Click += click;
+        area.Object.Add(new IconButtonLook { Icon = icon });
+        return button;
+    }
+
+    /// <summary>A setting on a sheet. What the row is about stands at the foot of the sheet while it is in focus.</summary>
+    public static T AddRow<T>(this SceneObject parent, string name, string key, T control, Func<Slider, string>? figure = null, float height = 100) where T : Control
+    {
+        var area = parent.AddArea(name);
+        area.Size = new(0, height);
+        AddControl(area, control, key);
+        area.Object.Add(new RowLook { Figure = figure });
+        if (control is not Slider slider) return control;
+        var (fromEnd, length) = RowLook.Track;
+        slider.Track = area.Object.AddArea("Track").Place(Spot.Right, fromEnd - length, 0, length, height);
+        return control;
+    }
+
+    public static HintBar AddHints(this SceneObject parent, params IReadOnlyList<Hint> hints)
+    {
+        var area = parent.AddArea("Hints").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin, 0, 0).Fit();
+        var bar = area.Object.Add(new HintBar());
+        area.Object.Add(new LocalizedHints { Hints = hints });
+        return bar;
+    }
+
+    /// <summary>A column of things at the same distance.</summary>
+    public static Rectangle AddColumn(this SceneObject parent, string name, float spacing = 0, Edges padding = default)
+    {
+        var area = parent.AddArea(name);
+        area.Object.Add(new Stack { Spacing = spacing, Padding = padding });
+        return area;
+    }
+
+    public static Rectangle AddLine(this SceneObject parent, string name, float spacing = 16, float gather = 0)
+    {
+        var area = parent.AddArea(name);
+        area.Object.Add(new Stack { IsRow = true, Spacing = spacing, Gather = gather });
+        return area;
+    }
+
+    public static Rectangle AddGap(this SceneObject parent, float height)
+    {
+        var area = parent.AddArea("Gap");
+        area.Size = new(0, height);
+        return area;
+    }
+
+    /// <summary>The column of ink that carries a menu, with its title.</summary>
+    public static SceneObject AddMenuColumn(this SceneObject screen, string titleKey = "")
+    {
+        var column = screen.AddGround("Column", GroundKind.Column);
+        (column.AnchorMin, column.AnchorMax, column.Pivot, column.Position, column.Size) = (new(0, 0), new(0, 1), new(0, 0.5f), new(0, 0), new(Metrics.Column, 0));
+        if (titleKey.Length > 0) AreaOf(column.Object.AddLabel("Title", titleKey, Letters.Title, Palette.Cloth)).Place(Spot.UpperLeft, 84, 48, 480, 96);
+        return column.Object;
+    }
+
+    /// <summary>A sheet beside the column, as broad as it needs to be and no broader than there is room.</summary>
+    public static SceneObject AddMenuSheet(this SceneObject screen, float width)
+    {
+        var place = screen.AddArea("Place").Fill(Metrics.Column + 24, 96, Metrics.Margin, 144);
+        var sheet = place.Object.AddGround("Sheet", GroundKind.Sheet);
+        (sheet.AnchorMin, sheet.AnchorMax, sheet.Size) = (new(0.5f, 0), new(0.5f, 1), new(width, 0));
+        return sheet.Object;
+    }
+
+    public static (SceneObject Column, SceneObject Sheet) AddReadingScreen(this SceneObject screen, string titleKey, float width)
+        => (screen.AddMenuColumn(titleKey), screen.AddMenuSheet(width));
+
+    public static Rectangle AreaOf(Component part) => part.Object.Get<Rectangle>();
+
+    private static T AddControl<T>(Rectangle area, T control, string key) where T : Control
+    {
+        area.Object.Add(control);
+        if (key.Length == 0) return control;
+        control.Caption = key;
+        area.Object.Add(new LocalizedText());
+        return control;
+    }
+}

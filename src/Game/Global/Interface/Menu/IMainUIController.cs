@@ -1,0 +1,24 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Interface.Menu;
+
+public interface IMainUIController : IUIController
+{
+    /// <summary>Asks whether to leave the game.</summary>
+    void Exit();
+
+    void RestartCurrentQuest();
+
+    void AbortCurrentQuest();
+
+    /// <summary>Whether income waits in one of the player's properties.</summary>
+    void SetPropertyIconState(bool isShown);
+}
+
+public interface IMainUIAnnouncements : IBean
+{
+    void AddAnnouncement(AnnouncementInfo info);
+
+    void RemoveAnnouncement(int id);
+}

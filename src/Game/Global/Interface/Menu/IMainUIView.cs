@@ -1,0 +1,29 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Interface.Menu;
+
+public interface IMainUIView : IView
+{
+    void EnableShopButton(bool isShown);
+
+    void EnableMapButton(bool isShown);
+
+    void SetRewardsCount(int count);
+
+    void SetDiscountedItems(int count);
+
+    void SetSkillPoints(int count);
+
+    void SetDailyTaskCount(int count);
+
+    /// <summary>In a quest one can begin it again or give it up; else there is the list of quests.</summary>
+    void ViewQuestButtons(bool hasQuest);
+
+    void ContinueGameButtonClick();
+
+    void SetPropertyIconState(bool isShown);
+
+    void SetAnnouncementsActive(bool isShown);
+
+    void RefreshAnnouncements(IReadOnlyList<AnnouncementInfo> announcements);
+}

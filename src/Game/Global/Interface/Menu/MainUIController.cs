@@ -1,0 +1,101 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Menu;
+
+public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable
+{
+    private const double TimeBetweenAnimations = 10;
+    private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
+
+    private readonly List<AnnouncementInfo> announcementInfos = [];
+
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private ITaskContainer[] taskContainers = [];
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    private IQuestManager? questManager;
+    private double lastAnimateTime;
+
+    /// <summary>What the hero behind the menu may do while nobody chooses.</summary>
+    public IReadOnlyList<string> AvailableAnimations { get; init; } = [];
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        menuToolbarView.SetGoToMenuButtonStatus(false);
+        menuToolbarView.ShowPurse(true);
+        mainUIView.EnableShopButton(preferenceManager.LoadValue("TutorialIsPassedKey", false));
+        mainUIView.EnableMapButton(mapManager.IsHaveMap());
+        mainUIView.SetSkillPoints(storageManager.SkillPoints);
+        mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());
+        mainUIView.SetRewardsCount(taskContainers.Sum(container => container.GetCompleteTaskCount()));
+        bool hasQuest = gameConditionManager.IsQuestActive();
+        mainUIView.ViewQuestButtons(hasQuest);
+        if (hasQuest || announcementInfos.Count == 0 || gameConditionManager.IsTutorialActive() || gameConditionManager.PreparingForQuest()) return;
+        mainUIView.SetAnnouncementsActive(true);
+        mainUIView.RefreshAnnouncements(announcementInfos);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        menuToolbarView.SetGoToMenuButtonStatus(true);
+        menuToolbarView.ShowPurse(false);
+        mainUIView.SetAnnouncementsActive(false);
+    }
+
+    public void Exit() => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true, "DO YOU WANT TO QUIT?"));
+
+    public void RestartCurrentQuest()
+        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("RESTART", () => Abort(true), false, "NO", null, true, RestartQuestConfirmKey));
+
+    public void AbortCurrentQuest()
+        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("ABORT", () => Abort(false), false, "NO", null, true, AbortQuestConfirmKey));
+
+    public void SetPropertyIconState(bool isShown) => mainUIView.SetPropertyIconState(isShown);
+
+    public void SetQuestManager(IQuestManager questManager) => this.questManager = questManager;
+
+    public void AddAnnouncement(AnnouncementInfo info)
+    {
+        announcementInfos.Add(info);
+        mainUIView.RefreshAnnouncements(announcementInfos);
+    }
+
+    public void RemoveAnnouncement(int id)
+    {
+        int index = announcementInfos.FindIndex(info => info.Id == id);
+        if (index >= 0) announcementInfos.RemoveAt(index);
+        if (announcementInfos.Count == 0) mainUIView.SetAnnouncementsActive(false);
+        else mainUIView.RefreshAnnouncements(announcementInfos);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened || Clock.UnscaledNow - lastAnimateTime < TimeBetweenAnimations) return;
+        lastAnimateTime = Clock.UnscaledNow;
+        if (AvailableAnimations.Count > 0) shopPreviewManager.AnimateMannequin(World.Random.Pick(AvailableAnimations));
+    }
+
+    private void Quit()
+    {
+        preferenceManager.EmergencySave();
+        World.Quit();
+    }
+
+    private void Abort(bool needRestart)
+    {
+        if (questManager == null) return;
+        mainUIView.ContinueGameButtonClick();
+        questManager.AbortCurrentQuest(needRestart);
+    }
+}

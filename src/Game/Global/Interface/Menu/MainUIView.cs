@@ -1,0 +1,179 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Menu;
+
+/// <summary>The hub of the menus: a column of ink, and beside it the city.</summary>
+public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
+{
+    private const float ChanceToActivateTimeline = 0.3f;
+
+    [Inject] private IMapView mapView = null!;
+    [Inject] private IInfoView infoView = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private ISkillView skillView = null!;
+    [Inject] private IOptionsUIView optionsUIView = null!;
+    [Inject] private IDailyTaskView dailyTaskView = null!;
+    [Inject] private IAchievementsView achievementsView = null!;
+    [Inject] private IGameStatisticsView gameStatisticsView = null!;
+    [Inject] private IQuestContentView questContentView = null!;
+    [Inject] private ICraftView craftView = null!;
+    [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private IMainUIController controller = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+
+    private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
+    private PushButton abortQuestButton = null!, restartQuestButton = null!;
+    private PushButton achievementsButton = null!, craftButton = null!, statisticsButton = null!;
+    private IconVisual propertyIncomeIcon = null!;
+    private AnnouncementPanel announcementPanel = null!;
+    private Label iconName = null!;
+    private bool firstTimelineActivated;
+
+    public static MainUIView AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddArea("MainMenu").Fill();
+        screen.Object.IsActive = false;
+        var view = screen.Object.Add(new MainUIView());
+        view.Build(screen.Object);
+        return view;
+    }
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        // Doors that lead nowhere are left out.
+        foreach (var (button, screen) in new (PushButton, IView)[]
+        {
+            (questsButton, questContentView), (dailyTasksButton, dailyTaskView), (gamblesButton, gamblesView),
+            (achievementsButton, achievementsView), (craftButton, craftView), (statisticsButton, gameStatisticsView),
+        }) button.Object.IsActive = screen is not AbsentView;
+        shopManager.AddListener<ShopLockEvent>(change => shopButton.IsInteractable = !change.IsLocked, EventContextType.Global);
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        base.Open();
+        shopPreviewManager.PreviewModel(PreviewCategory.MainMenu);
+        if (firstTimelineActivated && !World.Random.Chance(ChanceToActivateTimeline)) return;
+        shopPreviewManager.StartTimeLine(ShopTimeLineType.Appearance);
+        firstTimelineActivated = true;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        shopPreviewManager.StopShow();
+    }
+
+    public void EnableShopButton(bool isShown) => shopButton.Object.IsActive = isShown && shopView is not AbsentView;
+
+    public void EnableMapButton(bool isShown) => mapButton.Object.IsActive = isShown;
+
+    public void SetRewardsCount(int count) => SetNews(achievementsButton, count);
+
+    public void SetDiscountedItems(int count) => SetNews(shopButton, count);
+
+    public void SetSkillPoints(int count) => SetNews(skillsButton, count);
+
+    public void SetDailyTaskCount(int count) => SetNews(dailyTasksButton, count);
+
+    public void ViewQuestButtons(bool hasQuest)
+    {
+        abortQuestButton.Object.IsActive = restartQuestButton.Object.IsActive = hasQuest;
+        questsButton.Object.IsActive = !hasQuest && questContentView is not AbsentView;
+    }
+
+    public void ContinueGameButtonClick() => canvasManager.OpenSceneView();
+
+    public void SetPropertyIconState(bool isShown) => propertyIncomeIcon.Object.IsActive = isShown;
+
+    public void SetAnnouncementsActive(bool isShown) => announcementPanel.SetActive(isShown);
+
+    public void RefreshAnnouncements(IReadOnlyList<AnnouncementInfo> announcements)
+    {
+        if (announcementPanel.IsActive()) announcementPanel.Refresh(announcements);
+    }
+
+    public void ShopButtonClick()
+    {
+        if (!shopManager.IsLocked()) shopView.Open();
+    }
+
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (isSceneContext) ContinueGameButtonClick();
+        else controller.Exit();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened && announcementPanel.IsActive()) announcementPanel.ProcessUpdate(Clock.UnscaledDelta);
+    }
+
+    private static void SetNews(PushButton button, int count)
+    {
+        if (button.Object.Find<ItemLook>() is { } item) item.News = count;
+        else button.Object.Get<IconButtonLook>().News = count;
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var column = screen.AddMenuColumn();
+        column.Add(new Bunting("HALYARD") { From = new(-20, 40), To = new(630, 58) });
+        var title = column.AddArea("Title").Place(Spot.UpperLeft, 80, 156, 520, 140);
+        title.Object.Add(new Label { Text = "HALYARD", Style = Letters.Poster, Colour = Palette.Cloth });
+
+        var list = column.AddColumn("Items").Place(Spot.UpperLeft, Metrics.Margin, 316, 560, 640);
+        var proceed = list.Object.AddItem("Continue", "Continue", ContinueGameButtonClick, height: 68);
+        mapButton = list.Object.AddItem("Map", "Map", () => mapView.Open(), height: 68);
+        questsButton = list.Object.AddItem("Quests", "Quests", () => questContentView.Open(), height: 68);
+        restartQuestButton = list.Object.AddItem("RestartQuest", "Restart quest", () => controller.RestartCurrentQuest(), height: 68);
+        abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
+        shopButton = list.Object.AddItem("Shop", "Shop", ShopButtonClick, height: 68);
+        skillsButton = list.Object.AddItem("Skills", "Skills", () => skillView.Open(), height: 68);
+        dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);
+        gamblesButton = list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
+        list.Object.AddItem("Options", "Options", () => optionsUIView.Open(), height: 68);
+
+        var more = column.AddLine("More", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 60);
+        achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());
+        craftButton = AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
+        statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
+        AddIconButton("Info", "Info", "info", () => infoView.Open());
+        AddIconButton("Exit", "Quit", "exit", () => controller.Exit());
+        iconName = column.AddLabel("IconName", "", Letters.Note, Palette.InkQuiet);
+        Sewing.AreaOf(iconName).Place(Spot.LowerLeft, 84, Metrics.Margin + 66, 440, 36);
+
+        propertyIncomeIcon = screen.AddIcon("PropertyIncome", "property", Palette.Teal, 44);
+        propertyIncomeIcon.Hem = Metrics.Hem;
+        Sewing.AreaOf(propertyIncomeIcon).Place(Spot.UpperRight, Metrics.Margin, 124, 44, 44);
+        propertyIncomeIcon.Object.IsActive = false;
+        announcementPanel = AnnouncementPanel.AddTo(screen);
+        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope { First = proceed });
+
+        PushButton AddIconButton(string name, string key, string icon, Action click)
+        {
+            var button = more.Object.AddIconButton(name, key, icon, click);
+            button.FocusChanged += control => iconName.Text = control.IsFocused ? control.Caption : "";
+            return button;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.News;
+
+public sealed class AnnouncementManager : Component, IAnnouncementManager, IQuestManagerSettable, IPostResolved
+{
+    private const string ViewArenaBannerKey = "LockArenaBanner", EnterArenaKey = "EnterArena", FinishedQuestsKey = "FinishedQuests";
+    private const int MaxViewArenaNumber = 3;
+    private const double StartDelayInterval = 60;
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IAnnouncementView announcementView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    private IQuestManager? localQuestManager;
+    private bool lockArenaBanner, enteredToArena;
+    private int cancelArenaViewCounter;
+    private double delayTime;
+
+    public string ArenaQuestName { get; init; } = "Arena/Enter";
+    public string ArenaSceneName { get; init; } = "Location/Arena";
+    public bool DisableArenaAnnouncement { get; init; }
+
+    public void PostResolved()
+    {
+        loadSceneManager.AddListener<UnloadSceneEvent>(_ => localQuestManager = null, EventContextType.Global);
+        cancelArenaViewCounter = preferenceManager.LoadValue(ViewArenaBannerKey, 0);
+        enteredToArena = preferenceManager.LoadValue(EnterArenaKey, false);
+        if (!enteredToArena && ArenaQuestName.Length > 0 && preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
+        lockArenaBanner = cancelArenaViewCounter >= MaxViewArenaNumber && enteredToArena;
+        delayTime = Clock.Now + StartDelayInterval;
+    }
+
+    public void SetQuestManager(IQuestManager questManager) => localQuestManager = questManager;
+
+    public void CheckArenaAnnouncement()
+    {
+        if (DisableArenaAnnouncement || lockArenaBanner || Clock.Now <= delayTime) return;
+        if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || loadSceneManager.IsLocationSceneLoaded(ArenaSceneName)) return;
+        lockArenaBanner = true;
+        announcementView.OpenAndShowBonus(!enteredToArena);
+        delayTime = Clock.Now + StartDelayInterval;
+    }
+
+    public void OpenArenaScene()
+    {
+        if (!announcementView.IsActive() || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
+        announcementView.Close();
+        // Without quests there is no way in, so nothing is remembered.
+        if (localQuestManager == null) return;
+        if (!enteredToArena) RememberEntry();
+        localQuestManager.StartQuest(ArenaQuestName);
+        canvasManager.OpenSceneView();
+    }
+
+    public void CancelArenaAnnouncement()
+    {
+        if (!announcementView.IsActive()) return;
+        cancelArenaViewCounter = Math.Clamp(cancelArenaViewCounter + 1, 0, MaxViewArenaNumber);
+        preferenceManager.SaveValue(ViewArenaBannerKey, cancelArenaViewCounter);
+        announcementView.Close();
+    }
+
+    private void RememberEntry()
+    {
+        enteredToArena = true;
+        preferenceManager.SaveValue(EnterArenaKey, true);
+    }
+}

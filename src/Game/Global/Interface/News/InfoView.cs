@@ -1,0 +1,105 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.News;
+
+/// <summary>Who plays on the radio, who made the game, and the player's own number.</summary>
+public sealed class InfoView : BaseView, IInfoView
+{
+    /// <summary>An entry that is not read from anywhere.</summary>
+    /// <param name="Icon">Name of an icon, or nothing.</param>
+    /// <param name="Text">Key of its text, or the text itself where it is a name.</param>
+    public readonly record struct CustomInfo(string? Icon, string Text, bool IsTitle);
+
+    private const string TurnOffRadioName = "Turn off", UserKey = "InstallationId";
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    private SceneObject list = null!;
+
+    public IReadOnlyList<CustomInfo> CustomInfos { get; init; } = [];
+
+    public static InfoView AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddArea("Info").Fill();
+        screen.Object.IsActive = false;
+        var view = screen.Object.Add(new InfoView { CustomInfos = [new("flag", "Made by", true), new(null, "The Riggers’ Guild", false)] });
+        view.Build(screen.Object);
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var station in databaseManager.GetAllInfoByType<RadioStationInfo>())
+        {
+            if (station.GetName() == TurnOffRadioName || station.TypeOfRadio != RadioType.Radio) continue;
+            AddEntry(station.LogoSprite, station.GetName(), true);
+            foreach (string track in station.Tracks) AddEntry(null, track, false);
+        }
+        foreach (var info in CustomInfos) AddEntry(info.Icon, info.Text, info.IsTitle, info.IsTitle);
+        AddEntry("friend", "Your number", true, isKey: true);
+        AddEntry(null, InstallationId(), false);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        shopPreviewManager.StartTimeLine(ShopTimeLineType.Dance);
+    }
+
+    /// <summary>Random, so it tells one installation from another and nothing about the machine.</summary>
+    private string InstallationId()
+    {
+        string known = preferenceManager.LoadValue(UserKey, "");
+        if (known.Length > 0) return known;
+        known = Guid.NewGuid().ToString("N")[..12].ToUpperInvariant();
+        preferenceManager.SaveValue(UserKey, known);
+        return known;
+    }
+
+    private void AddEntry(string? icon, string text, bool isTitle, bool isKey = false)
+    {
+        if (!isTitle)
+        {
+            var plain = list.AddLabel("Entry", "", Letters.Body, Palette.ClothQuiet);
+            plain.Text = text;
+            Sewing.AreaOf(plain).Size = new(0, 42);
+            return;
+        }
+        list.AddGap(28);
+        var line = list.AddLine("Title", spacing: 16);
+        line.Size = new(0, 52);
+        if (icon != null) line.Object.AddIcon("Icon", icon, Palette.Ink, 36);
+        var title = line.Object.AddLabel("Words", isKey ? text : "", Letters.Label, Palette.Ink);
+        if (!isKey) title.Text = text;
+        Sewing.AreaOf(title).Grow = 1;
+        Sewing.AreaOf(title).Size = new(0, 52);
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var (column, sheet) = screen.AddReadingScreen("Info", 900);
+        var about = column.AddLabel("About", "About this game", Letters.Body, Palette.InkQuiet, wraps: true);
+        Sewing.AreaOf(about).Place(Spot.UpperLeft, 84, 156, 440, 0).Fit(width: false);
+        var window = sheet.AddArea("Window").Fill(56, 24, 56, 24);
+        window.Object.Add(new Clip());
+        var entries = window.Object.AddColumn("List", padding: new(0, 0, 0, 40)).FillAcross(0, 0).Fit(width: false);
+        window.Object.Add(new ScrollView { Content = entries });
+        var keys = window.Object.Add(new ScrollKeys());
+        list = entries.Object;
+        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope { First = keys });
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Global.Interface.Options;
+
+/// <summary>What something is done with: on the keyboard, and on a gamepad.</summary>
+public sealed class KeyRow(string action, string situation) : Visual
+{
+    private const float Cap = 38, KeyboardColumn = 560, PadColumn = 300;
+
+    private string name = "";
+
+    /// <summary>What the player does.</summary>
+    public string Name { get => name; set => Set(ref name, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float middle = size.Y / 2;
+        Write(paper, name, Letters.Body, new(32, middle), Palette.Ink, room: size.X - KeyboardColumn - 48);
+        paper.Line(new(32, size.Y), new(size.X - 32, size.Y), Palette.ClothFolded, 2);
+        PaintFor(paper, Device.Keyboard, new(size.X - KeyboardColumn, middle));
+        PaintFor(paper, Device.Gamepad, new(size.X - PadColumn, middle));
+    }
+
+    private void PaintFor(IPaper paper, Device device, Vector2 at)
+    {
+        var binding = World.Input.Bindings.Find(action, situation);
+        at.X = PaintChord(paper, KeyCaps.For(binding, device), at);
+        at.X = PaintChord(paper, KeyCaps.For(binding, device, isMinus: true), at);
+        if (device == Device.Gamepad && binding?.Axes.Length > 0) paper.Icon("padstick", at + new Vector2(Cap / 2, 0), Cap, Palette.Ink);
+    }
+
+    private float PaintChord(IPaper paper, Chord? chord, Vector2 at)
+    {
+        if (chord == null) return at.X;
+        var letters = World.Interface.Letters;
+        foreach (var held in chord.Held)
+        {
+            at.X += paper.PaintKey(held, at, Cap, World.Input, letters, isOnCloth: true) + 8;
+            paper.Icon("plus", at + new Vector2(8, 0), 16, Palette.ClothQuiet);
+            at.X += 24;
+        }
+        return at.X + paper.PaintKey(chord.Last, at, Cap, World.Input, letters, isOnCloth: true) + 10;
+    }
+}

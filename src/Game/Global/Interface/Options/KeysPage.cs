@@ -1,0 +1,61 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Interface.Options;
+
+/// <summary>Shows every key of the game. Up and down turn the page.</summary>
+public sealed class KeysPage : Component, IPostResolved
+{
+    private const float RowHeight = 62;
+
+    /// <summary>The text's key, the action and the situation in which it counts.</summary>
+    private static readonly (string Text, string Action, string Situation)[] Actions =
+    [
+        ("Go forward, go back", "VerticalMove", "foot"), ("Go right, go left", "HorizontalMove", "foot"), ("Sprint", "Sprint", "foot"), ("Jump", "Jump", "foot"),
+        ("Duck, dive", "Dive", "foot"), ("Interact, get in, get out", "Interact", "foot"), ("Hit, shoot", "Shoot", "foot"), ("Aim", "Aim", "foot"),
+        ("Reload", "Reload", "foot"), ("Kick", "Kick", "foot"), ("Throw", "Throw", "foot"), ("Change weapon", "ChangeWeapon", "foot"),
+        ("First ability", "Ability1", "foot"), ("Second ability", "Ability2", "foot"), ("Third ability", "Ability3", "foot"),
+        ("Use a Plaster Tin", "UseMedKit", ""), ("Put on a Cork Vest", "UseArmor", ""), ("Get a Second Wind", "UseStaminaKit", ""),
+        ("Open the parachute", "Parachute", "foot"), ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"),
+        ("Vehicle: lights", "VehicleBeaconLights", "vehicle"), ("Fly up, fly down", "VerticalHelicopter", "aircraft"), ("Map", "Map", ""), ("Pause", "Back", ""),
+    ];
+
+    private readonly List<(KeyRow Row, string Text)> rows = [];
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    public static SceneObject AddTo(SceneObject sheet)
+    {
+        var page = sheet.AddArea("KeysPage").Fill(24, 24, 24, 24);
+        var head = page.Object.AddArea("Head").FillAcross(0, 48);
+        head.Object.Add(new KeysHead());
+        var window = page.Object.AddArea("Window").Fill(top: 48);
+        window.Object.Add(new Clip());
+        var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
+        window.Object.Add(new ScrollView { Content = list });
+        // The list itself takes the focus, so that keys and gamepads can scroll it.
+        window.Object.Add(new ScrollKeys());
+        var keys = page.Object.Add(new KeysPage());
+        foreach (var (text, action, situation) in Actions)
+        {
+            var row = list.Object.AddGap(RowHeight).Object.Add(new KeyRow(action, situation));
+            keys.rows.Add((row, text));
+        }
+        return page.Object;
+    }
+
+    public void PostResolved()
+    {
+        Update(default);
+        localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
+    }
+
+    private void Update(LanguageChangedEventParametrs parameters)
+    {
+        foreach (var (row, text) in rows) row.Name = localizationManager.Translate(text);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Global.Interface.Skills;
+
+/// <summary>The chosen skill: what it does, how far it is and what the next level costs.</summary>
+public sealed class SkillInfoPanel : Component
+{
+    private FlagIcon icon = null!;
+    private Label captionText = null!, descrText = null!;
+    private LevelMarks marks = null!;
+    private PushButton buyButton = null!, goToShopButton = null!;
+
+    public SkillInfo? CurInfo { get; private set; }
+
+    public static SkillInfoPanel AddTo(SceneObject sheet, Action<SkillInfoPanel> buy, Action goToShop)
+    {
+        var area = sheet.AddColumn("SkillInfo", spacing: 24);
+        var panel = area.Object.Add(new SkillInfoPanel());
+        panel.icon = area.Object.AddGap(72).Object.Add(new FlagIcon { IsCentred = false, Colour = Palette.Teal });
+        panel.captionText = area.Object.AddLabel("Caption", "", Letters.Heading, Palette.Ink, wraps: true);
+        panel.descrText = area.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
+        panel.marks = area.Object.AddGap(48).Object.Add(new LevelMarks());
+        area.Object.AddGap(0).Grow = 1;
+        panel.buyButton = area.Object.AddButton("Buy", "UPGRADE", () => buy(panel), Weight.Main, isOnCloth: true);
+        panel.goToShopButton = area.Object.AddButton("GoToShop", "Get the form", goToShop, icon: "shop", isOnCloth: true);
+        return panel;
+    }
+
+    public void Init(SkillInfo skill)
+    {
+        CurInfo = skill;
+        icon.Icon = skill.Icon;
+        captionText.Text = skill.Caption;
+        descrText.Text = skill.Descr;
+        marks.SetValue(skill.CurrentUpgrade, skill.UpgradeInfos.Count);
+        buyButton.Object.IsActive = skill.Next != null && skill.ItemIsBought;
+        buyButton.IsInteractable = skill.EnoughSp;
+        var look = buyButton.Object.Get<ButtonLook>();
+        (look.Price, look.PriceIcon) = (skill.Next?.Price.ToString() ?? "", "skill");
+        goToShopButton.Object.IsActive = !skill.ItemIsBought;
+    }
+
+    /// <summary>One flag for each level: those that the player has are up, the next one blinks.</summary>
+    private sealed class LevelMarks : Visual
+    {
+        private const float BlinkTime = 1;
+
+        private int current, count;
+        private float blink;
+
+        public void SetValue(int current, int count)
+        {
+            (this.current, this.count) = (current, count);
+            Repaint();
+        }
+
+        public override void Paint(IPaper paper, Vector2 size)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                float x = 3 + i * 76;
+                paper.Line(new(x, 2), new(x, 46), Palette.Ink, 5);
+                if (i < current) paper.Flag(new(x, 2), new(58, 28), Palette.Ink, 0.3f);
+                else if (i == current) paper.Flag(new(x, 2), new(58, 28), Palette.Teal.Faded(blink), 0.3f);
+            }
+        }
+
+        protected override void OnFrame()
+        {
+            if (current >= count) return;
+            // In tenths, or the whole sheet would be painted anew in every frame.
+            float share = MathF.Round(Engine.Maths.Numbers.PingPong((float)Clock.UnscaledNow, BlinkTime) * 10) / 10;
+            Set(ref blink, share);
+        }
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Global.Interface.Skills;
+
+/// <summary>Knows all skills, which of them the player has, and sells the next levels for skill points.</summary>
+public sealed class SkillUIController : BaseUIController, ISkillUIController, IPostResolved
+{
+    private const char SkillNamePartsSeparator = '/';
+    private const string SkillNameLvlPrefix = "lvl";
+
+    private static readonly ShopCategory[] SkillCategories =
+    [
+        ShopCategory.SkillCommon, ShopCategory.SkillPower, ShopCategory.SkillDefence, ShopCategory.SkillStamina, ShopCategory.SkillKits, ShopCategory.SkillCraft,
+        ShopCategory.SkillCarControl, ShopCategory.SkillMeleeWeapon, ShopCategory.SkillPistols, ShopCategory.SkillRifles, ShopCategory.SkillSubMachineGuns,
+        ShopCategory.SkillMachineGuns, ShopCategory.SkillLaunchers, ShopCategory.SkillShotguns, ShopCategory.SkillUniqeGuns, ShopCategory.EyeLaser,
+        ShopCategory.Fly, ShopCategory.SkillAirplaneTransformer, ShopCategory.SkillVehicleTransformer, ShopCategory.SkillHelicopterTransformer,
+        ShopCategory.SkillFireEngineTransformer, ShopCategory.SkillSphereTransformer, ShopCategory.SkillTankTransformer,
+        ShopCategory.SkillMotorcycleTransformer, ShopCategory.SkillSharkTransformer, ShopCategory.SkillVehicleWeapon,
+    ];
+
+    private readonly Dictionary<ShopCategory, List<SkillInfo>> itemsByCategory = [];
+
+    /// <summary>Which pack of the shop holds a hero form.</summary>
+    private readonly Dictionary<string, string> packByArchetype = [];
+
+    [Inject] private ISkillView skillShopView = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private IAnalyticsManager analyticsManager = null!;
+    private ShopCategory selectedCategory = ShopCategory.SkillPower;
+    private string selectedArchetypeInfoName = "";
+
+    public IReadOnlyList<ArchetypeSkillContainer> ArchetypeSkillContainers { get; init; } = [];
+
+    public IReadOnlyList<ShopCategory> Categories { get; private set; } = [];
+
+    public void PostResolved()
+    {
+        foreach (var pack in databaseManager.GetAllInfoByType<ArchetypePackShopInfo>())
+            foreach (var form in pack.Archetypes) packByArchetype.TryAdd(form.Name, pack.GetName());
+        var statTypes = databaseManager.GetAllInfoByType<StatTypeInfo>().ToDictionary(type => type.GetName());
+        foreach (var category in SkillCategories) itemsByCategory[category] = ReadCategory(category, statTypes);
+        Categories = [.. SkillCategories.Where(category => itemsByCategory[category].Count > 0)];
+    }
+
+    public override void OnOpen()
+    {
+        adsManager.ToggleBanner(false);
+        base.OnOpen();
+        if (adsManager.IsInterstitialReady()) adsManager.ShowInterstitial("OpenSkill");
+    }
+
+    public override void OnClose()
+    {
+        adsManager.ToggleBanner(true);
+        base.OnClose();
+    }
+
+    public void OnSkillCategorySelect(ShopCategory category)
+    {
+        selectedCategory = category;
+        skillShopView.UpdateCategoryButtons(category);
+        if (itemsByCategory.TryGetValue(category, out var skills)) skillShopView.UpdateSkillList(skills);
+        ChangePreviewModel();
+    }
+
+    public void OnSkillSelect(string skillName)
+    {
+        if (itemsByCategory[selectedCategory].Find(skill => skill.Name == skillName) is not { } skill) return;
+        Translate(skill);
+        selectedArchetypeInfoName = "";
+        foreach (var container in ArchetypeSkillContainers)
+        {
+            if (container.Category != selectedCategory) continue;
+            selectedArchetypeInfoName = container.ArchetypeName;
+            skill.ItemIsBought = storageManager.GetItemCount(container.ArchetypeName) > 0;
+            break;
+        }
+        Show(skill);
+    }
+
+    public void OnSkillUpgrade(SkillInfo skill)
+    {
+        if (skill.Next is not { } next || storageManager.SkillPoints < next.Price) return;
+        storageManager.SkillPoints -= next.Price;
+        string item = GetSkillUpgradeNameByLevel(skill.Name, next.Level);
+        storageManager.SetItemCount(item, 1, false);
+        slotsManager.EquipItem(item);
+        CheckSkillCurrentLevel(skill);
+        Show(skill);
+        if (skill.Next == null) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.FullSkill, 1);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.SpendSP, next.Price);
+        analyticsManager.SendEvent(AnalyticsEventType.SkillUpdate, item, next.Level);
+    }
+
+    public void PreviewManagerStopShow() => shopPreviewManager.StopShow();
+
+    public void ChangePreviewModel() => shopPreviewManager.ChangePreviewModelByCategory(PreviewCategory.Skills, selectedCategory);
+
+    public void AnimateMannequin(SkillInfo skill)
+    {
+        if (skill.ShopPreviewAnim != null) shopPreviewManager.AnimateMannequin(skill.ShopPreviewAnim);
+    }
+
+    public void GoToShopOnSelectedArchetype()
+    {
+        if (packByArchetype.TryGetValue(selectedArchetypeInfoName, out string? pack)) shopView.Open(pack);
+    }
+
+    public static string GetSkillUpgradeNameByLevel(string skillType, int level) => $"{skillType}{SkillNamePartsSeparator}{SkillNameLvlPrefix}{level}";
+
+    /// <summary>-1 for names that belong to no level.</summary>
+    public static int GetSkillUpgradeLevelByName(string name)
+    {
+        string last = name[(name.LastIndexOf(SkillNamePartsSeparator) + 1)..];
+        if (!last.Contains(SkillNameLvlPrefix)) return -1;
+        return int.TryParse(last.Replace(SkillNameLvlPrefix, ""), CultureInfo.InvariantCulture, out int level) ? level : 0;
+    }
+
+    private List<SkillInfo> ReadCategory(ShopCategory category, Dictionary<string, StatTypeInfo> statTypes)
+    {
+        var skills = new List<SkillInfo>();
+        foreach (var record in databaseManager.GetAllInfoByShopCategory<StatSkillInfo>(category))
+        {
+            int level = GetSkillUpgradeLevelByName(record.GetName());
+            if (level < 0 || !statTypes.TryGetValue(record.StatTypeName.Name, out var type)) continue;
+            var skill = skills.Find(known => known.Name == record.StatTypeName.Name);
+            if (skill == null)
+            {
+                skill = new()
+                {
+                    Name = type.GetName(), SkillType = type, TitleKey = record.TitleKey, DescriptionKey = record.DescriptionKey,
+                    Icon = type.Icon.Length > 0 ? type.Icon : "skill",
+                    ShopPreviewAnim = record.ShopPreviewAnim is "" or "None" ? null : record.ShopPreviewAnim,
+                };
+                skills.Add(skill);
+            }
+            skill.UpgradeInfos.Add(new(level, record.IncreaseArg, record.CurrencyPrice));
+        }
+        foreach (var skill in skills)
+        {
+            Translate(skill);
+            CheckSkillCurrentLevel(skill);
+        }
+        return [.. skills.OrderBy(skill => skill.SkillType.SortWeight)];
+    }
+
+    private void Translate(SkillInfo skill)
+    {
+        skill.Caption = localizationManager.Translate(skill.TitleKey);
+        skill.Descr = localizationManager.Translate(skill.DescriptionKey);
+    }
+
+    private void CheckSkillCurrentLevel(SkillInfo skill)
+    {
+        skill.UpgradeInfos.Sort((a, b) => a.Level.CompareTo(b.Level));
+        skill.CurrentUpgrade = 0;
+        foreach (var upgrade in skill.UpgradeInfos)
+            if (storageManager.GetItemCount(GetSkillUpgradeNameByLevel(skill.Name, upgrade.Level)) > 0) skill.CurrentUpgrade = upgrade.Level;
+    }
+
+    private void Show(SkillInfo skill)
+    {
+        bool isAffordable = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
+        skillShopView.UpdateSkill(skill);
+        skillShopView.UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, isAffordable, skill.Next == null));
+    }
+}

@@ -1,0 +1,220 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Lists;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Interface.Skills;
+
+public sealed class SkillView : BaseView, ISkillView
+{
+    private const int MostResting = 7;
+
+    /// <summary>Skills that are of use only in a certain form of the hero.</summary>
+    private static readonly ArchetypeSkillContainer[] FormSkills =
+    [
+        new("Archetype/TransformerAircraft", ShopCategory.SkillAirplaneTransformer), new("Archetype/Transformer", ShopCategory.SkillVehicleTransformer),
+        new("Archetype/TransformerHelicopter", ShopCategory.SkillHelicopterTransformer), new("Archetype/TransformerFireEngine", ShopCategory.SkillFireEngineTransformer),
+        new("Archetype/TransformerSphere", ShopCategory.SkillSphereTransformer), new("Archetype/TransformerTank", ShopCategory.SkillTankTransformer),
+        new("Archetype/TransformerMoto", ShopCategory.SkillMotorcycleTransformer), new("Archetype/TransformerCoupe", ShopCategory.SkillSharkTransformer),
+    ];
+
+    private readonly List<(PushButton Button, ShopCategory Category)> skillTypeButtons = [];
+
+    [Inject] private ISkillUIController controller = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    private SkillInfoPanel skillInfoPanel = null!;
+    private SelectingScroll scroll = null!;
+    private SceneObject tabs = null!;
+    private Rows<SkillViewButton> skillButtons = null!;
+    private Label points = null!;
+    private ShopCategory openCategory;
+
+    public static SkillView AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddArea("Skills").Fill();
+        screen.Object.IsActive = false;
+        screen.Object.Add(new SkillUIController { ArchetypeSkillContainers = FormSkills });
+        var view = screen.Object.Add(new SkillView());
+        view.Build(screen.Object);
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        storageManager.AddListener<StorageChangeCountEvent>(change =>
+        {
+            if (change.ItemId is "Currency/Level" or "Currency/SkillPoints") ShowPlayer();
+        }, EventContextType.Global);
+        localizationManager.AddListener<LanguageChangedEvent>(_ =>
+        {
+            NameTabs();
+            if (IsOpened) controller.OnSkillCategorySelect(openCategory);
+        }, EventContextType.Global);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (skillTypeButtons.Count == 0) AddTabs();
+        NameTabs();
+        var first = controller.Categories.Contains(ShopCategory.SkillPower) ? ShopCategory.SkillPower : controller.Categories.FirstOrDefault(ShopCategory.SkillPower);
+        controller.OnSkillCategorySelect(first);
+        skillTypeButtons.Find(tab => tab.Category == first).Button?.TakeFocus();
+        ShowPlayer();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        controller.PreviewManagerStopShow();
+    }
+
+    public void UpdateCategoryButtons(ShopCategory category)
+    {
+        openCategory = category;
+        foreach (var (button, own) in skillTypeButtons) button.Object.Get<ItemLook>().IsOpen = own == category;
+    }
+
+    public void UpdateSkillList(IReadOnlyList<SkillInfo> skills)
+    {
+        scroll.ClearItems();
+        foreach (var skill in skills) skill.Caption = localizationManager.Translate(skill.TitleKey);
+        skillButtons.Show(skills, (row, skill, index) =>
+        {
+            row.Init(skill, controller.OnSkillSelect);
+            row.Refresh(index == 0);
+        });
+        skillInfoPanel.Object.IsActive = skills.Count > 0;
+        // A list that fits its window has no need to move.
+        scroll.IsEnabled = skills.Count > MostResting;
+        if (skills.Count == 0) return;
+        scroll.SetItems([.. Enumerable.Range(0, skills.Count).Select(index => skillButtons[index])]);
+        controller.OnSkillSelect(skills[0].Name);
+    }
+
+    public void UpdateSkill(SkillInfo skill)
+    {
+        skill.EnoughSp = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
+        skillInfoPanel.Init(skill);
+        controller.AnimateMannequin(skill);
+        for (int i = 0; i < skillButtons.Count; i++)
+        {
+            if (skillButtons[i].GetSkillName() != skill.Name) continue;
+            scroll.SetSelectedItem(skillButtons[i]);
+            skillButtons[i].Repaint();
+        }
+    }
+
+    public void UpdatePlayerInfo(PlayerInfo info)
+    {
+        points.Text = localizationManager.Translate(new LocalizationManager.String("LevelAndPoints", [info.Level, info.Sp]));
+        points.Colour = info.Active || info.FullSkill ? Palette.Cloth : Palette.InkQuiet;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened) return;
+        if (World.Interface.WasPressed(InterfaceKey.Next)) MoveTab(1);
+        if (World.Interface.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
+        // Keys choose by going there; the mouse chooses with a click, or the list would run away from it.
+        var focus = World.Interface.Focus;
+        if (!focus.IsByPointer && focus.Current?.Object.Find<SkillViewButton>() is { } row && row.GetSkillName() != skillInfoPanel.CurInfo?.Name)
+            controller.OnSkillSelect(row.GetSkillName());
+    }
+
+    private void ShowPlayer() => UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, true));
+
+    private void MoveTab(int by)
+    {
+        int index = skillTypeButtons.FindIndex(tab => tab.Category == openCategory);
+        var (button, category) = skillTypeButtons[(index + by + skillTypeButtons.Count) % skillTypeButtons.Count];
+        controller.OnSkillCategorySelect(category);
+        button.TakeFocus();
+    }
+
+    private void AddTabs()
+    {
+        foreach (var category in controller.Categories)
+        {
+            var button = tabs.AddItem(category.ToString(), "", () => controller.OnSkillCategorySelect(category), IconOf(category), Letters.Label, 64);
+            button.FocusChanged += control =>
+            {
+                if (control.IsFocused && !World.Interface.Focus.IsByPointer && openCategory != category) controller.OnSkillCategorySelect(category);
+            };
+            skillTypeButtons.Add((button, category));
+        }
+    }
+
+    private void NameTabs()
+    {
+        foreach (var (button, category) in skillTypeButtons) button.Caption = localizationManager.Translate(category.ToString());
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var (column, sheet) = screen.AddReadingScreen("Skills", 1120);
+        points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
+        Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
+
+        var window = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 60);
+        window.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
+        var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
+        window.Object.Add(new ScrollView { Content = list });
+        tabs = list.Object;
+
+        var skills = sheet.AddArea("Skills").Place(Spot.UpperLeft, 40, 40, 500, 0);
+        (skills.AnchorMin, skills.AnchorMax, skills.Size, skills.Pivot, skills.Position) = (new(0, 0), new(0, 1), new(500, -80), new(0, 0.5f), new(40, 0));
+        skills.Object.Add(new Clip());
+        var items = skills.Object.AddColumn("Items").FillAcross(0, 0).Fit(width: false);
+        var marker = skills.Object.AddArea("Middle").Place(Spot.Middle, 0, 0, 500, 96);
+        scroll = skills.Object.Add(new SelectingScroll { CenterPlace = marker, ItemsPlace = items });
+        skillButtons = new(items.Object, SkillViewButton.Template);
+
+        skillInfoPanel = SkillInfoPanel.AddTo(sheet, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
+        var panel = Sewing.AreaOf(skillInfoPanel);
+        panel.Fill(588, 56, 72, 56);
+
+        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Choose, "Choose"),
+            new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope());
+    }
+
+    private static string IconOf(ShopCategory category) => category switch
+    {
+        ShopCategory.SkillCommon => "climb",
+        ShopCategory.SkillPower => "health",
+        ShopCategory.SkillDefence => "armour",
+        ShopCategory.SkillStamina => "stamina",
+        ShopCategory.SkillKits => "medkit",
+        ShopCategory.SkillCraft => "parts",
+        ShopCategory.SkillCarControl => "car",
+        ShopCategory.SkillMeleeWeapon => "fist",
+        ShopCategory.SkillPistols => "pistol",
+        ShopCategory.SkillRifles => "rifle",
+        ShopCategory.SkillSubMachineGuns => "smg",
+        ShopCategory.SkillMachineGuns => "machinegun",
+        ShopCategory.SkillLaunchers => "launcher",
+        ShopCategory.SkillShotguns => "shotgun",
+        ShopCategory.SkillUniqeGuns => "raygun",
+        ShopCategory.EyeLaser => "laser",
+        ShopCategory.Fly => "plane",
+        ShopCategory.SkillAirplaneTransformer => "plane",
+        ShopCategory.SkillHelicopterTransformer => "helicopter",
+        ShopCategory.SkillMotorcycleTransformer => "motorbike",
+        ShopCategory.SkillTankTransformer or ShopCategory.SkillVehicleWeapon => "tank",
+        ShopCategory.SkillSharkTransformer => "boat",
+        _ => "car",
+    };
+}

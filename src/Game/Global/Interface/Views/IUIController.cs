@@ -1,0 +1,15 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Interface.Views;
+
+/// <summary>The logic of a screen, told what happens to its view.</summary>
+public interface IUIController : IBean
+{
+    void OnOpen();
+
+    void OnClose();
+
+    void OnFocus();
+
+    void OnFocusLost();
+}

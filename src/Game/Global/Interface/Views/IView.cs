@@ -1,0 +1,29 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Interface.Views;
+
+public interface IView : IBean
+{
+    void Open();
+
+    void Close();
+
+    void OnFocus();
+
+    void OnFocusLost();
+
+    IUIController? GetCurrentController();
+
+    SceneObject? GetViewObject();
+
+    ViewType GetViewType();
+
+    /// <summary>Whether it takes the focus from what lies under it when it opens as a pop-up.</summary>
+    bool IsOverlapFocus();
+
+    bool IsActive();
+
+    /// <summary>Lets go of every control on the screen that is held.</summary>
+    void ResetInputCallers();
+}

@@ -1,0 +1,29 @@
+using Halyard.Engine.Input;
+
+namespace Halyard.Game.Global.Localization;
+
+/// <summary>What the player has to press, for texts that name a control such as "Key/Jump".</summary>
+public static class ControlNames
+{
+    private const string Prefix = "Key/";
+
+    /// <summary>The words that texts use, and the actions and situations behind them.</summary>
+    private static readonly Dictionary<string, (string Action, string Situation)> Actions = new()
+    {
+        ["Sprint"] = ("Sprint", ""), ["Jump"] = ("Jump", "foot"), ["Down"] = ("Dive", "foot"), ["Attack"] = ("Shoot", "foot"), ["Aim"] = ("Aim", "foot"),
+        ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("ChangeWeapon", "foot"),
+        ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
+        ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""),
+    };
+
+    public static string? Find(string key, InputState input)
+    {
+        if (!key.StartsWith(Prefix, StringComparison.Ordinal)) return null;
+        bool isPad = input.LastDevice == Device.Gamepad;
+        string name = key[Prefix.Length..];
+        if (name == "Move") return isPad ? "L" : string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
+        if (!Actions.TryGetValue(name, out var action) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
+        var chord = binding.Plus.FirstOrDefault(chord => chord.Last.IsPad() == isPad);
+        return chord == null ? null : string.Join(" + ", chord.Held.Append(chord.Last).Select(input.NameOf));
+    }
+}

@@ -1,0 +1,26 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Global.Localization;
+
+public interface ILocalizationManager : IBean, IEventController<LanguageChangedEvent, LanguageChangedEventParametrs>
+{
+    LanguageType GetCurrentLanguageType();
+
+    void ChangeLanguage(LanguageType newLanguage);
+
+    /// <summary>Translates a key, or a text in which keys stand between tildes. What is no key vanishes.</summary>
+    string Translate(string text, TextRegister register = TextRegister.NoChange);
+
+    /// <summary>Translates a key with arguments. The key's text may name further keys in braces, and "{0}" takes the first argument.</summary>
+    /// <param name="args">Takes the place of the record's own arguments.</param>
+    string Translate(LocalizationManager.String localString, object?[]? args = null, TextRegister register = TextRegister.NoChange);
+
+    /// <summary>The name of the face for a kind of text.</summary>
+    string GetFontByType(FontType fontType);
+
+    LanguageType[] GetAvailableLanguages();
+
+    /// <summary>The language's name, for people who read it.</summary>
+    string GetLanguageName(LanguageType languageType);
+}

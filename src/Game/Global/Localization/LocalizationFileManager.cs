@@ -1,0 +1,93 @@
+using System.Text;
+
+namespace Halyard.Game.Global.Localization;
+
+/// <summary>
+/// The text files, one for each language: a line holds a key, a semicolon and its text. There are no comments and no quotes, and the
+/// characters "\n" in a text stand for a line break.
+/// </summary>
+public sealed class LocalizationFileManager(string folder)
+{
+    public const string LocalizationFilePrefix = "LocalizationFile", LocalizationFileExtension = ".csv";
+
+    private const char Separator = ';';
+
+    private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.None)];
+
+    private readonly SortedDictionary<LanguageType, string> files = [];
+
+    /// <summary>The languages that have a file, in ascending order.</summary>
+    public IReadOnlyCollection<LanguageType> AvaibleLanguages => files.Keys;
+
+    public void InitLocalizationFiles(bool reload)
+    {
+        if (reload) files.Clear();
+        foreach (var language in Languages)
+            if (!files.ContainsKey(language) && LoadLocalizationFile(language) is { } file) files.Add(language, file);
+    }
+
+    public string? LoadLocalizationFile(LanguageType languageType)
+        => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
+
+    public void FillLanguageDictionary(LanguageType languageType, Dictionary<string, string> dictForFill)
+    {
+        if (!files.TryGetValue(languageType, out string? file)) throw new FileNotFoundException($"Localization file for '{languageType}' not find");
+        foreach (var (key, text) in ParseCSVToDict(file)) dictForFill.Add(key, text);
+    }
+
+    public static Dictionary<string, string> ParseCSVToDict(string csvFile)
+    {
+        var texts = new Dictionary<string, string>(StringComparer.Ordinal);
+        foreach (string line in csvFile.Split('\n'))
+        {
+            if (LocalizationUtils.StringIsWhiteSpaces(line)) continue;
+            string[] fields = line.Split(Separator);
+            if (!texts.TryAdd(fields[0], fields.Length > 1 ? fields[1] : "")) throw new FormatException($"Found duplicate key: '{fields[0]}.'");
+        }
+        return texts;
+    }
+
+    public static string ParseDictToCSV(IEnumerable<KeyValuePair<string, string>> dict)
+    {
+        var file = new StringBuilder();
+        foreach (var (key, text) in dict) file.Append(key).Append(Separator).Append(text).Append('\n');
+        return file.ToString();
+    }
+
+    /// <summary>Adds the keys that a file lacks, with empty texts for the translators.</summary>
+    public void RefreshLocalizationFiles(IReadOnlyCollection<string> allKeys)
+        => RewriteAll((_, texts) =>
+        {
+            foreach (string key in allKeys) texts.TryAdd(key, "");
+        });
+
+    public void RemoveUnusedKeys(IReadOnlyCollection<string> usedKeys)
+        => RewriteAll((_, texts) =>
+        {
+            foreach (string key in texts.Keys.Except(usedKeys).ToArray()) texts.Remove(key);
+        });
+
+    public void RefreshKeyWithTranslationInAllFiles(string key, IReadOnlyDictionary<LanguageType, string> translations)
+        => RewriteAll((language, texts) => texts[key] = translations[language]);
+
+    public void SaveDictAsLocalizationFile(LanguageType languageType, IEnumerable<KeyValuePair<string, string>> dictionary)
+        => SaveLocalizationFile(languageType, ParseDictToCSV(dictionary));
+
+    public void SaveLocalizationFile(LanguageType languageType, string localizationString)
+    {
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(PathOf(languageType), localizationString);
+    }
+
+    private string PathOf(LanguageType language) => Path.Combine(folder, language + LocalizationFilePrefix + LocalizationFileExtension);
+
+    private void RewriteAll(Action<LanguageType, Dictionary<string, string>> change)
+    {
+        foreach (var language in Languages)
+        {
+            var texts = ParseCSVToDict(LoadLocalizationFile(language) ?? "");
+            change(language, texts);
+            SaveDictAsLocalizationFile(language, texts);
+        }
+    }
+}

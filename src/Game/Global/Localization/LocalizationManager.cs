@@ -1,0 +1,187 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Localization;
+
+/// <summary>Turns keys into the texts that the player reads.</summary>
+public sealed class LocalizationManager : Component, ILocalizationManager, IPostResolved
+{
+    /// <summary>A key with its arguments, which may be such records themselves.</summary>
+    public readonly record struct String(object? Key, object?[]? Args = null);
+
+    private const char LeftBracket = '{', RightBracket = '}';
+    private const string LanguageKey = "LocalizationCurrentLanguage", StandardFont = "Text";
+
+    /// <summary>Texts that name each other in a circle would never end.</summary>
+    private const int DeepestNesting = 16;
+
+    private static readonly Dictionary<LanguageType, (string Name, string Tag)> Languages = new()
+    {
+        [LanguageType.En] = ("English", "en"),
+        [LanguageType.Ru] = ("Русский", "ru"),
+        [LanguageType.Bn] = ("বাংলা", "bn"),
+        [LanguageType.De] = ("Deutsch", "de"),
+        [LanguageType.Fr] = ("Français", "fr"),
+        [LanguageType.Es] = ("Spanish", "es"),
+        [LanguageType.It] = ("Italian", "it"),
+        [LanguageType.Ja] = ("日本語", "ja"),
+        [LanguageType.Ko] = ("우리말", "ko"),
+        [LanguageType.Ms] = ("بهاس ملايو", "ms"),
+        [LanguageType.Nl] = ("Nederlands", "nl"),
+        [LanguageType.Pt] = ("Português", "pt"),
+        [LanguageType.Tr] = ("Türkçe", "tr"),
+        [LanguageType.Ur] = ("اردو\u200e", "ur"),
+        [LanguageType.Zh] = ("漢語", "zh"),
+    };
+
+    /// <summary>Which language a computer's own language selects at the first starts.</summary>
+    private static readonly Dictionary<string, LanguageType> SystemLangToLangType = new()
+    {
+        ["en"] = LanguageType.En, ["es"] = LanguageType.Es, ["it"] = LanguageType.It, ["zh"] = LanguageType.Zh, ["ko"] = LanguageType.Ko,
+        // Malay in Arabic letters is no Arabic, so a computer set to Arabic is not taken for one set to Malay.
+        ["ms"] = LanguageType.Ms, ["de"] = LanguageType.De, ["pt"] = LanguageType.Pt, ["ru"] = LanguageType.Ru, ["be"] = LanguageType.Ru,
+        ["tr"] = LanguageType.Tr, ["fr"] = LanguageType.Fr, ["ja"] = LanguageType.Ja,
+    };
+
+    private readonly EventController<LanguageChangedEvent, LanguageChangedEventParametrs> eventController = new();
+    private readonly Dictionary<LanguageType, LanguageParameters> typeToParametrs = [];
+    private readonly List<string> keysList = [];
+    private Dictionary<string, string> translations = [];
+    private LocalizationFileManager fileManager = null!;
+    private LanguageType currentLanguage = LanguageType.None;
+    private CultureInfo culture = CultureInfo.InvariantCulture;
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    public IReadOnlyList<LanguageParameters> SpecificParametrs { get; init; } = [];
+
+    /// <summary>At the first starts, behaves as if the computer spoke English.</summary>
+    public bool UseEnglish { get; init; }
+
+    /// <summary>Where the text files lie; normally among the game's content.</summary>
+    public string? Folder { get; init; }
+
+    /// <summary>The language of the computer, by its short name.</summary>
+    public Func<string> SystemLanguage { get; init; } = () => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+
+    EventController<LanguageChangedEvent, LanguageChangedEventParametrs>
+        IEventController<LanguageChangedEvent, LanguageChangedEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        foreach (var parameters in SpecificParametrs) typeToParametrs.Add(parameters.LanguageType, parameters);
+        fileManager = new(Folder ?? World.Content.PathOf("texts"));
+        fileManager.InitLocalizationFiles(false);
+        bool isChosen = preferenceManager.LoadValue(LanguageKey, LanguageType.None) != LanguageType.None;
+        if (!isChosen || !preferenceManager.LoadValue("TutorialIsPassedKey", false)) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
+        var saved = preferenceManager.LoadValue(LanguageKey, LanguageType.En);
+        if (saved != LanguageType.None) ChangeLanguage(saved);
+        // Nobody has chosen, or the file of that language is broken.
+        if (currentLanguage == LanguageType.None) ChangeLanguage(LanguageType.En);
+    }
+
+    public void TrySetNewLanguage(string systemLanguage)
+    {
+        if (SystemLangToLangType.TryGetValue(systemLanguage, out var language) && fileManager.AvaibleLanguages.Contains(language))
+            preferenceManager.SaveValue(LanguageKey, language);
+    }
+
+    public LanguageType GetCurrentLanguageType() => currentLanguage;
+
+    public void ChangeLanguage(LanguageType newLanguage)
+    {
+        if (newLanguage == currentLanguage) return;
+        var texts = new Dictionary<string, string>(StringComparer.Ordinal);
+        try
+        {
+            fileManager.FillLanguageDictionary(newLanguage, texts);
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            // The player goes on reading the old language.
+            World.Log.Warn(error.Message);
+            return;
+        }
+        (translations, currentLanguage) = (texts, newLanguage);
+        culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);
+        World.Interface.SetLanguage(Languages[newLanguage].Tag, newLanguage is LanguageType.Ms or LanguageType.Ur);
+        eventController.RaiseEvent<LanguageChangedEvent>(default);
+        preferenceManager.SaveValue(LanguageKey, newLanguage);
+    }
+
+    public string Translate(string text, TextRegister register = TextRegister.NoChange)
+    {
+        keysList.Clear();
+        LocalizationUtils.SplitTextOnKeys(text, keysList);
+        string translated = "";
+        foreach (string part in keysList)
+            translated += LocalizationUtils.StringIsWhiteSpaces(part) ? part : translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input) ?? "";
+        return ChangeTextRegister(translated.Replace("\r", "").Replace("\\n", "\n"), register);
+    }
+
+    public string Translate(String localString, object?[]? args = null, TextRegister register = TextRegister.NoChange)
+        => ChangeTextRegister(TranslateRecord(localString, args, 0), register);
+
+    public string GetFontByType(FontType fontType)
+    {
+        if (fontType == FontType.Default || !typeToParametrs.TryGetValue(currentLanguage, out var parameters)) return StandardFont;
+        return parameters.FontAffiliation.FirstOrDefault(affiliation => affiliation.FontType == fontType)?.LanguageFont ?? StandardFont;
+    }
+
+    public LanguageType[] GetAvailableLanguages() => [.. fileManager.AvaibleLanguages];
+
+    public string GetLanguageName(LanguageType languageType)
+        => Languages.TryGetValue(languageType, out var known) ? known.Name : throw new ArgumentException($"Not found language name for type: '{languageType}'.");
+
+    private string TranslateRecord(String localString, object?[]? args, int depth)
+    {
+        if (localString.Key is not string key) return localString.Key?.ToString() ?? "";
+        if (key.Length == 0 || depth > DeepestNesting) return "";
+        string text = ParseKey(LeftBracket + key + RightBracket, depth);
+        args ??= localString.Args;
+        if (args is not { Length: > 0 }) return text;
+        // A copy: the caller's record has to serve in the next language, too.
+        object?[] translated = Array.ConvertAll(args, arg => arg is String nested ? TranslateRecord(nested, null, depth + 1) : arg);
+        try
+        {
+            return string.Format(culture, text, translated);
+        }
+        catch (FormatException)
+        {
+            World.Log.Warn($"The text of \"{key}\" does not go with its {args.Length} arguments.");
+            return text;
+        }
+    }
+
+    /// <summary>Resolves a key in braces, and the keys in braces that its text names. Numbers in braces wait for their arguments.</summary>
+    private string ParseKey(string key, int depth)
+    {
+        string inner = key[1..^1];
+        if (double.TryParse(inner, CultureInfo.InvariantCulture, out _)) return key;
+        if (depth > DeepestNesting)
+        {
+            World.Log.Warn($"The text of \"{inner}\" names itself.");
+            return "";
+        }
+        string text = inner.Contains(LeftBracket) || inner.Contains(RightBracket) ? inner : Translate(inner);
+        int open = 0, end = 0;
+        for (int i = text.Length - 1; i >= 0; i--)
+        {
+            if (text[i] == RightBracket && open++ == 0) end = i;
+            if (text[i] != LeftBracket || open == 0 || --open > 0) continue;
+            text = string.Concat(text.AsSpan(0, i), ParseKey(text[i..(end + 1)], depth + 1), text.AsSpan(end + 1));
+        }
+        return text;
+    }
+
+    private string ChangeTextRegister(string translatedText, TextRegister register) => register switch
+    {
+        TextRegister.BigRegister => culture.TextInfo.ToUpper(translatedText),
+        TextRegister.SmallRegister => culture.TextInfo.ToLower(translatedText),
+        TextRegister.ToTitleCase => culture.TextInfo.ToTitleCase(translatedText),
+        _ => translatedText,
+    };
+}

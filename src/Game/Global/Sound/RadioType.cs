@@ -1,0 +1,12 @@
+namespace Halyard.Game.Global.Sound;
+
+public enum RadioType
+{
+    None = 0,
+
+    /// <summary>Music, which goes on while nobody listens.</summary>
+    Radio = 1,
+
+    /// <summary>Short calls, as in police cars.</summary>
+    RadioSet = 2,
+}

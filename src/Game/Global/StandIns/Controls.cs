@@ -1,0 +1,29 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.StandIns;
+
+/// <summary>A stick or button on the screen.</summary>
+public abstract class InputCaller : Component
+{
+    public abstract void ResetToDefaultState();
+}
+
+/// <summary>How vehicles are steered on a touch screen.</summary>
+public enum UIVehicleControlType { Joystick = 0, Buttons = 1, Pad = 2 }
+
+public interface IVehicleGlobalControlManager : IBean
+{
+    UIVehicleControlType GetCurrentControlType();
+
+    void SetVehicleControlType(UIVehicleControlType type);
+}
+
+public sealed class RememberedVehicleControls : Component, IVehicleGlobalControlManager
+{
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    public UIVehicleControlType GetCurrentControlType() => preferenceManager.LoadValue("VehicleControlType", UIVehicleControlType.Buttons);
+
+    public void SetVehicleControlType(UIVehicleControlType type) => preferenceManager.SaveValue("VehicleControlType", type);
+}
