@@ -1,4 +1,8 @@
+using Halyard.Engine;
 using Halyard.Engine.Content;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 
 namespace Halyard.Game.Tests.Content;
@@ -52,6 +56,27 @@ public sealed class ContentCheckTests : IDisposable
             "records/buffs.csv(2): BuffInfo has no statsDowngrade", "keys/QuestName.txt(4):", "input/bindings.json(7):", "records/old.csv(1): Nobody reads this file",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
+    }
+
+    [Fact]
+    public void Developers_see_a_changed_table_in_the_running_game()
+    {
+        using var world = new World(content: new(folder));
+        world.Commands.AreAllowed = true;
+        world.Scenes.Register(new("Mission", scene =>
+        {
+            scene.AddObject("Context").Add<SceneContext>();
+            scene.AddObject("Services").Add<DatabaseManager>();
+        }));
+        world.Scenes.Load("Mission", LoadMode.Alone);
+        world.Run(2);
+        var bat = world.Scenes.FindComponent<DatabaseManager>()!.GetInfo<ShopItemInfo>("Weapon/Melee/BaseballBat");
+        int before = bat.CurrencyPrice;
+        Break("records/prices.csv", 4, $",{before},", ",12345,");
+        File.SetLastWriteTimeUtc(Path.Combine(folder, "records/prices.csv"), DateTime.UtcNow.AddSeconds(1));
+        world.Run(2);
+        Assert.Equal(12345, bat.CurrencyPrice);
+        Assert.Equal(0, world.Log.Errors);
     }
 
     private void Break(string file, int line, string old, string wrong)

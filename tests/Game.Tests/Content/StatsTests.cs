@@ -1,0 +1,70 @@
+using System.Reflection;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Tests.Content;
+
+public class StatsTests
+{
+    [Singleton]
+    private sealed class Wardrobe : Component, IStatsSource
+    {
+        public event Action? StatsChanged;
+
+        public List<StatsUpgrade> Worn { get; } = [];
+
+        public void GetStats(List<StatsUpgrade> stats) => stats.AddRange(Worn);
+
+        public void Change() => StatsChanged?.Invoke();
+    }
+
+    [Fact]
+    public void Stats_follow_what_is_worn_and_say_when_they_change()
+    {
+        using var test = new TestWorld();
+        var context = test.Begin(scene =>
+        {
+            var holder = scene.AddObject("Services");
+            holder.Add<StatsManager>();
+            holder.Add<DatabaseManager>();
+            holder.Add<Wardrobe>();
+        });
+        var stats = context.GetBean<IStatsManager>();
+        var wardrobe = context.GetBean<Wardrobe>();
+        Assert.Equal(80, stats.GetStatValue(StatTypes.MaxHP));
+        Assert.Equal(200, stats.GetStatMaxValue(StatTypes.MaxHP));
+
+        int raised = 0;
+        stats.AddListener<StatsRecalculateEvent>(_ => raised++, EventContextType.Scene);
+        wardrobe.Worn.AddRange([new(new(StatTypes.MaxHP), 2), new(new(StatTypes.MaxHP), 3), new(new("Stat/Unheard"), 9)]);
+        wardrobe.Change();
+        Assert.Equal((160, 5, 1), (stats.GetStatValue(StatTypes.MaxHP), stats.GetStatModifiers(StatTypes.MaxHP), raised));
+        Assert.Equal("No such StatType: Stat/Unheard", Assert.Throws<KeyNotFoundException>(() => stats.GetStatValue("Stat/Unheard")).Message);
+
+        foreach (var name in typeof(StatTypes).GetFields(BindingFlags.Public | BindingFlags.Static)) stats.GetStatValue((string)name.GetRawConstantValue()!);
+    }
+
+    [Fact]
+    public void Records_are_found_by_name_kind_and_shelf()
+    {
+        using var test = new TestWorld();
+        var database = test.Begin(scene => scene.AddObject("Services").Add<DatabaseManager>()).GetBean<IDatabaseManager>();
+        var pistol = database.GetInfo<WeaponInfo>("Weapon/Pistol/Pistol9mm");
+        Assert.Equal("Ammo/9mm", database.GetInfo(pistol.AmmoType).GetName());
+        Assert.Equal(StatTypes.PistolDamage, database.GetInfo(pistol.StatFamily).DamageStat.Name);
+        Assert.Contains(pistol, database.GetAllInfoByShopCategory<ShopItemInfo>(ShopCategory.Pistols));
+        Assert.IsType<SkateBoardInfo>(database.GetInfo<ClothesInfo>("Clothes/SkateBoard/Default"));
+        Assert.Equal(490, database.GetAllInfoByType<StatSkillInfo>().Count);
+        Assert.Throws<InvalidCastException>(() => database.GetInfo<ShopItemInfo>(CurrencyInfo.Money));
+        Assert.Throws<KeyNotFoundException>(() => database.GetInfo<CurrencyInfo>("currency/money"));
+
+        var vest = database.GetInfo<Resists>("Resists/Person/HeavyVest");
+        Assert.Equal((75, 80, 100), (vest.CalculateDamageByResistance(DamageType.Bullet, 100),
+            vest.CalculateDamageByResistance(DamageType.Explosion, 100), vest.CalculateDamageByResistance(DamageType.Fire, 100)));
+    }
+}
