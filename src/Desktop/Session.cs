@@ -97,7 +97,7 @@ internal sealed class Session : IDisposable
     private void Start()
     {
         isRestarting = false;
-        World = new Launcher().Start(options.Mode, log);
+        World = new Launcher().Start(options.Mode, log, options.SaveFolder);
         World.Commands.AreAllowed = options.IsDeveloper;
         Devices = new(Window, World);
         // A script runs faster than anybody could listen.

@@ -10,6 +10,7 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Preferences;
 using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
 using Halyard.Engine.Sound;
@@ -30,9 +31,11 @@ public sealed class World : IDisposable
 
     /// <param name="log">Takes what the world has to tell.</param>
     /// <param name="content">Where models and other authored files lie; else they are looked for beside the program.</param>
-    public World(Log? log = null, ContentFolder? content = null)
+    /// <param name="preferences">The file of what outlives the program; without one it is forgotten.</param>
+    public World(Log? log = null, ContentFolder? content = null, string? preferences = null)
     {
         Log = log ?? new();
+        Preferences = new(preferences, Log);
         Content = content ?? ContentFolder.Find();
         Models = new(Content, Log);
         Lifecycle = new(Log);
@@ -52,6 +55,10 @@ public sealed class World : IDisposable
 
     public Log Log { get; }
     public ContentFolder Content { get; }
+
+    /// <summary>Written to the disk whenever the player turns away or leaves.</summary>
+    public PreferenceStore Preferences { get; }
+
     public Clock Clock { get; } = new();
     public InputState Input { get; } = new();
     public RandomSource Random { get; } = new();
@@ -144,6 +151,7 @@ public sealed class World : IDisposable
     {
         using var _ = Enter();
         Lifecycle.TellSuspended(suspended);
+        if (suspended) Preferences.Flush();
     }
 
     public void Quit()
@@ -152,6 +160,7 @@ public sealed class World : IDisposable
         IsQuitting = true;
         using var _ = Enter();
         Lifecycle.TellQuit();
+        Preferences.Flush();
     }
 
     public void Dispose()

@@ -21,15 +21,19 @@ public sealed class Launcher
     ];
 
     /// <summary>The scene of the mode is loaded when this returns.</summary>
-    public World Start(string mode = FirstMode, Log? log = null)
+    /// <param name="mode">One of <see cref="Modes"/>.</param>
+    /// <param name="log">Takes what the world has to tell.</param>
+    /// <param name="saveFolder">Where progress and settings are kept; without one they are forgotten.</param>
+    public World Start(string mode = FirstMode, Log? log = null, string? saveFolder = null)
     {
         var chosen = Modes.FirstOrDefault(known => known.Name == mode)
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
-        var world = new World(log);
+        var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"));
         var faults = new Faults("content/input/bindings.json");
         world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"), faults);
         foreach (string fault in faults.All) world.Log.Error(fault);
         world.Report.Add("mode", () => mode);
+        GameReport.AddTo(world.Report);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         world.Scenes.Register(GlobalScene.Blueprint);
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
