@@ -1,0 +1,29 @@
+using Halyard.Desktop.Playing;
+using Halyard.Engine.Logging;
+
+namespace Halyard.Desktop.Tests.Playing;
+
+[Collection(WindowTests.Name)]
+public sealed class ScriptTests(OneWindow one)
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    [Theory]
+    [InlineData("wait 0.5\nhold W+Shift 1 # runs\npress Space\nlook 90 -10\nexpect time >= 1.5\nexpect mode == \"Clips\"\nexpect paused != true", null)]
+    [InlineData("wait 0.1\n\nexpect time > 5", "line 3: expect time > 5")]
+    [InlineData("expect hero.health > 0", "has no \"hero.health\"")]
+    [InlineData("press Spaec", "no key or button \"Spaec\"")]
+    [InlineData("click \"NOWHERE\"", "no control \"NOWHERE\"")]
+    [InlineData("cheat frobnicate", "no command \"frobnicate\"")]
+    [InlineData("jump", "no action \"jump\"")]
+    [InlineData("wait", "word is missing")]
+    public void A_script_plays_or_names_the_line_that_failed(string script, string? complaint)
+    {
+        string file = Path.Combine(folder, "test.play");
+        File.WriteAllText(file, script);
+        using var session = new Session(Options.Parse(["--offscreen", "--dev", "--mode", "Clips", "--save", folder, "--play", file]), one.Window, new Log());
+        var player = new ScriptPlayer(session, 60, TextWriter.Null);
+        if (complaint == null) player.Play(file);
+        else Assert.Contains(complaint, Assert.Throws<ScriptException>(() => player.Play(file)).Message);
+    }
+}
