@@ -16,6 +16,12 @@ public sealed class Ragdoll : Component
 
     private const float GroundReach = 5;
 
+    /// <summary>Bones without a body of their own come to rest while somebody lies.</summary>
+    private static readonly HumanBone[] Relaxing =
+    [
+        HumanBone.Chest, HumanBone.Head, HumanBone.LeftShoulder, HumanBone.RightShoulder, HumanBone.LeftFoot, HumanBone.RightFoot,
+    ];
+
     private readonly Body[] bodies = new Body[RagdollPart.All.Length];
 
     /// <summary>How the bone of each part is turned, seen from the part.</summary>
@@ -129,14 +135,12 @@ public sealed class Ragdoll : Component
         var back = Quaternion.Conjugate(figure.Rotation);
         int hips = skeleton.Find(HumanBone.Hips);
         skeleton.SetPlace(hips, figure.ToLocal(bodies[0].Transform.ShownPosition));
-        for (int i = 0; i < bodies.Length; i++)
+        foreach (var bone in Relaxing)
         {
-            var turn = back * BoneTurn(i);
-            // The lower back lies between the two parts that it joins.
-            if (RagdollPart.All[i].Bone == HumanBone.Chest && skeleton.Find(HumanBone.Spine) is var spine and >= 0)
-                skeleton.SetTurn(spine, Quaternion.Slerp(skeleton.Turns[hips], turn, 0.5f));
-            skeleton.SetTurn(skeleton.Find(RagdollPart.All[i].Bone), turn);
+            int node = skeleton.Find(bone);
+            if (node >= 0) skeleton.SetLocalTurn(node, Quaternion.Slerp(skeleton.LocalTurns[node], skeleton.Plan.Model.Nodes[node].Rotation, 0.15f));
         }
+        for (int i = 0; i < bodies.Length; i++) skeleton.SetTurn(skeleton.Find(RagdollPart.All[i].Bone), back * BoneTurn(i));
     }
 
     /// <summary>Mixes the lying pose into that of the clips while the body gets up.</summary>

@@ -8,7 +8,7 @@ namespace Halyard.Engine.Animation;
 /// <summary>Makes the bodies and joints of a <see cref="Ragdoll"/> in the pose that is the middle of what the joints allow.</summary>
 internal static class RagdollBuilder
 {
-    private static readonly SurfaceMaterial Cloth = new(0.7f);
+    private static readonly SurfaceMaterial Cloth = new(0.5f);
 
     public static void Build(Skeleton skeleton, SceneObject into, Body[] bodies, Quaternion[] boneTurns)
     {
@@ -19,16 +19,16 @@ internal static class RagdollBuilder
             var part = parts[i];
             int node = skeleton.Find(part.Bone);
             if (node < 0) throw new InvalidOperationException($"The model \"{skeleton.Plan.Model.Name}\" has no bone \"{part.Bone.NodeName()}\" to fall with.");
-            var way = part.IsLimb ? skeleton.Places[skeleton.Find(part.End)] - skeleton.Places[node] : Vector3.UnitY;
             // A limb lies along the y axis of its body, so that a capsule fits it.
-            var turn = part.IsLimb ? Rotations.Look(Vector3.UnitZ.Along(way.Unit()), way) : skeleton.Turns[node];
+            var way = part.End is { } end ? skeleton.Places[skeleton.Find(end)] - skeleton.Places[node] : Vector3.UnitY;
+            var turn = part.End != null ? Rotations.Look(Vector3.UnitZ.Along(way.Unit()), way) : skeleton.Turns[node];
             boneTurns[i] = Quaternion.Conjugate(turn) * skeleton.Turns[node];
 
             var limb = into.AddChild(part.Bone.NodeName());
             limb.Transform.LocalPosition = skeleton.Places[node];
             limb.Transform.LocalRotation = turn;
             AddShape(limb, part, way.Length(), skeleton.Size);
-            bodies[i] = limb.Add(new Body { Mass = part.Mass * MathF.Pow(skeleton.Size, 3), AngularDrag = 0.4f, Drag = 0.02f });
+            bodies[i] = limb.Add(new Body { Mass = part.Mass * MathF.Pow(skeleton.Size, 3), AngularDrag = 0.2f, Drag = 0.02f });
             if (part.Parent >= 0) AddJoint(limb, part, bodies[part.Parent], Vector3.Transform(AxisOf(skeleton, part), Quaternion.Conjugate(turn)));
         }
     }
@@ -45,25 +45,20 @@ internal static class RagdollBuilder
     {
         var axis = Vector3.UnitX;
         if (part.Bone is HumanBone.LeftLowerArm or HumanBone.RightLowerArm)
-            axis = Vector3.Cross(skeleton.Plan.RestShifts[skeleton.Find(part.End)], Vector3.UnitZ).Unit();
+            axis = Vector3.Cross(skeleton.Plan.RestShifts[skeleton.Find(part.End!.Value)], Vector3.UnitZ).Unit();
         return Vector3.Transform(axis, skeleton.Turns[skeleton.ParentOf(skeleton.Find(part.Bone))]);
     }
 
     private static void AddShape(SceneObject limb, RagdollPart part, float length, float size)
     {
-        var measures = part.Size * size;
-        if (part.IsLimb)
-        {
-            limb.Add(new CapsuleCollider { Centre = new(0, length / 2, 0), Radius = measures.X, Height = length + measures.X, Material = Cloth });
-            return;
-        }
-        var centre = part.Bone == HumanBone.Hips ? new Vector3(0, 0.02f, 0) : new Vector3(0, measures.Y / 2 - 0.02f, 0.01f);
-        limb.Add(new BoxCollider { Centre = centre, Size = measures, Material = Cloth });
+        float radius = part.Radius * size;
+        if (part.End == null) limb.Add(new BoxCollider { Centre = new(0, part.Middle * size, 0), Size = part.Box * size, Material = Cloth });
+        else limb.Add(new CapsuleCollider { Centre = new(0, length / 2, 0), Radius = radius, Height = length + radius, Material = Cloth });
     }
 
     private static void AddJoint(SceneObject limb, RagdollPart part, Body parent, Vector3 hinge)
     {
-        if (part.IsHinged) limb.Add(new HingeJoint { Connected = parent, Axis = hinge, Limit = part.Hinge, Friction = 1 });
+        if (part.Hinge != null) limb.Add(new HingeJoint { Connected = parent, Axis = hinge, Limit = part.Hinge, Friction = 1 });
         else limb.Add(new BallJoint { Connected = parent, Axis = Vector3.UnitY, Swing = part.Swing, Twist = part.Twist, Friction = 2 });
     }
 }

@@ -3,39 +3,48 @@ using System.Numerics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// One of the eleven bodies of a <see cref="Ragdoll"/>, from a bone to the next joint.
+/// One of the eleven bodies of a <see cref="Ragdoll"/>. Limits count from the pose in which a joint is made, so each is made in the
+/// middle of what it allows.
 /// </summary>
-/// <param name="Bone">Follows the body.</param>
-/// <param name="End">The bone at whose place the part ends; the same bone for parts that are no limbs.</param>
+/// <param name="Bone">The bone that the body carries, with those above it that have no body.</param>
 /// <param name="Parent">Index of the part that holds this one, -1 for the hips.</param>
 /// <param name="Mass">Kilograms.</param>
-/// <param name="Size">Radius of a limb (x), or the size of a box.</param>
-/// <param name="Bend">
-/// Degrees in the pose in which the part is jointed: the middle of what the joint allows, since limits count from there.
-/// </param>
-/// <param name="Swing">Degrees to any side for ball joints; 0 for hinges.</param>
-/// <param name="Twist">Degrees about the limb itself.</param>
-/// <param name="Hinge">Degrees of a knee or an elbow.</param>
-internal sealed record RagdollPart(HumanBone Bone, HumanBone End, int Parent, float Mass, Vector3 Size, float Bend, float Swing, float Twist, (float, float) Hinge = default)
+/// <param name="Bend">Degrees forward, or of a knee or an elbow, at which the joint is made.</param>
+internal sealed record RagdollPart(HumanBone Bone, int Parent, float Mass, float Bend = 0)
 {
-    private const int Hips = 0, Chest = 1, LeftArm = 3, RightArm = 4, LeftLeg = 7, RightLeg = 8;
+    private const int Hips = 0, Trunk = 1, LeftArm = 3, RightArm = 4, LeftLeg = 7, RightLeg = 8;
 
     public static readonly RagdollPart[] All =
     [
-        new(HumanBone.Hips, HumanBone.Hips, -1, 13, new(0.28f, 0.20f, 0.19f), 0, 0, 0),
-        new(HumanBone.Chest, HumanBone.Chest, Hips, 22, new(0.30f, 0.32f, 0.20f), 8, 35, 30),
-        new(HumanBone.Head, HumanBone.Head, Chest, 5, new(0.17f, 0.22f, 0.19f), 5, 45, 50),
-        new(HumanBone.LeftUpperArm, HumanBone.LeftLowerArm, Chest, 2.2f, new(0.050f), -40, 85, 50),
-        new(HumanBone.RightUpperArm, HumanBone.RightLowerArm, Chest, 2.2f, new(0.050f), -40, 85, 50),
-        new(HumanBone.LeftLowerArm, HumanBone.LeftHand, LeftArm, 1.6f, new(0.042f), 60, 0, 0, (-58, 75)),
-        new(HumanBone.RightLowerArm, HumanBone.RightHand, RightArm, 1.6f, new(0.042f), 60, 0, 0, (-58, 75)),
-        new(HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, Hips, 8, new(0.075f), -35, 55, 30),
-        new(HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, Hips, 8, new(0.075f), -35, 55, 30),
-        new(HumanBone.LeftLowerLeg, HumanBone.LeftFoot, LeftLeg, 4, new(0.055f), 65, 0, 0, (-63, 70)),
-        new(HumanBone.RightLowerLeg, HumanBone.RightFoot, RightLeg, 4, new(0.055f), 65, 0, 0, (-63, 70)),
+        new(HumanBone.Hips, -1, 13) { Box = new(0.28f, 0.20f, 0.19f), Middle = 0.02f },
+        new(HumanBone.Spine, Hips, 22, 8) { Box = new(0.30f, 0.42f, 0.20f), Middle = 0.23f, Swing = 35, Twist = 30 },
+        new(HumanBone.Neck, Trunk, 5, 5) { Box = new(0.16f, 0.24f, 0.19f), Middle = 0.20f, Swing = 45, Twist = 50 },
+        new(HumanBone.LeftUpperArm, Trunk, 2.2f, -40) { End = HumanBone.LeftLowerArm, Radius = 0.05f, Swing = 85, Twist = 50 },
+        new(HumanBone.RightUpperArm, Trunk, 2.2f, -40) { End = HumanBone.RightLowerArm, Radius = 0.05f, Swing = 85, Twist = 50 },
+        new(HumanBone.LeftLowerArm, LeftArm, 1.6f, 60) { End = HumanBone.LeftHand, Radius = 0.042f, Hinge = (-58, 75) },
+        new(HumanBone.RightLowerArm, RightArm, 1.6f, 60) { End = HumanBone.RightHand, Radius = 0.042f, Hinge = (-58, 75) },
+        new(HumanBone.LeftUpperLeg, Hips, 8, -45) { End = HumanBone.LeftLowerLeg, Radius = 0.075f, Swing = 48, Twist = 25 },
+        new(HumanBone.RightUpperLeg, Hips, 8, -45) { End = HumanBone.RightLowerLeg, Radius = 0.075f, Swing = 48, Twist = 25 },
+        new(HumanBone.LeftLowerLeg, LeftLeg, 4, 65) { End = HumanBone.LeftFoot, Radius = 0.055f, Hinge = (-63, 70) },
+        new(HumanBone.RightLowerLeg, RightLeg, 4, 65) { End = HumanBone.RightFoot, Radius = 0.055f, Hinge = (-63, 70) },
     ];
 
-    public bool IsLimb => End != Bone;
+    /// <summary>Where a limb ends. Trunk, hips and head are boxes and have none.</summary>
+    public HumanBone? End { get; private init; }
 
-    public bool IsHinged => Hinge != default;
+    public float Radius { get; private init; }
+
+    public Vector3 Box { get; private init; }
+
+    /// <summary>Height of the middle of the box above its bone.</summary>
+    public float Middle { get; private init; }
+
+    /// <summary>Degrees to any side, for ball joints.</summary>
+    public float Swing { get; private init; }
+
+    /// <summary>Degrees about the limb itself, for ball joints.</summary>
+    public float Twist { get; private init; }
+
+    /// <summary>Degrees of a knee or an elbow, counted from the bend.</summary>
+    public (float From, float To)? Hinge { get; private init; }
 }
