@@ -1,7 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Something that is counted and paid with.</summary>
-public sealed class CurrencyInfo : ContentInfo
+public sealed class CurrencyInfo : ContentInfo, ITitled
 {
     public string Icon { get; init; } = "";
 

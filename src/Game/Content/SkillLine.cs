@@ -24,6 +24,7 @@ internal sealed class SkillLine : ContentInfo, IRecordSeries
                 StatLvl = i + 1,
                 IncreaseArg = IncreaseArg,
                 ShopCategory = ShopCategory,
+                DisplayType = DisplayType.ShowAlways,
                 CurrencyName = new(CurrencyInfo.SkillPoints),
                 CurrencyPrice = Prices[i],
                 TitleKey = "Skill/" + stat[(stat.LastIndexOf('/') + 1)..],

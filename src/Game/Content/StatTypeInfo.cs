@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Content;
 
 /// <summary>A number of the hero that clothes, skills and buffs can change.</summary>
-public sealed class StatTypeInfo : ContentInfo
+public sealed class StatTypeInfo : ContentInfo, ITitled
 {
     /// <summary>Its place among the skills.</summary>
     public int SortWeight { get; init; }
@@ -14,6 +14,7 @@ public sealed class StatTypeInfo : ContentInfo
     public required Curve ValueCurve { get; init; }
 
     public string TitleKey => GetName();
+    public string DescriptionKey => "";
     public float MinArg => ValueCurve.StartTime;
     public float MaxArg => ValueCurve.EndTime;
     public float MinValue => ValueCurve.Keys[0].Value;

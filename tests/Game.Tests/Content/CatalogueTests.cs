@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Halyard.Engine.Content;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
 
 namespace Halyard.Game.Tests.Content;
 
@@ -15,6 +16,6 @@ public class CatalogueTests
         start = Stopwatch.GetTimestamp();
         Catalogue.Load(ContentFolder.Find());
         TestContext.Current.TestOutputHelper?.WriteLine($"again in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F0} ms");
-        Assert.Empty(catalogue.Faults);
+        Assert.Empty(ContentCheck.Run(ContentFolder.Find()));
     }
 }

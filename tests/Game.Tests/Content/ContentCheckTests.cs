@@ -14,7 +14,7 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people"])
+        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people", "texts"])
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
@@ -44,6 +44,8 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/buffs.csv", 1, "statsUpgrade", "statsDowngrade");
         Break("keys/QuestName.txt", 4, "Main1/1", " Main1/1");
         Break("input/bindings.json", 7, "\"Back\"", "12");
+        string texts = Path.Combine(folder, "texts/EnLocalizationFile.csv");
+        File.WriteAllText(texts, File.ReadAllText(texts).Replace("\nAbout Buff/Sprinter;", "\nAbout Buff/Sprint;"));
         File.WriteAllText(Path.Combine(folder, "records/old.csv"), "name,price\n");
 
         string[] found = [.. ContentCheck.Run(new(folder))];
@@ -53,7 +55,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/packs.csv(2): rewards", "records/stats.csv(5): valueCurve", "records/prices.csv(6): There is no record \"Weapon/Melee/Machette\"",
             "records/resists.csv(3): damageResists", "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
             "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel", "records/items.csv(2): Here are 4 cells",
-            "records/buffs.csv(2): BuffInfo has no statsDowngrade", "keys/QuestName.txt(4):", "input/bindings.json(7):", "records/old.csv(1): Nobody reads this file",
+            "records/buffs.csv(2): BuffInfo has no statsDowngrade", "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing", "keys/QuestName.txt(4):", "input/bindings.json(7):", "records/old.csv(1): Nobody reads this file",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
     }

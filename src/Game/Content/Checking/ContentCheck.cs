@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
+using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Content.Checking;
 
@@ -12,7 +13,9 @@ public static class ContentCheck
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         var found = new List<string>();
-        found.AddRange(Catalogue.Load(content).Faults);
+        var catalogue = Catalogue.Load(content);
+        CheckTexts(content, catalogue);
+        found.AddRange(catalogue.Faults);
 
         var bindings = new Faults("content/input/bindings.json");
         Bindings.Load(content.PathOf("input/bindings.json"), bindings);
@@ -24,6 +27,20 @@ public static class ContentCheck
 
         found.AddRange(CheckAnimation(content));
         return found;
+    }
+
+    /// <summary>Whatever a player can read about has an English text; the other languages follow it.</summary>
+    private static void CheckTexts(ContentFolder content, Catalogue catalogue)
+    {
+        string file = LanguageType.En + LocalizationFileManager.LocalizationFilePrefix + LocalizationFileManager.LocalizationFileExtension;
+        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(content.PathOf("texts/" + file)));
+        foreach (var record in catalogue.Records)
+        {
+            if (record is not ITitled titled) continue;
+            if (!texts.ContainsKey(titled.TitleKey)) catalogue.AddFault(record, $"The text \"{titled.TitleKey}\" is missing.");
+            bool isHidden = record is ShopItemInfo { DisplayType: DisplayType.DontShow } || titled.DescriptionKey == "";
+            if (!isHidden && !texts.ContainsKey(titled.DescriptionKey)) catalogue.AddFault(record, $"The text \"{titled.DescriptionKey}\" is missing.");
+        }
     }
 
     /// <summary>State machines need a world to be read in; it logs their mistakes.</summary>

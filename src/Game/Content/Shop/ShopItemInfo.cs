@@ -3,14 +3,16 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Content;
 
 /// <summary>Base of everything that can be bought. The table of prices fills it for all kinds.</summary>
-public abstract class ShopItemInfo : ContentInfo
+public abstract class ShopItemInfo : ContentInfo, ITitled
 {
     private string? titleKey;
     private string? descriptionKey;
 
     public ShopCategory ShopCategory { get; init; } = ShopCategory.None;
     public PreviewCategory PreviewCategory { get; init; }
-    public DisplayType DisplayType { get; init; }
+
+    /// <summary>What has no price is not shown.</summary>
+    public DisplayType DisplayType { get; init; } = DisplayType.DontShow;
 
     /// <summary>What stands in the shop's preview, out of content/models.</summary>
     public string ShopModel { get; init; } = "";
