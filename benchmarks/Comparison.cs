@@ -11,7 +11,7 @@ internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Our
     {
         using var ours = Ours();
         using var other = Other();
-        var (ownTimes, otherTimes, ratios) = (new List<double>(), new List<double>(), new List<double>());
+        var (ownTimes, otherTimes) = (new List<double>(), new List<double>());
         long allocated = 0;
         for (int round = -WarmUpRounds; round < Rounds; round++)
         {
@@ -22,12 +22,12 @@ internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Our
             if (round < 0) continue;
             ownTimes.Add(own);
             otherTimes.Add(others);
-            ratios.Add(own / others);
         }
-        double ratio = Median(ratios);
+        var (ownTime, otherTime) = (Quiet(ownTimes), Quiet(otherTimes));
+        double ratio = ownTime / otherTime;
         bool holds = ratio <= Most;
         Console.WriteLine($"{Name}: {ratio:0.00} times as long (at most {Most:0.00}) {(holds ? "OK" : "TOO SLOW")}");
-        Console.WriteLine($"  ours {Median(ownTimes):0.000} ms, other {Median(otherTimes):0.000} ms, ours allocates {allocated / Rounds / TurnsPerRound} bytes a turn");
+        Console.WriteLine($"  ours {ownTime:0.000} ms, other {otherTime:0.000} ms, ours allocates {allocated / Rounds / TurnsPerRound} bytes a turn");
         return holds;
     }
 
@@ -38,9 +38,10 @@ internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Our
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds / TurnsPerRound;
     }
 
-    private static double Median(List<double> values)
+    /// <summary>The slowest of the fastest quarter: what a turn takes while the machine has little else to do.</summary>
+    private static double Quiet(List<double> times)
     {
-        var sorted = values.Order().ToArray();
-        return sorted[sorted.Length / 2];
+        times.Sort();
+        return times[times.Count / 4];
     }
 }

@@ -23,6 +23,7 @@ public sealed class PhysicsSpace : IDisposable
 
     private readonly List<ISettles> unsettled = [];
     private readonly List<Body> carried = [];
+    private readonly List<Body> woken = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -152,6 +153,9 @@ public sealed class PhysicsSpace : IDisposable
 
     public void Dispose() => Solver.Dispose();
 
+    /// <summary>The solver itself counts a sleeper among those that move only once the next step has begun.</summary>
+    internal void WokenUp(Body body) => woken.Add(body);
+
     internal void SettleLater(ISettles thing) => unsettled.Add(thing);
 
     /// <summary>Has the solver follow everything that the game has changed.</summary>
@@ -183,6 +187,9 @@ public sealed class PhysicsSpace : IDisposable
         Settle();
         foreach (var rigid in Solver.RigidBodies.Active)
             if (((Solid?)rigid.Tag)?.Body is { } body) body.BeforeStep();
+        foreach (var body in woken)
+            if (body is { IsSwitchedOn: true, IsAsleep: true }) body.BeforeStep();
+        woken.Clear();
         substep = 0;
         Solver.Step(Clock.Step, UsesThreads);
         Follow();

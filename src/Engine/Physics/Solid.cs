@@ -131,6 +131,12 @@ internal sealed class Solid
         {
             collider.Piece.Fit(form);
             space.Solver.DynamicTree.Update(collider.Piece);
+            foreach (var arbiter in Rigid.Contacts)
+            {
+                // The places where the old shape touched would tilt the new one.
+                ref var data = ref arbiter.Handle.Data;
+                if (data.Key.Key1 == collider.Piece.ShapeId || data.Key.Key2 == collider.Piece.ShapeId) data.UsageMask = 0;
+            }
         }
     }
 

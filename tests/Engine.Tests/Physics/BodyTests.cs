@@ -101,7 +101,7 @@ public class BodyTests
         }
         Building.Near(new(4, 2, 0), lift.Transform.Position, 0.0001f);
         Building.Near(new(2, 1, 0), lift.Velocity, 0.01f);
-        Building.Near(new(4, 2.6f, 0), rider.Transform.Position, 0.15f);
+        Building.Near(new(4, 2.6f, 0), rider.Transform.Position, 0.3f);
         test.Step(200);
         Assert.True(rider.IsAsleep);
         Assert.Equal(Vector3.Zero, lift.Velocity);

@@ -169,6 +169,9 @@ public class ContactTests
         test.World.Physics.Gravity = Vector3.Zero;
         test.AddStanding(new(20, 0, 0), new(wall, 20, 20));
         var bullet = test.AddBox(Vector3.Zero, 0.3f);
+        // It lay asleep until it was shot off.
+        test.Step(100);
+        Assert.True(bullet.IsAsleep);
         bullet.Velocity = new(speed, 1, 0);
         test.Step(50);
         Assert.InRange(bullet.Transform.Position.X, -100, 20);

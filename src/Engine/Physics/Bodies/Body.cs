@@ -17,16 +17,13 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private const float LongestStride = 2;
 
     private readonly Action moved;
+    private readonly BodyTrack track = new();
+    private readonly BodyBuild build;
     private Solid? solid;
     private bool isWaiting;
     private bool isShapeStale = true;
 
-    // Where the body is, and where it was before the last step that moved it.
-    private Vector3 position, positionBefore;
-    private Quaternion rotation = Quaternion.Identity, rotationBefore = Quaternion.Identity;
-    private Vector3 scale;
-    private Vector3 centre;
-    private long movedAt = -1;
+    private float quickLimit;
 
     private Vector3? wantedPosition;
     private Quaternion? wantedRotation;
@@ -34,11 +31,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     // Speeds of a body that is not in the space; it enters with them.
     private Vector3 velocity, angularVelocity;
 
-    private long shownAt = -1;
-    private Matrix4x4 shownCorrection = Matrix4x4.Identity;
-    private float quickLimit;
-
-    public Body() => moved = Moved;
+    public Body()
+    {
+        moved = Moved;
+        build = new(this);
+    }
 
     /// <summary>In kilograms, whatever the size of the colliders.</summary>
     public float Mass
@@ -59,7 +56,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         {
             if (!value.IsFinite()) Refuse(nameof(Velocity), value);
             else if (solid == null) velocity = value;
-            else if (!IsKinematic) solid.Rigid.Velocity = value;
+            else if (!IsKinematic)
+            {
+                if (value != Vector3.Zero) Wake();
+                solid.Rigid.Velocity = value;
+            }
         }
     }
 
@@ -71,7 +72,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         {
             if (!value.IsFinite()) Refuse(nameof(AngularVelocity), value);
             else if (solid == null) angularVelocity = value;
-            else if (!IsKinematic) solid.Rigid.AngularVelocity = value.ClampLength(SpinLimit);
+            else if (!IsKinematic)
+            {
+                if (value != Vector3.Zero) Wake();
+                solid.Rigid.AngularVelocity = value.ClampLength(SpinLimit);
+            }
         }
     }
 
@@ -186,26 +191,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         get
         {
             if (isWaiting) World.Physics.Settle();
-            return solid != null ? movedAt == World.Physics.Steps : Above is { IsMoving: true };
+            return solid != null ? track.HasMovedIn(World.Physics.Steps) : Above is { IsMoving: true };
         }
     }
 
-    public Matrix4x4 ShownCorrection
-    {
-        get
-        {
-            if (solid == null) return Above?.ShownCorrection ?? Matrix4x4.Identity;
-            var physics = World.Physics;
-            if (shownAt == physics.Showings) return shownCorrection;
-            shownAt = physics.Showings;
-            var shownRotation = Quaternion.Slerp(rotationBefore, rotation, physics.ShownShare);
-            var turn = Quaternion.Normalize(shownRotation * Quaternion.Conjugate(rotation));
-            var shownPosition = Vector3.Lerp(positionBefore, position, physics.ShownShare);
-            shownCorrection = Matrix4x4.CreateFromQuaternion(turn);
-            shownCorrection.Translation = shownPosition - Vector3.Transform(position, turn);
-            return shownCorrection;
-        }
-    }
+    public Matrix4x4 ShownCorrection => solid != null ? track.Correction(World.Physics) : Above?.ShownCorrection ?? Matrix4x4.Identity;
 
     /// <summary>The body in the solver; made when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();
@@ -219,7 +209,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     internal List<Joint> Joints { get; } = [];
 
     /// <summary>The middle of the mass as seen from the object, in the object's directions.</summary>
-    internal Vector3 Centre => centre;
+    internal Vector3 Centre => build.Centre;
 
     /// <summary>Its object was moved along with one above it, though the solver has not moved the body.</summary>
     internal bool IsCarried { get; private set; }
@@ -237,7 +227,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         if (!CanBePushed(force)) return;
         var change = mode is ForceMode.Force or ForceMode.Impulse ? force / Mass : force;
         if (mode is ForceMode.Force or ForceMode.Acceleration) AddForNextStep(change);
-        else solid!.Rigid.Velocity += Permit(change);
+        else Velocity += Permit(change, (int)Freeze);
     }
 
     /// <summary>Pushes at a point of the world, which also turns the body. The two modes without mass act as if multiplied by it.</summary>
@@ -258,8 +248,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         ref var data = ref solid!.Rigid.Data;
         Vector3 change = mode is ForceMode.Force or ForceMode.Impulse ? JVector.Transform(torque, data.InverseInertiaWorld) : torque;
         Wake();
-        if (mode is ForceMode.Force or ForceMode.Acceleration) data.DeltaAngularVelocity += (JVector)(change * PhysicsSpace.Substep);
-        else AngularVelocity += change;
+        if (mode is ForceMode.Force or ForceMode.Acceleration) data.DeltaAngularVelocity += (JVector)(Permit(change, (int)Freeze >> 3) * PhysicsSpace.Substep);
+        else AngularVelocity += Permit(change, (int)Freeze >> 3);
     }
 
     /// <summary>Turns about the body's own axes.</summary>
@@ -298,7 +288,12 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         solid?.Rigid.SetActivationState(false);
     }
 
-    public void Wake() => solid?.Rigid.SetActivationState(true);
+    public void Wake()
+    {
+        if (solid == null) return;
+        if (!solid.Rigid.IsActive) World.Physics.WokenUp(this);
+        solid.Rigid.SetActivationState(true);
+    }
 
     /// <summary>Has mass, shapes and joints follow before the solver is next asked.</summary>
     internal void ShapeChanged()
@@ -332,11 +327,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     internal void AfterStep()
     {
         var rigid = solid!.Rigid;
-        if (wantedPosition is { } reached) rigid.Data.Position = reached + Vector3.Transform(centre, wantedRotation ?? rotation);
-        if (wantedRotation is { } turned) rigid.Data.Orientation = turned;
-        wantedPosition = null;
-        wantedRotation = null;
-
+        if (wantedPosition != null || wantedRotation != null) Arrive(rigid);
         Vector3 middle = rigid.Position;
         Quaternion turn = rigid.Orientation;
         if (!middle.IsFinite() || !float.IsFinite(turn.LengthSquared()))
@@ -346,12 +337,12 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
         var spin = (Vector3)rigid.AngularVelocity;
         if (spin.LengthSquared() > SpinLimit * SpinLimit) rigid.Data.AngularVelocity = spin.ClampLength(SpinLimit);
-
         if (!IsKinematic) middle = rigid.Data.Position = LimitSeparation(middle, rigid.Velocity);
-        var place = middle - Vector3.Transform(centre, turn);
+
+        var place = middle - Vector3.Transform(Centre, turn);
         bool isCarried = IsCarried;
         IsCarried = false;
-        if (place == position && turn == rotation)
+        if (track.IsAt(place, turn))
         {
             if (!isCarried) return;
             if (IsKinematic)
@@ -361,15 +352,14 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
                 return;
             }
         }
-        Remember();
         Transform.Place(place, turn);
         // What was written may come back a little rounded, and must not look like a move by the game.
-        (position, rotation) = (Transform.Position, Transform.Rotation);
+        track.Go(Transform.Position, Transform.Rotation, World.Physics.Steps);
     }
 
     internal void RememberFooting()
     {
-        if (solid!.Rigid.Contacts.Count > 0) LastFooting = position;
+        if (solid!.Rigid.Contacts.Count > 0) LastFooting = track.Position;
     }
 
     void ISettles.Settle()
@@ -377,22 +367,20 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         isWaiting = false;
         if (!IsSwitchedOn) return;
         var rigid = Solid.Rigid;
-        if (scale != Transform.Scale) isShapeStale = true;
-        var (newPosition, newRotation) = (Transform.Position, Transform.Rotation);
-        if (!World.Physics.IsSound(this, newPosition, newRotation))
+        var (position, rotation) = (Transform.Position, Transform.Rotation);
+        if (!World.Physics.IsSound(this, position, rotation))
         {
-            Transform.Place(position, rotation);
+            Transform.Place(track.Position, track.Rotation);
             return;
         }
-        bool isMoved = newPosition != position || newRotation != rotation;
+        bool isMoved = !track.IsAt(position, rotation);
         if (isMoved)
         {
-            bool isStride = World.Physics.IsStepping && Vector3.DistanceSquared(newPosition, position) < LongestStride * LongestStride;
-            if (isStride) Remember();
-            (position, rotation) = (newPosition, newRotation);
-            if (!isStride) movedAt = -1;
+            bool isStride = World.Physics.IsStepping && Vector3.DistanceSquared(position, track.Position) < LongestStride * LongestStride;
+            if (isStride) track.Go(position, rotation, World.Physics.Steps);
+            else track.Jump(position, rotation);
         }
-        if (isShapeStale) MeasureUp(rigid);
+        if (isShapeStale || build.Scale != Transform.Scale) Rebuild(rigid, isMoved);
         else if (isMoved) Put(rigid);
     }
 
@@ -404,6 +392,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         foreach (var collider in Object.AllBelow<Collider>())
             if (collider.Body == this) collider.Changed();
         SettleLater();
+        foreach (var joint in Joints) joint.Changed();
     }
 
     protected override void OnDisable()
@@ -418,12 +407,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         (velocity, angularVelocity, VelocityBefore) = (default, default, default);
         (wantedPosition, wantedRotation, LastFooting) = (null, null, null);
         isShapeStale = true;
-        movedAt = -1;
     }
 
     private Solid Enter()
     {
-        (position, rotation) = (positionBefore, rotationBefore) = (Transform.Position, Transform.Rotation);
+        track.Jump(Transform.Position, Transform.Rotation);
         solid = new(World.Physics, this);
         var rigid = solid.Rigid;
         if (IsKinematic) rigid.MotionType = MotionType.Kinematic;
@@ -437,87 +425,56 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         return solid;
     }
 
-    /// <summary>Finds the middle of all colliders, and how hard the whole is to turn.</summary>
-    private void MeasureUp(RigidBody rigid)
+    private void Rebuild(RigidBody rigid, bool isMoved)
     {
         isShapeStale = false;
-        scale = Transform.Scale;
         var parts = solid!.Colliders;
-        float volume = 0, thinnest = float.PositiveInfinity;
-        var middle = Vector3.Zero;
-        foreach (var part in parts)
-        {
-            var (by, turn, size) = FromHere(part.Object);
-            var form = part.Measure(size).Moved(by, turn);
-            part.FormOnBody = form;
-            if (part.IsTrigger) continue;
-            volume += form.Volume;
-            middle += form.Centre * form.Volume;
-            thinnest = MathF.Min(thinnest, form.SmallestHalf);
-        }
-        centre = CentreOfMass * scale ?? (volume > 0 ? middle / volume : Vector3.Zero);
-        // A quarter of the smallest extent within one step.
-        float quick = thinnest / 2 / Clock.Step;
+        bool isShifted = build.Measure(parts);
+        // A quarter of its thickness within one step is fast for a thing.
+        float quick = build.Thinnest / 4 / Clock.Step;
         quickLimit = quick * quick;
-        rigid.SetMassInertia(FindInertia(parts, volume), Mass);
-        Put(rigid);
-        foreach (var part in parts) solid.Fit(part, part.FormOnBody with { Centre = part.FormOnBody.Centre - centre });
+        rigid.SetMassInertia(build.Inertia(parts), Mass);
+        if (isMoved || isShifted) Put(rigid);
+        foreach (var part in parts) solid.Fit(part, part.FormOnBody with { Centre = part.FormOnBody.Centre - Centre });
+        if (!isShifted) return;
         foreach (var joint in Joints) joint.Changed();
-    }
-
-    private JSymmetricMatrix FindInertia(IReadOnlyList<Collider> parts, float volume)
-    {
-        if (InertiaSize is { } box)
-        {
-            var squares = box * box * (Mass / 12);
-            return new(squares.Y + squares.Z, 0, 0, squares.X + squares.Z, 0, squares.X + squares.Y);
-        }
-        if (volume == 0) return JSymmetricMatrix.CreateScale(Mass, Mass, Mass);
-        var sum = JSymmetricMatrix.Zero;
-        foreach (var part in parts)
-        {
-            if (part.IsTrigger) continue;
-            var form = part.FormOnBody;
-            float mass = Mass * form.Volume / volume;
-            JVector own = form.Inertia * mass, off = form.Centre - centre;
-            sum += JSymmetricMatrix.Transform(JSymmetricMatrix.CreateScale(own), JMatrix.CreateFromQuaternion(form.Turn));
-            sum += mass * (off.LengthSquared() * JSymmetricMatrix.Identity - JSymmetricMatrix.Outer(off));
-        }
-        return sum;
-    }
-
-    /// <summary>Where an object below is, from local values alone: the way through the world would round differently each time.</summary>
-    private (Vector3 By, Quaternion Turn, Vector3 Scale) FromHere(SceneObject below)
-    {
-        if (below == Object) return (Vector3.Zero, Quaternion.Identity, scale);
-        var (by, turn, size) = FromHere(below.Parent!);
-        var place = below.Transform;
-        return (by + Vector3.Transform(place.LocalPosition * size, turn), turn * place.LocalRotation, size * place.LocalScale);
     }
 
     private void Put(RigidBody rigid)
     {
-        rigid.Data.Orientation = rotation;
-        rigid.Position = position + Vector3.Transform(centre, rotation);
+        rigid.Data.Orientation = track.Rotation;
+        rigid.Position = track.Position + Vector3.Transform(Centre, track.Rotation);
     }
 
+    /// <summary>Gives a body that the game moves the speed that brings it where it is wanted.</summary>
     private void Steer(RigidBody rigid)
     {
         if (wantedPosition == null && wantedRotation == null)
         {
             // Game code may also write the place itself, step by step: that moves nobody else, but it is a speed all the same.
-            VelocityBefore = IsMoving ? (position - positionBefore) / Clock.Step : Vector3.Zero;
+            VelocityBefore = IsMoving ? track.Way / Clock.Step : Vector3.Zero;
             if ((Vector3)rigid.Velocity != Vector3.Zero) rigid.Velocity = default;
             if ((Vector3)rigid.AngularVelocity != Vector3.Zero) rigid.AngularVelocity = default;
             return;
         }
-        var turn = (wantedRotation ?? rotation) * Quaternion.Conjugate(rotation);
+        var rotation = wantedRotation ?? track.Rotation;
+        var turn = rotation * Quaternion.Conjugate(track.Rotation);
         if (turn.W < 0) turn = -turn;
         float angle = 2 * MathF.Acos(MathF.Min(turn.W, 1));
-        var target = (wantedPosition ?? position) + Vector3.Transform(centre, wantedRotation ?? rotation);
+        var target = (wantedPosition ?? track.Position) + Vector3.Transform(Centre, rotation);
         VelocityBefore = (target - (Vector3)rigid.Position) / Clock.Step;
         rigid.Velocity = VelocityBefore;
         rigid.AngularVelocity = new Vector3(turn.X, turn.Y, turn.Z).Unit() * (angle / Clock.Step);
+    }
+
+    /// <summary>Is exactly where it was wanted; the solver's sums leave it a hair beside.</summary>
+    private void Arrive(RigidBody rigid)
+    {
+        var rotation = wantedRotation ?? track.Rotation;
+        rigid.Data.Orientation = rotation;
+        rigid.Data.Position = (wantedPosition ?? track.Position) + Vector3.Transform(Centre, rotation);
+        wantedPosition = null;
+        wantedRotation = null;
     }
 
     /// <summary>
@@ -526,20 +483,13 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private Vector3 LimitSeparation(Vector3 middle, Vector3 velocityAfter)
     {
         float most = SeparationLimit * Clock.Step;
-        var start = position + Vector3.Transform(centre, rotation);
+        var start = track.Position + Vector3.Transform(Centre, track.Rotation);
         var (slow, fast) = (VelocityBefore * Clock.Step, velocityAfter * Clock.Step);
         var between = fast - slow;
         float length = between.LengthSquared();
         float share = length == 0 ? 0 : Math.Clamp(Vector3.Dot(middle - start - slow, between) / length, 0, 1);
         var explained = start + slow + between * share;
         return Vector3.DistanceSquared(middle, explained) <= most * most ? middle : Vectors.Toward(explained, middle, most);
-    }
-
-    private void Remember()
-    {
-        if (movedAt == World.Physics.Steps) return;
-        movedAt = World.Physics.Steps;
-        (positionBefore, rotationBefore) = (position, rotation);
     }
 
     private void Moved()
@@ -565,16 +515,12 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private void AddForNextStep(Vector3 acceleration)
     {
         Wake();
-        solid!.Rigid.Data.DeltaVelocity += (JVector)(Permit(acceleration) * PhysicsSpace.Substep);
+        solid!.Rigid.Data.DeltaVelocity += (JVector)(Permit(acceleration, (int)Freeze) * PhysicsSpace.Substep);
     }
 
-    private Vector3 Permit(Vector3 change)
-    {
-        if (Freeze.HasFlag(Freeze.PositionX)) change.X = 0;
-        if (Freeze.HasFlag(Freeze.PositionY)) change.Y = 0;
-        if (Freeze.HasFlag(Freeze.PositionZ)) change.Z = 0;
-        return change;
-    }
+    /// <summary>Leaves out the axes that are frozen: one bit each, those of positions first.</summary>
+    private static Vector3 Permit(Vector3 change, int frozen)
+        => new((frozen & 2) == 0 ? change.X : 0, (frozen & 4) == 0 ? change.Y : 0, (frozen & 8) == 0 ? change.Z : 0);
 
     private bool CanBePushed(Vector3 value)
     {
