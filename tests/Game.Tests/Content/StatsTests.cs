@@ -4,7 +4,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Tests.Content;
@@ -47,6 +49,48 @@ public class StatsTests
         Assert.Equal("No such StatType: Stat/Unheard", Assert.Throws<KeyNotFoundException>(() => stats.GetStatValue("Stat/Unheard")).Message);
 
         foreach (var name in typeof(StatTypes).GetFields(BindingFlags.Public | BindingFlags.Static)) stats.GetStatValue((string)name.GetRawConstantValue()!);
+    }
+
+    /// <summary>A mission runs, and somebody reads its notices.</summary>
+    [Singleton]
+    private sealed class Surroundings : Component, ILoadSceneManager, INotification
+    {
+        public List<string> Notices { get; } = [];
+
+        public EventController<SceneEvent, SceneEventParametrs> Events { get; } = new();
+
+        public bool IsAnyMissionSceneLoaded() => true;
+
+        public bool IsLocationSceneLoaded(string sceneName) => true;
+
+        public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
+            => Notices.Add($"{localizationKey} {string.Join(' ', parameters.Skip(1))}".Trim());
+    }
+
+    [Fact]
+    public void Buffs_count_until_their_time_is_up()
+    {
+        using var test = new TestWorld();
+        var context = test.Begin(scene =>
+        {
+            var holder = scene.AddObject("Services");
+            holder.Add<DatabaseManager>();
+            holder.Add<StatsManager>();
+            holder.Add<BuffManager>();
+            holder.Add<Surroundings>();
+        }, new() { IsTestContext = true });
+        var (buffs, stats) = (context.GetBean<IBuffManager>(), context.GetBean<IStatsManager>());
+        buffs.AddBuff("Buff/Unheard", 10, BuffDurationType.Additive);
+        buffs.AddBuff("Buff/Sprinter", 1.9f, BuffDurationType.Additive);
+        Assert.Equal(3, stats.GetStatModifiers(StatTypes.RunSpeed));
+        buffs.AddBuff("Buff/Sprinter", 1, BuffDurationType.Additive);
+        Assert.Equal(2.9f, buffs.GetBuffTimeLeft("Buff/Sprinter"), 0.01f);
+        test.World.Clock.Scale = 0;
+        test.World.Run(2.4);
+        Assert.Equal(3, stats.GetStatModifiers(StatTypes.RunSpeed));
+        test.World.Run(1);
+        Assert.Equal((0, 0), (stats.GetStatModifiers(StatTypes.RunSpeed), buffs.GetBuffTimeLeft("Buff/Sprinter")));
+        Assert.Equal(["GetBuffNotification 1", "UpdateBuffNotification 2", "LostBuffNotification"], context.GetBean<Surroundings>().Notices);
     }
 
     [Fact]

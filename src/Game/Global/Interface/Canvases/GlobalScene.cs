@@ -2,9 +2,15 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Common.Saving;
+using Halyard.Game.Common.Threads;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Buffs;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Loading;
@@ -15,6 +21,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -53,7 +60,16 @@ public static class GlobalScene
         services.Add(new CanvasManager());
         services.Add(new BackButtonManager());
         services.Add(new TimeScaleManager());
+        services.Add(new TimeManager());
+        services.Add(new LocalRequestManager());
         services.Add(new RuntimeGeneratorID());
+        services.Add(new MainThreadExecutor());
+        services.Add(new ExternalThreadExecuter());
+        services.Add(new JSONSerializer());
+        services.Add(new GlobalFactManager());
+        services.Add(new PoolManager());
+        services.Add(new StatsManager());
+        services.Add(new BuffManager());
         services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         services.Add(new AnnouncementManager());
     }
@@ -68,6 +84,7 @@ public static class GlobalScene
         services.Add(new LoosePockets());
         services.Add(new NoMap());
         services.Add(new NoMissions());
+        services.Add(new NoNotices());
         services.Add(new PlainQuality());
         services.Add(new NoQuestList());
         services.Add(new NoDailyTasks());
