@@ -15,6 +15,12 @@ internal sealed class Preparation
     /// <summary>Metres around the eye that lie in the shadow map for other places' pictures.</summary>
     private const float AroundReach = 110;
 
+    /// <summary>A thing's shadow is missed only from so much nearer than the thing itself.</summary>
+    private const float ShadowCare = 5;
+
+    /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
+    private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
+
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
     private readonly ThingTable things = new();
@@ -66,6 +72,11 @@ internal sealed class Preparation
 
     public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];
 
+    /// <summary>What the frame's passes over surfaces will ask of the driver.</summary>
+    public int DrawCalls { get; private set; }
+
+    public int Triangles { get; private set; }
+
     /// <summary>True where nothing of the last picture holds any more.</summary>
     public bool Prepare(World world, int width, int height, Reflections? reflections, Decals? decals)
     {
@@ -77,6 +88,7 @@ internal sealed class Preparation
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;
         HasAround = false;
+        (DrawCalls, Triangles) = (0, 0);
         if (picture.MainEye is not { } eye) return false;
 
         float aspect = width / (float)height;
@@ -106,6 +118,7 @@ internal sealed class Preparation
         ShareSunMap(ref face.Data);
         var sight = new Sight(camera.Matrix(), camera.Place, camera.Height) { Detail = 0.25f, SmallestRadius = 0.7f };
         chooser.See(face.View, sight, Frame);
+        CountSurfaces(face.View);
         face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
     }
 
@@ -116,7 +129,7 @@ internal sealed class Preparation
         HasAround = true;
         var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
         (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
-        SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.4f);
+        SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
     }
 
     private void See(EyePicture eye, int width, int height)
@@ -126,6 +139,8 @@ internal sealed class Preparation
         Place(ref eye.Data, camera, width, height);
         var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = eye.Eye.Sees.Bits, IsFlat = camera.IsFlat };
         chooser.See(eye.View, sight, Frame);
+        CountSurfaces(eye.View);
+        if (eye == Main && !quality.IsPlain) CountDepth(eye.View);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }
@@ -133,15 +148,34 @@ internal sealed class Preparation
     private void SeeShadows()
     {
         SunMaps = HasSun ? sunShadows.Count : 0;
-        for (int i = 0; i < SunMaps; i++) SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], i == 0 ? 1 : 0.5f);
+        for (int i = 0; i < SunMaps; i++) SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], shadowDetail[i]);
         for (int i = 0; i < Lamps.Shadows; i++) SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
     }
 
     private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail)
     {
         var camera = Main.Camera;
-        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * 2) { OnlyCasting = true, Detail = detail * 2, SmallestRadius = texel * 1.5f };
+        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare) { OnlyCasting = true, Detail = detail * ShadowCare, SmallestRadius = texel * 1.5f };
         chooser.See(view, seen, Frame);
+        CountDepth(view);
+    }
+
+    private void CountSurfaces(View view)
+    {
+        foreach (var batch in view.Batches)
+        {
+            DrawCalls += batch.Shape.Parts.Length;
+            Triangles += batch.Shape.Triangles * batch.Count;
+        }
+    }
+
+    private void CountDepth(View view)
+    {
+        foreach (var batch in view.Batches)
+        {
+            DrawCalls += batch.Shape.SolidRuns;
+            Triangles += batch.Shape.SolidTriangles * batch.Count;
+        }
     }
 
     private void PrepareOthers(PictureSpace picture, float aspect, int width, int height)

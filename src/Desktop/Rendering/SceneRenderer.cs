@@ -83,9 +83,12 @@ internal sealed class SceneRenderer : IScreenLayer
         isCut |= preparation.Prepare(world, this.width, this.height, pipelines.Reflections, pipelines.Decals);
         // While every frame is drawn, one side of what the world mirrors is renewed in each.
         hasFace = preparation.HasMain && pipelines.Reflections != null && drawnFrame == preparation.Frame - 1;
-        if (!hasFace) return;
-        if (pipelines.Reflections!.IsFirstFace) preparation.SeeAround();
-        preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
+        if (hasFace)
+        {
+            if (pipelines.Reflections!.IsFirstFace) preparation.SeeAround();
+            preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
+        }
+        world.Times.CountDrawing(preparation.DrawCalls, preparation.Triangles);
     }
 
     public void Draw()
@@ -168,10 +171,11 @@ internal sealed class SceneRenderer : IScreenLayer
         pipelines.Reflections?.Bind();
     }
 
-    private void Describe(in ViewData view)
+    private void Describe(ref ViewData view)
     {
+        if (pipelines.Reflections is { } reflections) view.StreetPlace = reflections.SeenFrom;
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, viewBlock);
-        gpu.Upload(BufferTargetARB.UniformBuffer, viewBlock, new ReadOnlySpan<ViewData>(in view));
+        gpu.Upload(BufferTargetARB.UniformBuffer, viewBlock, new ReadOnlySpan<ViewData>(ref view));
     }
 
     private void DrawShadows()
@@ -219,7 +223,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private void DrawFace(EyePicture face)
     {
         var reflections = pipelines.Reflections!;
-        Describe(face.Data);
+        Describe(ref face.Data);
         gpu.Begin(reflections.Target);
         pipelines.Faces.Draw(face, background: null, isMirrored: true);
         reflections.Take(pipelines.Copy);
@@ -233,7 +237,7 @@ internal sealed class SceneRenderer : IScreenLayer
             if (other.Eye.Target is not { } target) continue;
             if (!targets.TryGetValue(target, out var drawn)) targets[target] = drawn = new(gpu, target.Width, target.Height);
             drawn.LastUsed = preparation.Frame;
-            Describe(other.Data);
+            Describe(ref other.Data);
             gpu.Begin(drawn.Target);
             pipelines.Others.Draw(other, other.Eye.Background);
         }
@@ -246,19 +250,19 @@ internal sealed class SceneRenderer : IScreenLayer
         if (pipelines.Full is { } full)
         {
             Aim(ref main.Data, main.Camera, isNew);
-            Describe(main.Data);
+            Describe(ref main.Data);
             full.Draw(main, sheets!, window, pipelines.Decals, Adaption(isNew));
         }
         else
         {
-            Describe(main.Data);
+            Describe(ref main.Data);
             gpu.Begin(window);
             pipelines.Plain!.Draw(main, main.Eye.Background);
         }
         foreach (var other in preparation.Others)
         {
             if (other.Eye.Target != null) continue;
-            Describe(other.Data);
+            Describe(ref other.Data);
             gpu.Begin(window);
             pipelines.Others.Draw(other, other.Eye.Background, hasDepthOnly: true);
         }

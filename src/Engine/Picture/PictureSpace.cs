@@ -75,6 +75,13 @@ public sealed class PictureSpace
         }
     }
 
+    /// <summary>Only models and copies are numerous enough to be watched for changes; the others are read anew in each frame.</summary>
+    internal void Changed(Renderer renderer)
+    {
+        if (renderer is ModelRenderer model) Models.Changed(model);
+        else if (renderer is CopiesRenderer copies) Copies.Changed(copies);
+    }
+
     internal void Add(Lamp lamp) => lamps.Add(lamp);
 
     internal void Remove(Lamp lamp) => lamps.Remove(lamp);

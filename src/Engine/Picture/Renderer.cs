@@ -26,10 +26,14 @@ public abstract class Renderer : Component
     /// <summary>Goes up when anything but the place and the pose has changed.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Place in the set of its kind, so that leaving it takes no search.</summary>
-    internal int Slot { get; set; }
+    /// <summary>Place in the set of its kind, so that leaving it takes no search; -1 while it can't be seen.</summary>
+    internal int Slot { get; set; } = -1;
 
-    protected void Changed() => Version++;
+    protected void Changed()
+    {
+        Version++;
+        if (Slot >= 0) World.Picture.Changed(this);
+    }
 
     protected override void OnEnable() => World.Picture.Add(this);
 

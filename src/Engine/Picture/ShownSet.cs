@@ -6,8 +6,12 @@ namespace Halyard.Engine.Picture;
 public sealed class ShownSet<T> where T : Renderer
 {
     private readonly List<T> all = [];
+    private readonly List<int> versions = [];
 
     public ReadOnlySpan<T> All => CollectionsMarshal.AsSpan(all);
+
+    /// <summary>The versions of the same renderers, side by side, so that looking for changes among thousands takes no way to each.</summary>
+    public ReadOnlySpan<int> Versions => CollectionsMarshal.AsSpan(versions);
 
     public int Count => all.Count;
 
@@ -15,6 +19,7 @@ public sealed class ShownSet<T> where T : Renderer
     {
         renderer.Slot = all.Count;
         all.Add(renderer);
+        versions.Add(renderer.Version);
     }
 
     internal void Remove(T renderer)
@@ -23,6 +28,11 @@ public sealed class ShownSet<T> where T : Renderer
         var last = all[^1];
         all[slot] = last;
         last.Slot = slot;
+        versions[slot] = versions[^1];
         all.RemoveAt(all.Count - 1);
+        versions.RemoveAt(versions.Count - 1);
+        renderer.Slot = -1;
     }
+
+    internal void Changed(T renderer) => versions[renderer.Slot] = renderer.Version;
 }

@@ -30,6 +30,7 @@ internal sealed class Reflections
     private readonly GpuTexture depth;
     private int next;
     private Vector3 wanted;
+    private Vector3 place;
 
     public Reflections(GpuDevice gpu)
     {
@@ -53,8 +54,8 @@ internal sealed class Reflections
 
     public GpuTarget Target { get; }
 
-    /// <summary>Where the street's surroundings are seen from; it follows the wanted place while its picture changes.</summary>
-    public Vector3 Place { get; private set; }
+    /// <summary>Where the street's surroundings are seen from, and the height of the ground there. It follows the wanted place while its picture changes.</summary>
+    public Vector4 SeenFrom => new(place, place.Y - EyeHeight);
 
     /// <summary>Nothing of what is there is right any more: all sides are to be drawn before the next picture.</summary>
     public bool IsOutdated { get; set; } = true;
@@ -64,7 +65,7 @@ internal sealed class Reflections
     public void Follow(IReadOnlyList<Surroundings> known, Vector3 eye)
     {
         wanted = Nearest(known, eye);
-        if (Vector3.Distance(wanted, Place) > LongestJump) IsOutdated = true;
+        if (Vector3.Distance(wanted, place) > LongestJump) IsOutdated = true;
     }
 
     /// <summary>The side that is drawn next.</summary>
@@ -73,8 +74,8 @@ internal sealed class Reflections
     /// <summary>Six sides for the street, then six for the roofs.</summary>
     public Camera FaceAt(int face)
     {
-        var place = face < 6 ? wanted : wanted + new Vector3(0, AboveRoofs, 0);
-        return Camera.CubeFace(place, face % 6, near: 0.3f, far: 1500);
+        var from = face < 6 ? wanted : wanted + new Vector3(0, AboveRoofs, 0);
+        return Camera.CubeFace(from, face % 6, near: 0.3f, far: 1500);
     }
 
     public void Restart() => (next, IsOutdated) = (0, true);
@@ -95,8 +96,8 @@ internal sealed class Reflections
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
-        if (IsOutdated) Place = wanted;
-        else if (isStreet) Place = Vector3.Lerp(Place, wanted, share / 6);
+        if (IsOutdated) place = wanted;
+        else if (isStreet) place = Vector3.Lerp(place, wanted, share / 6);
         next = (next + 1) % Faces;
         // Level by level the picture blurs; the smallest ones light matt surfaces.
         if (IsOutdated && next % 6 != 0) return;
@@ -127,12 +128,12 @@ internal sealed class Reflections
         float nearest = reach * reach;
         for (int i = 0; i < known.Count; i++)
         {
-            foreach (var place in known[i].Places)
+            foreach (var candidate in known[i].Places)
             {
-                var way = place - eye;
+                var way = candidate - eye;
                 float distance = way.X * way.X + way.Z * way.Z + way.Y * way.Y * 0.02f;
                 if (distance >= nearest) continue;
-                (nearest, best) = (distance, place);
+                (nearest, best) = (distance, candidate);
             }
         }
         return best;

@@ -78,7 +78,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var model = thing.Model!;
         thing.SentFrame = frame;
         ReadOnlySpan<Matrix4x4> now = model.Rest, before = model.Rest;
-        if (thing.Source is { Pose.Length: > 0 } posed && posed.Pose.Length >= model.Rest.Length)
+        // Most things are one solid piece; asking their renderers for a pose would cost more than all the rest.
+        if (model.Rest.Length > 1 && thing.Source is { Pose.Length: > 0 } posed && posed.Pose.Length >= model.Rest.Length)
         {
             thing.Pose ??= new(model.Rest.Length);
             thing.Pose.Follow(posed.Pose, frame);
@@ -88,14 +89,16 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         int joints = SendJoints(model, now, before), look = SendLook(thing.Look), weights = SendShapes(thing, share);
 
         thing.Data = data.Count;
-        bool isAlive = thing.Pose != null || thing.Source?.Transform.Carrier != null;
+        int alive = thing.IsAlive || thing.Pose != null ? 1 : 0;
+        bool isStill = thing.IsStill && thing.Pose == null;
         foreach (var part in model.Parts)
         {
             var row = data.Add(PartSize);
-            DataStream.Write(row, part.IsSkinned ? thing.Place : now[part.Node] * thing.Place);
-            DataStream.Write(row[3..], part.IsSkinned ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
+            DataStream.Write(row, part.StaysAtOrigin ? thing.Place : now[part.Node] * thing.Place);
+            if (isStill) row[..3].CopyTo(row[3..]);
+            else DataStream.Write(row[3..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
             int shapes = weights > 0 ? part.Levels[0].Stored.Mesh.Shapes.Length : 0;
-            row[6] = new(part.IsSkinned ? joints : 0, look, (isAlive ? 1 : 0) + shapes * 2, weights);
+            row[6] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
             row[7] = thing.Tint;
         }
     }
@@ -126,7 +129,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private int SendShapes(in Thing thing, float share)
     {
         // Nobody sees a face move from further away.
-        if (thing.Source is not { Shapes.Length: > 0 } source || share < 0.05f || thing.Model!.ShapeCount == 0) return 0;
+        if (share < 0.05f || thing.Model!.ShapeCount == 0 || thing.Source is not { Shapes.Length: > 0 } source) return 0;
         int first = data.Count;
         var rows = data.Add((thing.Model.ShapeCount + 3) / 4);
         rows.Clear();

@@ -32,14 +32,16 @@ internal sealed class ModelBook(MeshStore meshes)
     private ShownModel Make(Model model, Material[] materials)
     {
         var parts = new ShownPart[model.Parts.Length];
+        var rest = model.RestPose();
         for (int i = 0; i < parts.Length; i++)
         {
             var part = model.Parts[i];
             var levels = new Shape[part.Levels.Length];
             for (int k = 0; k < levels.Length; k++) levels[k] = Find(part.Levels[k], materials);
-            parts[i] = new(part.Node, levels[0].Stored.Mesh.IsSkinned && model.Skin != null, levels);
+            bool isSkinned = levels[0].Stored.Mesh.IsSkinned && model.Skin != null;
+            parts[i] = new(part.Node, isSkinned, isSkinned || model.Nodes.Length == 1 && rest[part.Node].IsIdentity, levels);
         }
-        return new(model, parts);
+        return new(model, rest, parts);
     }
 
     private Shape Find(Mesh mesh, Material[] materials)

@@ -21,6 +21,13 @@ internal sealed class Shape
     public bool HasSolid { get; private set; }
     public bool HasSeeThrough { get; private set; }
 
+    public int Triangles => Stored.Mesh.Indices.Length / 3;
+
+    /// <summary>Triangles that also lie in depth passes, and the calls that draw them there.</summary>
+    public int SolidTriangles { get; private set; }
+
+    public int SolidRuns { get; private set; }
+
     /// <summary>Counts used while a view is sorted: whole copies and those that are fading in or out.</summary>
     public int Whole { get; set; }
 
@@ -43,7 +50,8 @@ internal sealed class Shape
         var mesh = Stored.Mesh;
         version = mesh.Version;
         Parts = new ShapePart[mesh.Parts.Length];
-        (HasSolid, HasSeeThrough) = (false, false);
+        (HasSolid, HasSeeThrough, SolidTriangles, SolidRuns) = (false, false, 0, 0);
+        int end = -1;
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
@@ -51,7 +59,11 @@ internal sealed class Shape
             var kind = KindOf(mesh, part, material);
             Parts[i] = new(part.FirstIndex, part.IndexCount, material, kind);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
-            HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
+            if (kind is not (SurfaceKind.Solid or SurfaceKind.Ragged)) continue;
+            HasSolid = true;
+            SolidTriangles += part.IndexCount / 3;
+            if (part.FirstIndex != end) SolidRuns++;
+            end = part.FirstIndex + part.IndexCount;
         }
     }
 

@@ -9,9 +9,9 @@ internal sealed class ShownModel
     /// <summary>Moving limbs and open doors reach out of the resting model's box.</summary>
     private const float RoomToMove = 1.35f;
 
-    public ShownModel(Model model, ShownPart[] parts)
+    public ShownModel(Model model, Matrix4x4[] rest, ShownPart[] parts)
     {
-        (Model, Parts, Rest) = (model, parts, model.RestPose());
+        (Model, Parts, Rest) = (model, parts, rest);
         Centre = model.Bounds.Centre;
         Radius = model.Bounds.Size.Length() / 2 * (model.Nodes.Length > 1 ? RoomToMove : 1);
         foreach (var part in parts)

@@ -23,6 +23,12 @@ internal struct Thing
     public Vector4 Tint;
     public bool CastsShadow;
 
+    /// <summary>It stands where it stood a frame ago.</summary>
+    public bool IsStill;
+
+    /// <summary>Carried by a body: marks on the ground and on walls don't stick to it.</summary>
+    public bool IsAlive;
+
     /// <summary>Where its data lies in the stream of the frame <see cref="SentFrame"/>.</summary>
     public int Data;
 

@@ -28,18 +28,17 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
 
     public void Follow(PictureSpace picture)
     {
-        FollowModels(picture.Models.All);
-        FollowCopies(picture.Copies.All);
+        FollowModels(picture.Models.All, picture.Models.Versions);
+        FollowCopies(picture.Copies.All, picture.Copies.Versions);
     }
 
-    private void FollowModels(ReadOnlySpan<ModelRenderer> shown)
+    private void FollowModels(ReadOnlySpan<ModelRenderer> shown, ReadOnlySpan<int> versions)
     {
         if (models.Length < shown.Length) Array.Resize(ref models, shown.Length * 2);
         for (int i = 0; i < shown.Length; i++)
         {
             ref var mirrored = ref models[i];
-            var renderer = shown[i];
-            if (mirrored.Source != renderer || mirrored.Version != renderer.Version) Take(ref mirrored, renderer);
+            if (mirrored.Source != shown[i] || mirrored.Version != versions[i]) Take(ref mirrored, shown[i]);
             if (mirrored.Count == 0) continue;
             var transform = mirrored.Transform;
             bool isMoving = transform.Version != mirrored.PlaceVersion || transform.Carrier is { IsMoving: true };
@@ -63,11 +62,13 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.Model = book.Find(renderer);
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;
+        thing.IsAlive = renderer.Transform.Carrier != null;
         thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;
         Place(mirrored.First, ref thing, isNew ? renderer.Transform.ShownMatrix : thing.Place);
         if (!isNew) return;
         thing.PlaceBefore = thing.Place;
+        thing.IsStill = true;
         mirrored.PlaceVersion = renderer.Transform.Version;
     }
 
@@ -77,18 +78,19 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         var before = thing.Place;
         if (isMoving) Place(mirrored.First, ref thing, mirrored.Transform.ShownMatrix);
         bool isJump = Vector3.DistanceSquared(before.Translation, thing.Place.Translation) > LongestMove * LongestMove;
+        thing.IsStill = isJump || !isMoving;
         thing.PlaceBefore = isJump ? thing.Place : before;
         mirrored.PlaceVersion = mirrored.Transform.Version;
         mirrored.HasMoved = isMoving;
     }
 
-    private void FollowCopies(ReadOnlySpan<CopiesRenderer> shown)
+    private void FollowCopies(ReadOnlySpan<CopiesRenderer> shown, ReadOnlySpan<int> versions)
     {
         if (copies.Length < shown.Length) Array.Resize(ref copies, shown.Length * 2);
         for (int i = 0; i < shown.Length; i++)
         {
             ref var mirrored = ref copies[i];
-            if (mirrored.Source != shown[i] || mirrored.Version != shown[i].Version) Take(ref mirrored, shown[i]);
+            if (mirrored.Source != shown[i] || mirrored.Version != versions[i]) Take(ref mirrored, shown[i]);
         }
         for (int i = shown.Length; i < copyCount; i++) Forget(ref copies[i]);
         copyCount = shown.Length;
@@ -108,6 +110,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
             thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;
             Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
             thing.PlaceBefore = thing.Place;
+            thing.IsStill = true;
         }
     }
 
