@@ -88,7 +88,7 @@ internal sealed class SceneRenderer : IScreenLayer
             if (pipelines.Reflections!.IsFirstFace) preparation.SeeAround();
             preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
         }
-        world.Times.CountDrawing(preparation.DrawCalls, preparation.Triangles);
+        world.Times.SetDrawn(preparation.DrawCalls, preparation.Triangles);
     }
 
     public void Draw()
