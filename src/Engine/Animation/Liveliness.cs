@@ -25,6 +25,7 @@ public sealed class Liveliness
     private float gazeWeight;
     private Vector3 target;
     private bool hasTarget;
+    private bool heard;
 
     /// <summary>Asleep, unconscious or dead, with closed eyes.</summary>
     public bool IsAwake { get; set; } = true;
@@ -42,7 +43,7 @@ public sealed class Liveliness
         if (chance == 0) chance = (uint)animator.Id * 2654435761 | 1;
         time += delta;
         MoveFace(animator, delta);
-        if (!IsAwake) return;
+        if (!IsAwake || animator.Skeleton!.Find(HumanBone.Head) < 0) return;
         Breathe(animator, delta);
         Look(animator, delta);
     }
@@ -105,11 +106,16 @@ public sealed class Liveliness
 
     private void Look(Animator animator, float delta)
     {
+        var head = animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
+        bool hears = animator.World.Animation.Attention.FindLoudest(head, out var noise) > Hearing;
+        // A new noise turns the head after a short moment of surprise.
+        if (hears && !heard) untilChoice = Chance(0.1f, 0.35f);
+        heard = hears;
         untilChoice -= delta;
         if (untilChoice < 0)
         {
             untilChoice = Chance(0.8f, 2.5f);
-            hasTarget = LooksAround && Choose(animator);
+            hasTarget = LooksAround && Choose(animator, head, hears ? noise : null);
         }
         gazeWeight += ((hasTarget && LooksAround ? 1 : 0) - gazeWeight) * Numbers.Approach(GazeTime, delta);
         if (gazeWeight < 0.01f) return;
@@ -118,12 +124,10 @@ public sealed class Liveliness
     }
 
     /// <summary>What is loud comes first, then a person nearby; now and then nothing at all.</summary>
-    private bool Choose(Animator animator)
+    private bool Choose(Animator animator, Vector3 head, Vector3? noise)
     {
-        var head = animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
-        var system = animator.World.Animation;
-        bool hears = system.Attention.FindLoudest(head, out var place) > Hearing;
-        if (!hears && (Chance(0, 1) < 0.35f || !system.FindNeighbour(animator, Sight, out place))) return false;
+        var place = noise ?? default;
+        if (noise == null && (Chance(0, 1) < 0.35f || !animator.World.Animation.FindNeighbour(animator, Sight, out place))) return false;
         // Nobody looks over the shoulder for long.
         if (Vector3.Dot((place - head).Unit(), animator.Transform.Forward) < -0.2f) return false;
         if (gazeWeight < 0.05f) gaze = head + animator.Transform.Forward * Vector3.Distance(place, head);

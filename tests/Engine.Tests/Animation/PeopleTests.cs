@@ -145,6 +145,29 @@ public sealed class PeopleTests : IDisposable
     }
 
     [Fact]
+    public void People_blink_and_turn_to_a_bang()
+    {
+        var animator = AddPerson();
+        animator.Life = new();
+        var lids = new List<float>();
+        for (int i = 0; i < 600; i++)
+        {
+            test.World.Frame(1 / 60.0);
+            lids.Add(animator.Renderer!.Shapes[0]);
+        }
+        Assert.Equal("Blink", animator.Renderer!.Model!.Parts[0].Levels[0].Shapes[0].Name);
+        Assert.True(lids.Max() > 0.9f);
+        Assert.Equal(0, lids.Order().ElementAt(lids.Count / 2));
+
+        var bang = new Vector3(-8, 1.5f, 6);
+        test.World.Animation.Attention.Draw(bang, 100);
+        test.World.Run(1, 60);
+        var skeleton = animator.Skeleton!;
+        var sight = Vector3.Transform(Vector3.UnitZ, skeleton.Turns[skeleton.Find(HumanBone.Head)]);
+        Assert.True(Vectors.Angle(sight, bang - HeadOf(animator)) < 20);
+    }
+
+    [Fact]
     public void A_crowd_moves_without_leaving_garbage()
     {
         for (int i = 0; i < 40; i++)
