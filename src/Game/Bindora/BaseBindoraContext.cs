@@ -138,7 +138,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
             foreach (var bean in holder.AllBelow<IBean>(withInactive: true)) AddToSingletonContext(bean);
         }
         var complete = singletonBeans.FindAll(CanInject);
-        new PostResolver(complete, type => globalContext?.ContainsKey(type) == true, World.Log).Run();
+        new PostResolver(complete, World.Log).Run();
         foreach (var holder in holders) holder.IsActive = true;
     }
 

@@ -17,9 +17,8 @@ internal sealed class PostResolver
     private readonly List<Waiter> path = [];
 
     /// <param name="beans">In order of registration.</param>
-    /// <param name="isGlobal">Whether the global context has a bean of the type.</param>
     /// <param name="log">Is told where a loop had to be cut.</param>
-    public PostResolver(IReadOnlyList<IBean> beans, Func<Type, bool> isGlobal, Log log)
+    public PostResolver(IReadOnlyList<IBean> beans, Log log)
     {
         this.log = log;
         var supplied = new HashSet<Type>();
@@ -27,7 +26,7 @@ internal sealed class PostResolver
         foreach (var bean in beans)
         {
             var known = BeanClass.Of(bean);
-            bool waits = bean is IPostResolved && !isGlobal(bean.GetType()) && (known.Dependencies != null || known.Fields.Count > 0);
+            bool waits = bean is IPostResolved && (known.Dependencies != null || known.Fields.Count > 0);
             if (!waits)
             {
                 wave.Add(bean);

@@ -42,7 +42,7 @@ public class PoolTests
 
         bullet.Transform.LocalScale = new(9);
         var told = new List<string>();
-        pool.AddBeforeReturnEvent(bullet.Object, _ => told.Add("first"));
+        pool.AddBeforeReturnEvent(bullet.Object, thing => told.Add(pool.ReturnToPool(thing) ? "first" : "lost"));
         pool.AddBeforeReturnEvent(bullet.Object, _ => throw new InvalidOperationException("bad listener"));
         pool.AddBeforeReturnEvent(bullet.Object, thing => told.Add(thing.IsActive ? "last" : "too late"));
         pool.ReturnToPoolWithDelay(bullet, 1);

@@ -13,14 +13,13 @@ public sealed class PoolConfig
     public const int MaximumCount = 100;
 
     private readonly List<PooledCopy> vacant = [];
-    private readonly Vector3 defaultScale;
+    private Vector3 defaultScale;
 
     public PoolConfig(Template prefab, SceneObject owner)
     {
         if (prefab.Name.Contains("(Clone)"))
             throw new ArgumentException($"Prefab based objects are only allowed, and {prefab.Name} is a copy.", nameof(prefab));
         Prefab = prefab;
-        defaultScale = prefab.Original(owner.World).Transform.LocalScale;
         Wrapper = owner.AddChild(prefab.Name + "_Pool");
         Wrapper.IsActive = false;
     }
@@ -38,6 +37,7 @@ public sealed class PoolConfig
         {
             var copy = Prefab.Instantiate(Wrapper.World, Wrapper);
             copy.IsActive = false;
+            defaultScale = copy.Transform.LocalScale;
             vacant.Add(copy.Add(new PooledCopy(this)));
         }
         return Math.Max(count, 0);

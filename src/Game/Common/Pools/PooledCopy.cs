@@ -43,6 +43,8 @@ public sealed class PooledCopy(PoolConfig pool) : Component
     /// <summary>Tells those who asked, the last to ask first, and puts the copy to sleep. A failing listener is logged and stops nothing.</summary>
     internal void EndUse()
     {
+        // First of all, so that a listener who returns the copy himself does no harm.
+        IsInUse = false;
         if (beforeReturn != null)
         {
             foreach (var callback in beforeReturn.LastToFirst())
@@ -58,7 +60,6 @@ public sealed class PooledCopy(PoolConfig pool) : Component
             }
             beforeReturn.Clear();
         }
-        IsInUse = false;
         Object.IsActive = false;
     }
 

@@ -20,7 +20,7 @@ internal static class CellReader
     public static object Read(Type type, string text, CellPlace place)
     {
         if (type == typeof(string)) return place.Listed(text);
-        if (type == typeof(int)) return (int)place.InRange(int.TryParse(text, CultureInfo.InvariantCulture, out int whole) ? whole : throw Wanted("a whole number", text));
+        if (type == typeof(int)) return Whole(text, place);
         if (type == typeof(float)) return place.InRange(Number(text));
         if (type == typeof(bool)) return bool.TryParse(text, out bool flag) ? flag : throw Wanted("true or false", text);
         if (type.IsEnum) return Choice(type, text);
@@ -35,6 +35,13 @@ internal static class CellReader
             return Activator.CreateInstance(type, text)!;
         }
         return ReadParts(type, text, place);
+    }
+
+    private static int Whole(string text, CellPlace place)
+    {
+        if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number)) throw Wanted("a whole number", text);
+        place.InRange(number);
+        return number;
     }
 
     private static Array ReadList(Type type, string text, CellPlace place)
