@@ -41,11 +41,7 @@ public sealed class Animator : Component
         set
         {
             if (machine == value) return;
-            if (room != null)
-            {
-                if (exchange?.Rig != room.Rig) exchange = new(room.Rig);
-                exchange.Leave(this);
-            }
+            if (Skeleton != null) TakePose(this);
             machine = value;
             room = null;
             layers = [];
@@ -201,6 +197,17 @@ public sealed class Animator : Component
         if (layers[0].Current.Plan != state) speedLeft = before / Size - layers[0].Current.Speed;
         speedLeft *= 1 - Numbers.Approach(layers[0].SwitchSeconds, seconds);
         if (Marked != null) TellMarks();
+    }
+
+    /// <summary>
+    /// Goes on from the pose in which another body is shown, which dies away: for a body that takes the place of another one. Both need
+    /// the same bones.
+    /// </summary>
+    public void TakePose(Animator other)
+    {
+        if (other.Skeleton is not { } shown) return;
+        if (exchange?.Rig != shown.Plan.Rig) exchange = new(shown.Plan.Rig);
+        exchange.Leave(shown);
     }
 
     /// <summary>An object that follows a bone, made when somebody first asks for it: a place for weapons, sounds, cameras.</summary>

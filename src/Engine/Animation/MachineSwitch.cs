@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>Keeps a body from jumping when its whole machine is exchanged: the pose that it had last dies away.</summary>
+/// <summary>Keeps a body from jumping when its whole machine is exchanged, or when it takes the place of another body: the pose that was shown last dies away.</summary>
 internal sealed class MachineSwitch(Rig rig)
 {
     private const float Seconds = 0.2f;
@@ -12,10 +12,9 @@ internal sealed class MachineSwitch(Rig rig)
 
     public Rig Rig => rig;
 
-    public void Leave(Animator animator)
+    public void Leave(Skeleton shown)
     {
-        animator.Compose(left, 1);
-        if (!isNew) ease.AddTo(left, since);
+        shown.WriteTo(left);
         isNew = true;
     }
 

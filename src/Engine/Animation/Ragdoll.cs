@@ -64,12 +64,19 @@ public sealed class Ragdoll : Component
     }
 
     /// <summary>Goes limp in the present pose; the limbs keep the swing that the clips gave them.</summary>
-    public void Fall(Vector3 velocity)
+    /// <param name="velocity">Speed of the whole body.</param>
+    /// <param name="instead">Another body with the same bones, whose place and pose this one takes.</param>
+    public void Fall(Vector3 velocity, Animator? instead = null)
     {
-        if (IsLimp || animator is not { } own) return;
-        if (!own.FindMotion(out var before, out var now, out float delta)) return;
+        if (IsLimp || animator is not { } own || !own.FindMotion(out var before, out var now, out float delta)) return;
         var skeleton = own.Skeleton!;
         var figure = own.Renderer!.Transform;
+        if (instead != null)
+        {
+            if (!instead.FindMotion(out before, out now, out delta) || instead.Skeleton!.Plan.Rig != skeleton.Plan.Rig)
+                throw new ArgumentException($"{instead} has other bones than {this}.", nameof(instead));
+            Transform.Place(instead.Renderer!.Transform.Position, instead.Renderer.Transform.Rotation);
+        }
         if (figure.Object == Object) throw new InvalidOperationException($"{this} must sit above the object that shows the model.");
         if (plan != skeleton.Plan) Build(skeleton.Plan);
 

@@ -100,6 +100,19 @@ public sealed class Skeleton
         Refresh(0, places.Length);
     }
 
+    /// <summary>The reverse of <see cref="Take"/>, with all that was done to the pose since.</summary>
+    internal void WriteTo(Pose pose)
+    {
+        var nodes = Plan.NodeOfBone;
+        for (int i = 0; i < nodes.Length; i++) pose.Turns[i] = nodes[i] < 0 ? Quaternion.Identity : localTurns[nodes[i]];
+        int[] movers = Plan.Rig.Movers;
+        for (int i = 0; i < movers.Length; i++)
+        {
+            int node = nodes[movers[i]];
+            pose.Shifts[i] = node < 0 ? default : (shifts[node] - Plan.RestShifts[node]) / Plan.Size;
+        }
+    }
+
     internal void WriteTo(Matrix4x4[] matrices)
     {
         for (int i = 0; i < places.Length; i++) matrices[i] = Rotations.Compose(places[i], turns[i], Plan.Scales[i]);
