@@ -96,7 +96,7 @@ public sealed class Animator : Component
 
     internal bool Steps => Timing == AnimatorTiming.Steps || Timing == AnimatorTiming.ByBody && Body != null;
 
-    private float Size => (Skeleton?.Size ?? 1) * Transform.Scale.Y;
+    private float Size => MathF.Max((Skeleton?.Size ?? 1) * Transform.Scale.Y, 0.001f);
 
     public float GetNumber(int parameter) => machine?.FindParameter(parameter) is { } index and >= 0 ? values.Numbers[index] : 0;
 
@@ -337,9 +337,20 @@ public sealed class Animator : Component
             for (int k = 0; k < components.Count; k++)
             {
                 var component = components[k];
-                if ((component.Callbacks & Callbacks.Pose) == 0 || !component.IsRunning) continue;
-                component.CallPose(i);
+                if ((component.Callbacks & Callbacks.Pose) != 0 && component.IsRunning) TellPose(component, i);
             }
+        }
+    }
+
+    private void TellPose(Component component, int layer)
+    {
+        try
+        {
+            component.CallPose(layer);
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{component} failed in OnPose.", error);
         }
     }
 

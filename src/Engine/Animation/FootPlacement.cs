@@ -12,6 +12,9 @@ public sealed class FootPlacement(LayerMask ground)
 {
     private const float HeightTime = 0.07f, HipTime = 0.09f, DipTime = 0.14f, LeanTime = 0.07f, Gravity = 9.81f;
 
+    /// <summary>A longer way within one frame is a jump to another place.</summary>
+    private const float LongestStride = 2;
+
     /// <summary>The most that the hips come down for a foot on a lower step.</summary>
     private const float DeepestHips = 0.45f;
 
@@ -20,7 +23,9 @@ public sealed class FootPlacement(LayerMask ground)
     private Vector2 lean;
     private Vector2 lastSpeed;
     private Vector3 lastAhead;
-    private float height = float.NaN;
+    private long lastFrame = -1;
+    private Vector3 lastPlace;
+    private float height;
     private float heightRate;
     private float lastGround;
     private float fallSpeed;
@@ -37,16 +42,6 @@ public sealed class FootPlacement(LayerMask ground)
 
     public Vector3 RightBall => right.Ball;
 
-    /// <summary>Forgets where the feet stood: the body was put somewhere else.</summary>
-    public void Reset()
-    {
-        left.Reset();
-        right.Reset();
-        height = float.NaN;
-        (hipDrop, dip, dipRate, heightRate, Rise) = (0, 0, 0, 0, 0);
-        lean = lastSpeed = default;
-    }
-
     internal void Apply(Animator animator, float delta)
     {
         var skeleton = animator.Skeleton!;
@@ -54,7 +49,10 @@ public sealed class FootPlacement(LayerMask ground)
         if (hips < 0 || !left.Find(skeleton) || !right.Find(skeleton) || delta <= 0) return;
         var body = new ShownBody(animator.Renderer!.Transform);
         bool isDown = animator.MovesBody;
-        if (float.IsNaN(height) || MathF.Abs(height - body.Place.Y) > 1) Place(body);
+        // Somebody who was away, or was put somewhere else, has no steps to go on from.
+        long frame = animator.World.Clock.Frame;
+        if (frame != lastFrame + 1 || Vector3.DistanceSquared(body.Place, lastPlace) > LongestStride * LongestStride) Place(body, animator.Speed);
+        (lastFrame, lastPlace) = (frame, body.Place);
         FollowHeight(body.Place.Y, isDown, delta);
 
         var speed = animator.Speed;
@@ -82,10 +80,14 @@ public sealed class FootPlacement(LayerMask ground)
         right.Bend(skeleton, body);
     }
 
-    private void Place(in ShownBody body)
+    private void Place(in ShownBody body, Vector2 speed)
     {
-        Reset();
-        height = body.Place.Y;
+        left.Reset();
+        right.Reset();
+        (hipDrop, dip, dipRate, heightRate) = (0, 0, 0, 0);
+        lean = default;
+        lastSpeed = speed;
+        height = lastGround = body.Place.Y;
         lastAhead = body.Ahead;
     }
 
