@@ -87,6 +87,27 @@ public class BodyTests
     }
 
     [Fact]
+    public void A_thing_held_by_its_brakes_does_not_creep_down_a_slope()
+    {
+        using var test = new TestWorld();
+        var slope = test.AddStanding(Vector3.Zero, new(50, 1, 50));
+        slope.Transform.Rotation = Rotations.Euler(15, 0, 0);
+        slope.Material = SurfaceMaterial.Smooth;
+        var car = test.AddBox(new(0, 1.03f, 0));
+        car.Transform.Rotation = slope.Transform.Rotation;
+        for (int i = 0; i < 200; i++)
+        {
+            car.Velocity = Vector3.Zero;
+            car.ComingVelocityChange = Vector3.Zero;
+            test.Step();
+        }
+        Building.Near(new(0, 1.03f, 0), car.Transform.Position);
+        car.Wake();
+        test.Step(50);
+        Assert.InRange(car.Velocity.Z, 2.3f, 2.6f);
+    }
+
+    [Fact]
     public void A_lift_carries_who_stands_on_it_and_a_placed_thing_pushes_nobody()
     {
         using var test = new TestWorld();

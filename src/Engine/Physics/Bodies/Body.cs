@@ -80,6 +80,20 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     }
 
+    /// <summary>
+    /// What gravity and pushes will add to the velocity in the coming step. Whoever holds a thing still, like the brakes of a parked car,
+    /// has to take this away as well.
+    /// </summary>
+    public Vector3 ComingVelocityChange
+    {
+        get => solid == null ? Vector3.Zero : (Vector3)solid.Rigid.Data.DeltaVelocity * PhysicsSpace.Substeps;
+        set
+        {
+            if (!value.IsFinite()) Refuse(nameof(ComingVelocityChange), value);
+            else if (solid != null && !IsKinematic) solid.Rigid.Data.DeltaVelocity = value / PhysicsSpace.Substeps;
+        }
+    }
+
     /// <summary>The share of its speed that a body would lose in a second if it went on braking as at first.</summary>
     public float Drag
     {
