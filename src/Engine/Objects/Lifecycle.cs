@@ -175,22 +175,22 @@ internal sealed class Lifecycle(Log log)
     private void Enlist(Component component)
     {
         var wanted = component.Callbacks;
-        if (wanted.HasFlag(Callbacks.Step)) steps.Add(component);
-        if (wanted.HasFlag(Callbacks.Frame)) frames.Add(component);
-        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.Add(component);
-        if (wanted.HasFlag(Callbacks.Suspend)) suspends.Add(component);
-        if (wanted.HasFlag(Callbacks.Quit)) quits.Add(component);
+        if ((wanted & Callbacks.Step) != 0) steps.Add(component);
+        if ((wanted & Callbacks.Frame) != 0) frames.Add(component);
+        if ((wanted & Callbacks.LateFrame) != 0) lateFrames.Add(component);
+        if ((wanted & Callbacks.Suspend) != 0) suspends.Add(component);
+        if ((wanted & Callbacks.Quit) != 0) quits.Add(component);
         component.World.Physics.Contacts.Add(component);
     }
 
     private void Dismiss(Component component)
     {
         var wanted = component.Callbacks;
-        if (wanted.HasFlag(Callbacks.Step)) steps.SomeoneLeft();
-        if (wanted.HasFlag(Callbacks.Frame)) frames.SomeoneLeft();
-        if (wanted.HasFlag(Callbacks.LateFrame)) lateFrames.SomeoneLeft();
-        if (wanted.HasFlag(Callbacks.Suspend)) suspends.SomeoneLeft();
-        if (wanted.HasFlag(Callbacks.Quit)) quits.SomeoneLeft();
+        if ((wanted & Callbacks.Step) != 0) steps.SomeoneLeft();
+        if ((wanted & Callbacks.Frame) != 0) frames.SomeoneLeft();
+        if ((wanted & Callbacks.LateFrame) != 0) lateFrames.SomeoneLeft();
+        if ((wanted & Callbacks.Suspend) != 0) suspends.SomeoneLeft();
+        if ((wanted & Callbacks.Quit) != 0) quits.SomeoneLeft();
         component.World.Physics.Contacts.Remove(component);
     }
 

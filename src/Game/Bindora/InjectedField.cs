@@ -11,7 +11,8 @@ internal sealed class InjectedField
     {
         this.field = field;
         var type = field.FieldType;
-        bool isList = type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(IList<>) || type.GetGenericTypeDefinition() == typeof(ICollection<>));
+        var generic = type.IsGenericType ? type.GetGenericTypeDefinition() : null;
+        bool isList = generic == typeof(IList<>) || generic == typeof(ICollection<>);
         WantsAll = type.IsArray || isList;
         BeanType = type.IsArray ? type.GetElementType()! : isList ? type.GetGenericArguments()[0] : type;
     }

@@ -3,7 +3,9 @@ using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>The beans of one scene; they also see those of the <see cref="GlobalContext"/>. Scenes added beside another have none of their own.</summary>
+/// <summary>
+/// The beans of one scene; they also see those of the <see cref="GlobalContext"/>. Scenes added beside another have no context.
+/// </summary>
 public sealed class SceneContext : BaseBindoraContext
 {
     /// <summary>The scene with the global context, which is loaded first if that has not happened yet.</summary>
@@ -19,8 +21,8 @@ public sealed class SceneContext : BaseBindoraContext
     protected override void OnCreate()
     {
         var live = World.Companion<LiveContexts>();
-        if (live.Scene != null)
-            throw new BindoraException($"Bindora Context duplication: {this} of scene {Object.Scene} came while {live.Scene} of scene {live.Scene.Object.Scene} lives");
+        if (live.Scene is { } first)
+            throw new BindoraException($"Bindora Context duplication: {this} of {Object.Scene} came while {first} of {first.Object.Scene} lives");
         live.Scene = this;
         Lifetime = live.SceneLifetime;
 

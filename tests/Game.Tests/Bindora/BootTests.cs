@@ -40,7 +40,8 @@ public class BootTests
         var scenes = test.World.Scenes;
         scenes.Register(new("Global", scene =>
         {
-            scene.AddObject("Context").Add(new GlobalContext { SingletonBeanPrefabs = { new Template("Radio", radio => radio.Add(new Radio(diary))) } });
+            var radio = new Template("Radio", radio => radio.Add(new Radio(diary)));
+            scene.AddObject("Context").Add(new GlobalContext { SingletonBeanPrefabs = { radio } });
             scene.AddObject("Sound").Add(new Sound(diary));
         }));
         scenes.Register(new("Mission", scene =>
@@ -70,7 +71,8 @@ public class BootTests
         Assert.Same(radio.Sound, police.Sound);
         Assert.Same(SceneContext.Instance, police.Context);
         Assert.Same(GlobalContext.Instance, radio.Context);
-        Assert.Equal(["Police", "Traffic", "Radio(Clone)", "Sound"], scenes.FindComponent<Traffic>()!.Everybody.Select(bean => ((Component)bean).Object.Name));
+        var everybody = scenes.FindComponent<Traffic>()!.Everybody.Select(bean => ((Component)bean).Object.Name);
+        Assert.Equal(["Police", "Traffic", "Radio(Clone)", "Sound"], everybody);
 
         scenes.Load("Mission", LoadMode.Alone);
         test.Step();

@@ -66,6 +66,7 @@ public class FailureTests
         Assert.Contains("Second", test.ExpectError("Bindora Context duplication"));
         Assert.Same(first, SceneContext.Instance);
         Assert.Same(first, first.GetBean<Healthy>().Context);
-        Assert.Equal("Couldn't resolve bean by type: " + typeof(INowhere).FullName, Assert.Throws<NoSuchBeanException>(() => first.GetBean<INowhere>()).Message);
+        var error = Assert.Throws<NoSuchBeanException>(() => first.GetBean<INowhere>());
+        Assert.Equal("Couldn't resolve bean by type: " + typeof(INowhere).FullName, error.Message);
     }
 }

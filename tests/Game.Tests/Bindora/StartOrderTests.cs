@@ -46,7 +46,9 @@ public class StartOrderTests
         {
             var holder = scene.AddObject("Holder");
             holder.IsActive = false;
-            foreach (Component bean in (Component[])[new A(diary), new B(diary), new C(diary), new D(diary), new G(diary), new Menu(diary), new Preview(diary), new Shop(diary)])
+            Component[] beans =
+                [new A(diary), new B(diary), new C(diary), new D(diary), new G(diary), new Menu(diary), new Preview(diary), new Shop(diary)];
+            foreach (var bean in beans)
                 holder.AddChild(bean.GetType().Name).Add(bean);
             context.SingletonBeanPresetObjects.Add(holder);
         }, context);

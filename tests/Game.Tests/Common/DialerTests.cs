@@ -85,8 +85,8 @@ public class DialerTests
         Assert.True(dialer.Dial<IStatusEffectReceiverManager>(99).IsIgnoreStatusEffect(99, "Freeze"));
 
         // Nobody answers for every capability, also for those that are added one day.
-        foreach (var capability in typeof(IDialableManager).Assembly.GetTypes().Where(type => type.IsInterface && type.IsAssignableTo(typeof(IDialableManager))))
-            Assert.IsAssignableFrom(capability, nobody);
+        foreach (var type in typeof(IDialableManager).Assembly.GetTypes())
+            if (type.IsInterface && type.IsAssignableTo(typeof(IDialableManager))) Assert.IsAssignableFrom(type, nobody);
     }
 
     [Theory]

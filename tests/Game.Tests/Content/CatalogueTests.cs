@@ -12,10 +12,8 @@ public class CatalogueTests
     {
         long start = Stopwatch.GetTimestamp();
         var catalogue = Catalogue.Load(ContentFolder.Find());
-        TestContext.Current.TestOutputHelper?.WriteLine($"{catalogue.Records.Count} records in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F0} ms");
-        start = Stopwatch.GetTimestamp();
-        Catalogue.Load(ContentFolder.Find());
-        TestContext.Current.TestOutputHelper?.WriteLine($"again in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F0} ms");
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        TestContext.Current.TestOutputHelper?.WriteLine($"{catalogue.Records.Count} records in {time:F0} ms");
         Assert.Empty(ContentCheck.Run(ContentFolder.Find()));
     }
 }

@@ -51,11 +51,21 @@ public sealed class ContentCheckTests : IDisposable
         string[] found = [.. ContentCheck.Run(new(folder))];
         string[] expected =
         [
-            "records/weapons.csv(2): weaponTier", "records/abilities.csv(3): isActiveAbility", "records/clothes.csv(4): \"Stat/StaminaRegan\"",
-            "records/packs.csv(2): rewards", "records/stats.csv(5): valueCurve", "records/prices.csv(6): There is no record \"Weapon/Melee/Machette\"",
-            "records/resists.csv(3): damageResists", "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
-            "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel", "records/items.csv(2): Here are 4 cells",
-            "records/buffs.csv(2): BuffInfo has no statsDowngrade", "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing", "keys/QuestName.txt(4):", "input/bindings.json(7):", "records/old.csv(1): Nobody reads this file",
+            "records/weapons.csv(2): weaponTier",
+            "records/abilities.csv(3): isActiveAbility",
+            "records/clothes.csv(4): \"Stat/StaminaRegan\"",
+            "records/packs.csv(2): rewards",
+            "records/stats.csv(5): valueCurve",
+            "records/prices.csv(6): There is no record \"Weapon/Melee/Machette\"",
+            "records/resists.csv(3): damageResists",
+            "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
+            "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel",
+            "records/items.csv(2): Here are 4 cells",
+            "records/buffs.csv(2): BuffInfo has no statsDowngrade",
+            "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing",
+            "keys/QuestName.txt(4):",
+            "input/bindings.json(7):",
+            "records/old.csv(1): Nobody reads this file",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
     }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -46,9 +45,10 @@ public class StatsTests
         wardrobe.Worn.AddRange([new(new(StatTypes.MaxHP), 2), new(new(StatTypes.MaxHP), 3), new(new("Stat/Unheard"), 9)]);
         wardrobe.Change();
         Assert.Equal((160, 5, 1), (stats.GetStatValue(StatTypes.MaxHP), stats.GetStatModifiers(StatTypes.MaxHP), raised));
-        Assert.Equal("No such StatType: Stat/Unheard", Assert.Throws<KeyNotFoundException>(() => stats.GetStatValue("Stat/Unheard")).Message);
+        var error = Assert.Throws<KeyNotFoundException>(() => stats.GetStatValue("Stat/Unheard"));
+        Assert.Equal("No such StatType: Stat/Unheard", error.Message);
 
-        foreach (var name in typeof(StatTypes).GetFields(BindingFlags.Public | BindingFlags.Static)) stats.GetStatValue((string)name.GetRawConstantValue()!);
+        foreach (var name in typeof(StatTypes).GetFields()) stats.GetStatValue((string)name.GetRawConstantValue()!);
     }
 
     /// <summary>A mission runs, and somebody reads its notices.</summary>

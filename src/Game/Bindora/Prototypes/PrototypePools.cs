@@ -21,8 +21,8 @@ internal sealed class PrototypePools(BaseBindoraContext context)
     {
         if (poolConfigsByName.TryGetValue(prefab.Name, out var pool)) return pool;
         pool = new(prefab, context.Object);
-        foreach (var type in prefab.Original(context.World).AllBelow<IBean>(withInactive: true).SelectMany(bean => BeanClass.Of(bean).BeanTypes).Distinct())
-            beanToPoolConfig.Add(type, pool);
+        var beans = prefab.Original(context.World).AllBelow<IBean>(withInactive: true);
+        foreach (var type in beans.SelectMany(bean => BeanClass.Of(bean).BeanTypes).Distinct()) beanToPoolConfig.Add(type, pool);
         poolConfigsByName.Add(prefab.Name, pool);
         pool.Fill(InitialCount);
         return pool;

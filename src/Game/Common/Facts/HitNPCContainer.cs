@@ -6,7 +6,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Common.Facts;
 
 /// <summary>Somebody under full control of the game was hit. The sender fills in the rest after it made the record.</summary>
-public record struct HitNPCContainer(int OwnerID, int OtherID, float CurrentHP, float MaximumHP, FractionType Fraction, Vector3 Position, bool IsPlayerKill) : IFact
+public record struct HitNPCContainer(int OwnerID, int OtherID, float CurrentHP, float MaximumHP, FractionType Fraction, Vector3 Position,
+    bool IsPlayerKill) : IFact
 {
     public bool NPCWasDie { get; set; }
     public WeaponType WeaponType { get; set; }

@@ -19,7 +19,8 @@ public static class RuntimeIDUtils
     }
 
     /// <summary>The same for a table by id.</summary>
-    public static void GetIDsInSphereNonAlloc<T>(Dictionary<int, T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
+    public static void GetIDsInSphereNonAlloc<T>(Dictionary<int, T> containers, Vector3 center, float radius, List<int> withIDs)
+        where T : IInstancedID
     {
         withIDs.Clear();
         foreach (var container in containers.Values) AddIfInSphere(container, center, radius, withIDs);

@@ -7,7 +7,8 @@ public interface IJSONSerializer : IBean
 {
     string Serialize(object? obj);
 
-    /// <summary>The value with the type that it had. Damaged text and unknown types fail with a <see cref="System.Text.Json.JsonException"/>.</summary>
+    /// <summary>The value with the type that it had.</summary>
+    /// <exception cref="System.Text.Json.JsonException">The text is damaged or has a type that may not be created.</exception>
     object? Deserialize(string str);
 
     /// <summary>The same for a value of a known type.</summary>

@@ -39,7 +39,8 @@ public static class ContentCheck
             if (record is not ITitled titled) continue;
             if (!texts.ContainsKey(titled.TitleKey)) catalogue.AddFault(record, $"The text \"{titled.TitleKey}\" is missing.");
             bool isHidden = record is ShopItemInfo { DisplayType: DisplayType.DontShow } || titled.DescriptionKey == "";
-            if (!isHidden && !texts.ContainsKey(titled.DescriptionKey)) catalogue.AddFault(record, $"The text \"{titled.DescriptionKey}\" is missing.");
+            if (!isHidden && !texts.ContainsKey(titled.DescriptionKey))
+                catalogue.AddFault(record, $"The text \"{titled.DescriptionKey}\" is missing.");
         }
     }
 

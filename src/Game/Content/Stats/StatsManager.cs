@@ -26,8 +26,8 @@ public sealed class StatsManager : Component, IStatsManager, IPostResolved
     private readonly Dictionary<string, Stat> stats = [];
     private readonly List<StatsUpgrade> upgrades = [];
 
-    EventController<StatsRecalculateEvent, StatsRecalculateEventParametrs> IEventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>.Events
-        => eventController;
+    EventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>
+        IEventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>.Events => eventController;
 
     public void PostResolved()
     {

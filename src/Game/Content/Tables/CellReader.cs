@@ -60,7 +60,10 @@ internal static class CellReader
             throw Wanted(string.Join('*', parameters.Select(parameter => parameter.Name)), text);
         object?[] values = new object?[parameters.Length];
         for (int i = 0; i < parameters.Length; i++)
-            values[i] = i < parts.Length ? Read(parameters[i].ParameterType, parts[i], place with { Rules = parameters[i] }) : parameters[i].DefaultValue;
+        {
+            var parameter = parameters[i];
+            values[i] = i < parts.Length ? Read(parameter.ParameterType, parts[i], place with { Rules = parameter }) : parameter.DefaultValue;
+        }
         return Activator.CreateInstance(type, values)!;
     }
 
@@ -91,12 +94,14 @@ internal static class CellReader
 
     private static Vector4 Colour(string text)
     {
-        if (text.Length != 7 || text[0] != '#' || !int.TryParse(text[1..], NumberStyles.HexNumber, null, out int rgb)) throw Wanted("a colour like #E25241", text);
+        if (text.Length != 7 || text[0] != '#' || !int.TryParse(text[1..], NumberStyles.HexNumber, null, out int rgb))
+            throw Wanted("a colour like #E25241", text);
         return new((rgb >> 16) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, 1);
     }
 
     private static float Number(string text)
-        => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : throw Wanted("a number", text);
+        => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number)
+            ? number : throw Wanted("a number", text);
 
     private static FormatException Wanted(string what, string text) => new($"Here should be {what}, not \"{text}\".");
 }
