@@ -98,7 +98,11 @@ public sealed class PeopleTests : IDisposable
 
         ragdoll.Fall(Vector3.Zero);
         ragdoll.GetBody(HumanBone.Chest).Push(new(0, 0, push), ForceMode.Impulse);
-        test.World.Run(4);
+        for (int i = 0; i < 200; i++)
+        {
+            test.World.Frame(0.02);
+            Assert.InRange(KneeBend(animator.Skeleton!), -3, 150);
+        }
 
         Assert.Equal(11, ragdoll.Bodies.Length);
         foreach (var body in ragdoll.Bodies) Assert.InRange(body.Transform.Position.Y, 0, 0.6f);
@@ -115,6 +119,19 @@ public sealed class PeopleTests : IDisposable
         test.World.Run(3);
         Assert.Equal("IdleTag", animator.State().Tag);
         Assert.InRange(HeadOf(animator).Y, 1.4f, 1.8f);
+    }
+
+    [Fact]
+    public void A_model_without_the_bones_of_its_clips_is_named_and_still_shown()
+    {
+        var animator = AddPerson();
+        animator.Renderer = animator.Object.Find<ModelRenderer>();
+        animator.Renderer!.Model = test.World.Models.Get("vehicles/sedan_a");
+        animator.Life = new();
+        animator.Feet = new(LayerMask.Everything);
+        test.World.Frame(0.02);
+        Assert.Contains("Hips", test.ExpectError("\"vehicles/sedan_a\" lacks bones"));
+        Assert.Equal(animator.Renderer.Model.RestPose(), animator.Renderer.Pose);
     }
 
     [Fact]
@@ -208,6 +225,14 @@ public sealed class PeopleTests : IDisposable
             goals.Hint(Limb.RightHand, Transform.ToWorld(new(0.5f, 0, 0)));
             goals.LookAt(Sight);
         }
+    }
+
+    /// <summary>Degrees; below 0 the knee is broken.</summary>
+    private static float KneeBend(Skeleton skeleton)
+    {
+        int thigh = skeleton.Find(HumanBone.LeftUpperLeg), shin = skeleton.Find(HumanBone.LeftLowerLeg), foot = skeleton.Find(HumanBone.LeftFoot);
+        var axis = Vector3.Transform(Vector3.UnitX, skeleton.Turns[thigh]);
+        return Vectors.SignedAngle(skeleton.Places[shin] - skeleton.Places[thigh], skeleton.Places[foot] - skeleton.Places[shin], axis);
     }
 
     private static Vector3 HeadOf(Animator animator)
