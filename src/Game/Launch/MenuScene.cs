@@ -1,6 +1,6 @@
 using Halyard.Engine.Scenes;
-using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission;
 
 namespace Halyard.Game.Launch;
 
@@ -11,7 +11,7 @@ internal static class MenuScene
 
     private static void Build(Scene scene)
     {
-        var context = scene.AddObject("SceneContext").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
+        var context = MissionServices.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
         StreetScene.BuildOn(scene);
     }

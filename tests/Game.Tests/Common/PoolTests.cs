@@ -92,7 +92,7 @@ public class PoolTests
         });
         double pooled = double.MaxValue, made = double.MaxValue;
         // The best of some turns each: the machine may be busy with something else.
-        for (int turn = 0; turn < 10; turn++)
+        for (int turn = 0; turn < 20; turn++)
         {
             pooled = Math.Min(pooled, Time(() => pool.ReturnToPool(pool.GetFromPool(cart))));
             made = Math.Min(made, Time(() => cart.Instantiate(test.World).Destroy()));
