@@ -28,7 +28,7 @@ def check(name, ok, text):
 def references():
     """Every name that one table takes from another exists there."""
     known = {name: set(by_key(name)) for name in ("weapons", "people-weapons", "people", "stats", "ammo", "ammo-boxes", "explosions", "status-effects", "hazard-zones", "vehicles", "abilities", "clothes", "prices")}
-    known["resists"], known["loot"] = set(resistances()), {r["lootInfo"] for r in rows("loot")}
+    known["resists"], known["loot"] = set(resistances()), set(by_key("loot"))
     known["anything"] = known["prices"] | known["ammo"] | {"Currency/Money", "Currency/Gems", "Currency/SkillPoints", "Currency/Relationship/Girl1"}
     wrong = []
 

@@ -153,7 +153,7 @@ def harm(person_name, distance):
             continue
         shots, rate = max(1, int(w["cartridgeClipSize"])), float(w["fireRate"])
         steady = rate * (shots / rate) / (shots / rate + 1 / float(w["reloadSpeed"]))
-        area = float(EXPLOSIONS[w["projectile explosion"]]["MaxDamage"]) * 0.25 if w["projectile explosion"] else 0
+        area = float(EXPLOSIONS[w["explosion"]]["MaxDamage"]) * 0.25 if w["explosion"] else 0
         per_shot = float(w["damage"]) * falloff(w, distance) * hit_share(w, distance) * HERO_MOVES + area
         best = max(best, per_shot * steady)
     return best

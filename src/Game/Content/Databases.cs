@@ -1,9 +1,13 @@
 using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Content;
 
@@ -66,6 +70,7 @@ internal static class Databases
 
         // What several records share.
         new("resists", typeof(Resists), "Resists"),
+        new("loot", typeof(LootInfo), "Loot"),
         new("weapon-families", typeof(WeaponFamilyInfo), "WeaponFamily"),
     ];
 }

@@ -5,23 +5,15 @@ namespace Halyard.Game.Content;
 
 public sealed class AchievementInfo : ContentInfo;
 
-public sealed class ArenaRankInfo : ContentInfo;
-
 public sealed class BaseMod : ContentInfo;
 
 public sealed class BaseRandomEncounterInfo : ContentInfo;
-
-public sealed class BossInfo : ContentInfo;
 
 public sealed class CarForSpawn : ContentInfo;
 
 public sealed class CarSound : ContentInfo;
 
 public sealed class CopSpawnSetInfo : ContentInfo;
-
-public sealed class CraftRecipeInfo : ContentInfo;
-
-public sealed class CriminalAction : ContentInfo;
 
 public sealed class DailyTaskDifficultyInfo : ContentInfo;
 
@@ -33,11 +25,7 @@ public sealed class LocationDistricts : ContentInfo;
 
 public sealed class ModsComposition : ContentInfo;
 
-public sealed class NPCInfo : ContentInfo;
-
 public sealed class NPCSkinInfo : ContentInfo;
-
-public sealed class NPCWeaponInfo : ContentInfo;
 
 public sealed class PedestrianAnimationSetInfo : ContentInfo;
 
@@ -56,7 +44,5 @@ public sealed class StatusEffectInfo : ContentInfo;
 public sealed class TargetMarkInfo : ContentInfo;
 
 public sealed class TransformerInfo : ContentInfo;
-
-public sealed class VoidZoneInfo : ContentInfo;
 
 public sealed class WeaponProgressionCurveInfo : ContentInfo;

@@ -61,7 +61,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
             "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel",
             "records/items.csv(2): Here are 4 cells",
-            "records/buffs.csv(2): BuffInfo has no statsDowngrade",
+            "records/buffs.csv(1): BuffInfo has no statsDowngrade",
             "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing",
             "keys/QuestName.txt(4):",
             "input/bindings.json(7):",

@@ -37,7 +37,8 @@ internal sealed class RecordClass
         {
             // A column of the special kinds in the same table.
             if (text == "") return;
-            place.Table.Faults.Add(place.Line, $"{Type.Name} has no {field}.");
+            // Told once for a column, and not for each of its cells.
+            place.Table.Faults.Add(place.Table.Columns.Contains(field) ? 1 : place.Line, $"{Type.Name} has no {field}.");
             return;
         }
         if (text == "")

@@ -1,6 +1,7 @@
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Weapon;
 

@@ -1,0 +1,11 @@
+namespace Halyard.Game.Content;
+
+/// <summary>What the workshop can make.</summary>
+public sealed class CraftRecipeInfo : ContentInfo
+{
+    public Key<IInfo> CraftResultInfoName { get; init; }
+    public int ResultItemCount { get; init; } = 1;
+    public Reward[] RecipeResource { get; init; } = [];
+    public bool CraftOneTime { get; init; }
+    public bool IsCurrency { get; init; }
+}

@@ -1,0 +1,9 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Activity;
+
+public sealed class ArenaRankInfo : ContentInfo
+{
+    public int RankThreshold { get; init; }
+    public Reward[] RewardList { get; init; } = [];
+}

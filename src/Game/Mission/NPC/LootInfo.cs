@@ -1,0 +1,9 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>What somebody may leave behind.</summary>
+public sealed class LootInfo : ContentInfo
+{
+    public LootDrop[] Drops { get; init; } = [];
+}
