@@ -1,7 +1,7 @@
 namespace Halyard.Engine.Physics;
 
 /// <summary>Lets streamed colliders into the space a few shapes a step, so that a new part of the city costs no frame.</summary>
-internal sealed class Arrivals
+internal sealed class Arrivals(PhysicsSpace space)
 {
     /// <summary>Shapes a step: about half a millisecond.</summary>
     private const int Most = 250;
@@ -26,7 +26,7 @@ internal sealed class Arrivals
             }
             else if (waiting.TryDequeue(out var collider))
             {
-                collider.Settle();
+                space.Settle(collider);
                 left--;
             }
             else return;

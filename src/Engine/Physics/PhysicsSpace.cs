@@ -43,6 +43,7 @@ public sealed class PhysicsSpace : IDisposable
         Contacts = new(this, notices);
         Triggers = new(this, notices);
         Queries = new(Solver.DynamicTree);
+        Arrivals = new(this);
         Rub = Rubs;
     }
 
@@ -54,7 +55,10 @@ public sealed class PhysicsSpace : IDisposable
         set => Solver.Gravity = value;
     }
 
-    /// <summary>Spreads the solver's work over the processor's cores. The results stay the same, bit for bit.</summary>
+    /// <summary>
+    /// Spreads the solver's work over the processor's cores; the results stay the same, bit for bit. All worlds of a program share the
+    /// workers, so only one may use them at a time.
+    /// </summary>
     public bool UsesThreads { get; set; }
 
     /// <summary>A body that falls below this height has left the world and is put back where it last stood.</summary>
@@ -65,7 +69,7 @@ public sealed class PhysicsSpace : IDisposable
     internal ContactWatch Contacts { get; }
     internal TriggerWatch Triggers { get; }
     internal SpaceQueries Queries { get; }
-    internal Arrivals Arrivals { get; } = new();
+    internal Arrivals Arrivals { get; }
 
     /// <summary>Gives two touching bodies the friction of their surfaces.</summary>
     internal Action<Arbiter> Rub { get; }
@@ -163,8 +167,20 @@ public sealed class PhysicsSpace : IDisposable
     {
         if (unsettled.Count == 0) return;
         // One thing may bring up another: a collider its body, a body its joints.
-        for (int i = 0; i < unsettled.Count; i++) unsettled[i].Settle();
+        for (int i = 0; i < unsettled.Count; i++) Settle(unsettled[i]);
         unsettled.Clear();
+    }
+
+    internal void Settle(ISettles thing)
+    {
+        try
+        {
+            thing.Settle();
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{thing} can't take its place in the physics.", error);
+        }
     }
 
     /// <summary>Refuses a place that no solver could bear.</summary>

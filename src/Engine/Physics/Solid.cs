@@ -104,7 +104,7 @@ internal sealed class Solid
             StandAs(collider, triangles, place.Scale);
             return;
         }
-        var form = collider.Measure(place.Scale);
+        var form = collider.FindForm(place.Scale);
         var (position, rotation) = (place.Position + Vector3.Transform(form.Centre, place.Rotation), place.Rotation * form.Turn);
         var centred = form with { Centre = Vector3.Zero, Turn = Quaternion.Identity };
         if (collider.Piece == null)

@@ -220,6 +220,12 @@ public class BodyTests
         test.Step();
         Assert.Contains("Box", test.ExpectError("stays where it was"));
         Assert.Equal(new(1, 2, 3), box.Transform.Position);
+        ((BoxCollider)box.Object.Get<Collider>()).Size = new(1, float.NaN, 1);
+        test.Step();
+        test.ExpectError("shrinks to a point");
+        box.Object.Add(new GroundCollider { Mesh = Meshes.Flat(1, 1) });
+        test.Step(2);
+        test.ExpectError("land stands still");
     }
 
     [Fact]

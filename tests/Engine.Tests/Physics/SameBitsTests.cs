@@ -3,6 +3,8 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Engine.Tests.Physics;
 
+[Collection(nameof(SameBitsTests))]
+[CollectionDefinition(nameof(SameBitsTests), DisableParallelization = true)]
 public class SameBitsTests
 {
     [Fact]

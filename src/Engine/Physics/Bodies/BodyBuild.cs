@@ -28,7 +28,7 @@ internal sealed class BodyBuild(Body body)
         foreach (var part in parts)
         {
             var (by, turn, size) = FromBody(part.Object);
-            var form = part.Measure(size).Moved(by, turn);
+            var form = part.FindForm(size).Moved(by, turn);
             part.FormOnBody = form;
             if (part.IsTrigger) continue;
             volume += form.Volume;

@@ -26,5 +26,5 @@ public sealed class BoxCollider : Collider
 
     private protected override Box LocalBounds => new(Centre - Size / 2, Centre + Size / 2);
 
-    internal override Form Measure(Vector3 scale) => Form.Box(Centre, Size, scale);
+    private protected override Form Measure(Vector3 scale) => Form.Box(Centre, Size, scale);
 }

@@ -55,5 +55,5 @@ public sealed class CapsuleCollider : Collider
         }
     }
 
-    internal override Form Measure(Vector3 scale) => Form.Capsule(Centre, Radius, Height, Direction, scale);
+    private protected override Form Measure(Vector3 scale) => Form.Capsule(Centre, Radius, Height, Direction, scale);
 }

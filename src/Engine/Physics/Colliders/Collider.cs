@@ -97,7 +97,15 @@ public abstract class Collider : Component, ISettles
     }
 
     /// <summary>The shape as a convex one in the collider's own space, with its size in the world.</summary>
-    internal abstract Form Measure(Vector3 scale);
+    private protected abstract Form Measure(Vector3 scale);
+
+    internal Form FindForm(Vector3 scale)
+    {
+        var form = Measure(scale);
+        if (form.IsSound) return form;
+        World.Log.Error($"{this} can't have the size {form.Half * 2} at {form.Centre} and shrinks to a point.");
+        return Form.Sphere(Vector3.Zero, 0, Vector3.One);
+    }
 
     internal bool Ignores(Collider other) => ignored != null && ignored.Contains(other);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Physics;
 
@@ -42,6 +43,8 @@ internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre
         for (int i = 0; i < corners.Length; i++) around[i] = (corners[i] - middle) * scale;
         return new(FormKind.Hull, Thick(half * scale), middle * scale, Quaternion.Identity, around);
     }
+
+    public bool IsSound => Half.IsFinite() && Centre.IsFinite();
 
     public float Volume => Kind switch
     {

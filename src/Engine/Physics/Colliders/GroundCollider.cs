@@ -26,6 +26,6 @@ public sealed class GroundCollider : Collider
 
     private protected override Box LocalBounds => Mesh.Bounds with { Min = Mesh.Bounds.Min - new Vector3(0, Depth, 0) };
 
-    internal override Form Measure(Vector3 scale)
+    private protected override Form Measure(Vector3 scale)
         => throw new InvalidOperationException($"{this} can't be part of a body: land stands still.");
 }

@@ -23,7 +23,7 @@ public sealed class MeshCollider : Collider
 
     private protected override Box LocalBounds => Mesh.Bounds;
 
-    internal override Form Measure(Vector3 scale)
+    private protected override Form Measure(Vector3 scale)
     {
         if (scale == hullScale) return hull;
         hullScale = scale;

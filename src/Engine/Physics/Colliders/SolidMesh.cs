@@ -48,7 +48,11 @@ public sealed class SolidMesh
     {
         var stretched = new Vector3[positions.Length];
         for (int i = 0; i < stretched.Length; i++) stretched[i] = positions[i] * scale;
-        return new(stretched, indices);
+        if (scale.X * scale.Y * scale.Z > 0) return new(stretched, indices);
+        // In a mirror front faces become back faces.
+        int[] turned = [.. indices];
+        for (int i = 0; i < turned.Length; i += 3) (turned[i], turned[i + 1]) = (turned[i + 1], turned[i]);
+        return new(stretched, turned);
     }
 
     private Vector3[] FindHull()

@@ -26,5 +26,5 @@ public sealed class SphereCollider : Collider
 
     private protected override Box LocalBounds => new(Centre - new Vector3(Radius), Centre + new Vector3(Radius));
 
-    internal override Form Measure(Vector3 scale) => Form.Sphere(Centre, Radius, scale);
+    private protected override Form Measure(Vector3 scale) => Form.Sphere(Centre, Radius, scale);
 }
