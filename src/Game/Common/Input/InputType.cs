@@ -1,0 +1,27 @@
+namespace Halyard.Game.Common.Input;
+
+/// <summary>
+/// The commands of a mission. Whoever raises them and whoever listens never know each other. Content keeps the numbers. "Press" commands
+/// are 1 while the control is held and 0 when it is let go; axes lie between -1 and 1.
+/// </summary>
+public enum InputType
+{
+    None = -1,
+    Jump = 0,
+
+    /// <summary>Turns the view; to the right is negative.</summary>
+    Horizontal = 1,
+
+    /// <summary>Turns the view; up is negative.</summary>
+    Vertical = 2,
+
+    HorizontalMove = 3, VerticalMove = 4, Shoot = 5, Sprint = 6, Aim = 7, Interact = 8,
+
+    /// <summary>1 takes the next weapon, -1 the one before.</summary>
+    ChangeWeapon = 9,
+
+    HorizontalScrollMap = 10, VerticalScrollMap = 11, MapZoom = 12, UseRepaitKit = 13, UseArmor = 14, UseMedKit = 15, Dive = 16,
+    AerostatBind = 17, AerostatUnbind = 18, VerticalHelicopter = 19, Fire2 = 20, TouchPadPress = 21, Lean = 23, Parachute = 25,
+    Ability1 = 26, Ability2 = 27, Ability3 = 28, VehicleJump = 29, MiniGameEnd = 30, SelfieStick = 31, DoSelfie = 32, WrapUpParachute = 33,
+    UseStaminaKit = 34, VehicleBeaconLights = 36, Throw = 37, MiniGameTap = 38,
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>Knows the running control mode and answers all questions about the hero's whereabouts.</summary>
+public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
+{
+    /// <summary>Every mode calls this first when it starts. An error if the one before has not ended itself.</summary>
+    void ProcessNewActor(IPlayerActor actor);
+
+    bool GetPlayerPosition(out Vector3 position);
+
+    Quaternion GetPlayerRotation();
+
+    Vector3 GetNPCTargetOffset();
+
+    bool IsCarIDPlayer(int ID);
+
+    bool IsCurrentActorHasVehicle();
+
+    bool IsCurrentActorHasVehicle([NotNullWhen(true)] out IPlayerActorWithVehicle? actor);
+
+    bool IsPlayerCarDrive();
+
+    bool CurrentActorCanShoot();
+
+    bool CurrentActorCanRegenStamina();
+
+    bool CurrentActorCanRegenBreath();
+
+    void PlayerEnterInCollision(int ownerID, int otherID, in Contact collision);
+
+    void PlayerTriggerEnter(Collider col, CollisionSensorType sensorType);
+
+    void PlayerTriggerExit(Collider col, CollisionSensorType sensorType);
+
+    bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport);
+
+    void PlayerStepOnJumper(Vector3 force);
+
+    void OnRedressFinished();
+
+    Vector3 GetPlayerVelocity();
+
+    IPlayerActor GetCurrentActor();
+
+    /// <summary>Another form of the hero takes over.</summary>
+    void ChangeArchetypeActor(Type type);
+
+    void ResetActorToDefault();
+
+    /// <summary>None while no mode runs.</summary>
+    Collider[] GetPlayerColliders();
+}

@@ -1,0 +1,17 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Ability;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>The hero on foot: where all other modes begin and end.</summary>
+public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, IAvailableToSlowMovementActor, IEnableToGetInVehicleActor,
+    IAvailableToRopeShootActor, ISubBean
+{
+    /// <param name="interpolate">The camera glides to the body instead of jumping there.</param>
+    void Play(bool interpolate);
+
+    /// <summary>Aims or strikes.</summary>
+    bool IsAttacking { get; }
+
+    bool IsJumping { get; }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>
+/// A way in which the player controls the hero: on foot, knocked down, at a wheel. Exactly one runs at a time. It ends itself before it
+/// starts the next one, and every start first announces itself to the <see cref="ICurrentActorProcessor"/>.
+/// </summary>
+public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
+{
+    void Play();
+
+    bool IsStopped();
+
+    /// <summary>Once a frame, unless the game is paused.</summary>
+    void ProcessUpdate();
+
+    /// <summary>Once a physics step.</summary>
+    void ProcessFixedUpdate();
+
+    void ProcessLateUpdate();
+
+    void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision);
+
+    void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType);
+
+    void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType);
+
+    /// <summary>False while the mode can't tell.</summary>
+    bool GetPlayerPosition(out Vector3 pos);
+
+    Quaternion GetPlayerRotation();
+
+    /// <summary>Where others aim, seen from the hero's place.</summary>
+    Vector3 GetNPCTargetOffset();
+
+    /// <summary>Whether the hero uses the vehicle with this id.</summary>
+    bool IsCarIDPlayer(int ID);
+
+    bool IsPlayerVehicleDrive();
+
+    bool IsCanEquip(IPlayerWeapon playerWeapon);
+
+    bool IsCanShoot();
+
+    /// <summary>Tells which weapon is in the hand now, if any.</summary>
+    void ApplyWeapon(IWeapon? weapon);
+
+    bool IsCanRegenStamina();
+
+    bool IsCanRegenBreath();
+
+    bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport);
+
+    void PlayerStepOnJumper(Vector3 force);
+
+    void OnRedressFinished();
+
+    Vector3 GetPlayerVelocity();
+
+    bool IsOnGround();
+
+    void OnQuestRestart();
+
+    Collider[] GetPlayerColliders();
+}

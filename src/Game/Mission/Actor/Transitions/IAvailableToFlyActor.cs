@@ -1,0 +1,8 @@
+namespace Halyard.Game.Mission.Actor;
+
+public interface IAvailableToFlyActor
+{
+    bool IsCanStartFly();
+
+    void StartFly();
+}

@@ -1,0 +1,12 @@
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>What lies under a point of the picture.</summary>
+/// <param name="GotObject">Whether there is anything.</param>
+/// <param name="Time">Seconds since the scene began.</param>
+/// <param name="ObjectCollider">The thing.</param>
+/// <param name="RayHit">Where the ray met it.</param>
+/// <param name="HittedId">Its runtime id, or -1.</param>
+/// <param name="HittedLayer">Its layer; 1 where there is nothing.</param>
+public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HittedId, int HittedLayer);

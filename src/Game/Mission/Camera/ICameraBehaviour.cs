@@ -1,0 +1,55 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>One way of following somebody. The <see cref="ICameraManager"/> finds all of them below its object.</summary>
+public interface ICameraBehaviour : ISubBean
+{
+    /// <summary>Glides from the present view to its own; those that can't, don't.</summary>
+    void StartInterpolation(float interpolationDuration);
+
+    /// <summary>Once a camera step: where the camera shall be next.</summary>
+    /// <param name="target">Whom to follow.</param>
+    /// <param name="currentPosture">The answer of the last step.</param>
+    /// <param name="input">How the player turns the view.</param>
+    /// <param name="deltaTime">Length of the step.</param>
+    /// <param name="useRawInput">The input is an exact speed and not the place of a stick.</param>
+    CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
+
+    string GetName();
+
+    string GetCurrentConfig();
+
+    void OnActivate(Transform? target);
+
+    void OnDeactivate();
+
+    void SetNewTarget(Transform? target);
+
+    /// <summary>The box around what is followed, in its own space.</summary>
+    void SetTargetBounds(Vector3 center, Vector3 bounds);
+
+    /// <summary>An unknown name, or none, chooses the behaviour's first settings.</summary>
+    void SetConfig(string configName, bool onActivate);
+
+    float GetSpeedMultiplier();
+
+    bool IsNeedAimAssist();
+
+    /// <summary>The hero looks where the camera looks.</summary>
+    bool IsModeForPlayer();
+
+    UpdateLoop GetLoop();
+
+    Vector3 GetTargetCenter();
+
+    Vector3 GetTargetBounds();
+
+    /// <summary>Whoever brings this behaviour back has to tell the bounds again.</summary>
+    bool NeedResetTargetBounds();
+
+    /// <summary>Behind the target, at once.</summary>
+    void ResetCameraToDefaultPosition();
+}

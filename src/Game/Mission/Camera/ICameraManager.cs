@@ -1,0 +1,80 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Camera.Effects;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>The one camera of a mission, and all that is found out by looking through it.</summary>
+public interface ICameraManager : IBean
+{
+    /// <summary>Answers whom it followed before.</summary>
+    Transform? SetFollowTarget(Transform? targetTransform, bool isInterpolateCameraPosition);
+
+    void SetFollowTargetBounds(Vector3 center, Vector3 bounds);
+
+    void SetMode(string modeName);
+
+    void SetMode(string modeName, string configName);
+
+    void SetConfig(string configName);
+
+    /// <summary>While it is off nothing of the mission is drawn, and the camera stands still.</summary>
+    void SetCameraState(bool state);
+
+    Transform? GetFollowTarget();
+
+    ICameraBehaviour GetCurrentMode();
+
+    /// <summary>In shares of the picture, from its lower left corner.</summary>
+    void SetCrosshairPosition(Vector2 normalizedPosition);
+
+    CameraRay GetShootRay();
+
+    Vector3 GetGameCameraPosition();
+
+    Vector3 GetGameCameraForward();
+
+    Quaternion GetGameCameraRotation();
+
+    Transform GetGameCameraTransform();
+
+    void GetNearClipPlaneSize(out float halfWidth, out float halfHeight);
+
+    Eye CurrentNearCamera();
+
+    Eye CurrentFarCamera();
+
+    /// <summary>How much room the camera needs above water.</summary>
+    float GetCameraHeight();
+
+    void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent);
+
+    void StopCameraEffect(CameraEffectType effectType);
+
+    /// <summary>Things that fade when the camera comes close to whom it follows.</summary>
+    void SetTransparencyAffectedMaterials(IReadOnlyList<Renderer> renderers);
+
+    /// <summary>Shares of the picture, and metres ahead.</summary>
+    Vector3 WorldToViewportPoint(Vector3 worldPosition);
+
+    Vector3 ViewportToScreenPoint(Vector3 viewportPosition);
+
+    Vector3 WorldToScreenPoint(Vector3 worldPosition);
+
+    void SetCameraSensitivity(float value);
+
+    /// <param name="rayDistance">0 or less answers what the last physics step found.</param>
+    CameraRayResult GetCameraFocus(float rayDistance);
+
+    CameraRayResult CastCameraRayByScreenPoint(Vector3 screenPoint);
+
+    float GetSpeedMultiplier();
+
+    bool IsCurrentModeForPlayer();
+
+    bool IsInCameraFrustrum(Vector3 point);
+
+    void ResetCameraToDefaultPosition();
+}

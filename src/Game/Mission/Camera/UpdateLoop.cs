@@ -1,0 +1,4 @@
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>The clock that moves a camera.</summary>
+public enum UpdateLoop { Frame = 0, Physics = 1 }

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The hero: his health, what becomes of him, and the body that stands for him in the world.</summary>
+public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager,
+    IJumperReactableManager, IVoidZoneReactable, IEventController<PlayerEvent, PlayerEventParametrs>
+{
+    void SpawnPlayerOnTransform(Transform transform);
+
+    /// <summary>Puts the hero into a body of exactly this class.</summary>
+    T ChangePlayerPresenter<T>() where T : class, IPlayerPresenter;
+
+    IPlayerPresenter GetCurrentPlayerPresenter();
+
+    Transform GetPlayerTransform();
+
+    Vector3 GetPlayerPosition();
+
+    Vector3 GetPlayerVelocity();
+
+    Vector3 GetNPCTargetOffset();
+
+    void HealPlayer(float amount);
+
+    bool IsEnoughStaminaForAction(StaminaActionType action, float multiplier);
+
+    bool IsEnoughBreathForAction(BreathActionType action);
+
+    void ConfirmStaminaAction(StaminaActionType action, float multiplier);
+
+    void ConfirmBreathAction(BreathActionType action);
+
+    float GetPlayerHP();
+
+    float GetPlayerMaxHP();
+
+    float GetPlayerArmor();
+
+    float GetPlayerMaxArmor();
+
+    float GetPlayerStamina();
+
+    float GetPlayerBreath();
+
+    float GetPlayerMaxStamina();
+
+    void AddArmor(float amount);
+
+    void AddStamina(float amount);
+
+    PlayerGameCondition PlayerCurrentCondition();
+
+    void CallDie();
+
+    void Resurrect();
+
+    void PresenterEnterInTrigger(Collider collider, CollisionSensorType sensorType);
+
+    void PresenterExitFromTrigger(Collider collider, CollisionSensorType sensorType);
+
+    void DressPlayerModel();
+
+    void PresenterRedress();
+
+    void SetWeaponModel();
+
+    int GetPlayerID();
+
+    bool IsCarIDPlayer(int id);
+
+    bool IsPlayerCarDrive();
+
+    bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport, float delay);
+
+    bool IsAttacking();
+
+    bool IsJumping();
+
+    void FreezeHp(bool isFrozen);
+
+    void FreezeStamina(bool isFrozen);
+
+    LayerMask GetGroundedLayerMask();
+
+    LayerMask GetWallLayerMask();
+
+    void ApplyGodModeEffect();
+
+    bool Immortal();
+
+    bool IsUnderWater();
+
+    void PlayersVehicleHPChange(float health, float maxHealth, bool isInVehicle);
+
+    void SetDieMode(DieMode mode);
+
+    bool isPlayerRagDoll();
+
+    void ChangeWeapon(IPlayerWeapon weapon);
+
+    int GetHitProbability();
+
+    void SetSlowing(float value);
+
+    void ResetSlowing();
+
+    bool IsPlayerTransformer();
+
+    bool CanUseMetro();
+
+    EffectSize GetPlayerEffectSize();
+
+    void OverrideSpawnPointForNextResurection(Vector3 position, Quaternion rotation);
+
+    void NextArchetypeForm();
+
+    void SetPlayerReduceDamageConfig(PlayerDamageReduceConfig config);
+
+    void Arrest();
+
+    float GetModelHeight();
+
+    float GetDamageModifier(DamageType damageType);
+
+    float GetStatsMultiplier();
+
+    bool HaveImmunityForDamage(DamageType damageType);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>
+/// The hero's body in the world. The model is lent to it: <see cref="Setup"/> takes one and <see cref="DeInit"/> gives it back. Kinds of
+/// bodies differ in what is physical about them.
+/// </summary>
+public interface IPlayerPresenter
+{
+    void Setup(int id, SceneObject playerModelInstance, float mass);
+
+    void DeInit();
+
+    PlayerModelType UsedModelType();
+
+    void SetAnimatorController(AnimationMachine newController);
+
+    Animator GetAnimator();
+
+    /// <summary>Of the presenter itself; the model lies below it.</summary>
+    Transform GetTransform();
+
+    Transform GetTransformForEffects();
+
+    Transform GetCameraTarget();
+
+    NavigationAgent? GetNavMeshAgent();
+
+    Body? GetRigidbody();
+
+    Collider GetMainCollider();
+
+    Collider[] GetAllColliders();
+
+    PlayerModelHelper GetModelHelper();
+
+    /// <param name="listToFill">Keeps what is in it.</param>
+    /// <param name="exceptSpecificColliders">Leaves out those for swimming and for lying in the air.</param>
+    void GetPlayerColliders(List<Collider> listToFill, bool exceptSpecificColliders);
+
+    void SetIKReactable(IIKReactable newIKReactable);
+
+    Transform? GetSubShootVFXPoint();
+
+    Transform? GetMuzzleTransform();
+
+    /// <summary>The muzzle as seen from straight ahead: in the plane of the body.</summary>
+    Vector3 GetProjectionMuzzlePoint();
+
+    Animator? GetWeaponAnimator();
+
+    void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
+
+    void SetWeaponModel(SceneObject model);
+
+    void SetClothes(List<ClothesInfo> clothes);
+
+    void ShowWeapon(bool visible);
+
+    void ToggleHatAccessory(bool status);
+
+    void ToggleBackpackAccessory(bool status);
+
+    void ToggleSkateboardAccessory(bool status);
+
+    void ToggleCloak(bool status);
+
+    void AddCloakColliders(CapsuleCollider[] colliders);
+
+    void ResetCloakColliders();
+
+    void ToggleActiveModel(bool status);
+
+    void ShowParachute(bool value, SceneObject? model);
+
+    void TryFindCloak();
+}

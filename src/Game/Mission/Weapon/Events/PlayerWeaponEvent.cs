@@ -1,0 +1,28 @@
+using System.Numerics;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Mission.Weapon.Events;
+
+public abstract class PlayerWeaponEvent : BaseEvent;
+
+public abstract class ChangeWeaponEvent : PlayerWeaponEvent;
+
+public abstract class ChangeAmmoCountEvent : PlayerWeaponEvent;
+
+public abstract class StartReloadEvent : PlayerWeaponEvent;
+
+public abstract class EndReloadEvent : PlayerWeaponEvent;
+
+public abstract class PlayerAttackEvent : PlayerWeaponEvent;
+
+public readonly record struct PlayerWeaponEventParameters
+{
+    public ShotSlot Slot { get; init; }
+    public IPlayerWeapon? Weapon { get; init; }
+    public IWeaponAmmo? Ammo { get; init; }
+
+    /// <summary>The weapon was taken, not put away.</summary>
+    public bool Equip { get; init; }
+
+    public Vector3 HitPosition { get; init; }
+}
