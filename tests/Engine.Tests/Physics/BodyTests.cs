@@ -223,7 +223,7 @@ public class BodyTests
         ((BoxCollider)box.Object.Get<Collider>()).Size = new(1, float.NaN, 1);
         test.Step();
         test.ExpectError("shrinks to a point");
-        box.Object.Add(new GroundCollider { Mesh = Meshes.Flat(1, 1) });
+        test.AddBox(new(9, 9, 9)).Object.Add(new GroundCollider { Mesh = Meshes.Flat(1, 1) });
         test.Step(2);
         test.ExpectError("land stands still");
     }
