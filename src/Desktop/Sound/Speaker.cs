@@ -19,7 +19,6 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
     private readonly uint source = al.GenSource();
     private ClipStream? stream;
     private long start;
-    private double firstPosition;
     private uint buffer;
     private bool isPaused;
 
@@ -41,9 +40,12 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
 
     public bool FollowsItsVoice => Voice != null && Voice.Start == start;
 
+    /// <summary>Where in the clip to begin now.</summary>
+    private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
+
     public void Take(Voice voice, long frame)
     {
-        (Voice, start, Frame, firstPosition) = (voice, voice.Start, frame, voice.Position);
+        (Voice, start, Frame) = (voice, voice.Start, frame);
         IsStarted = false;
         isPaused = false;
         stream = null;
@@ -51,7 +53,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
         if (voice.Clip.Seconds <= LongestWhole) return;
         al.SetSourceProperty(source, SourceInteger.Buffer, 0);
         al.SetSourceProperty(source, SourceBoolean.Looping, false);
-        stream = new(al, source, voice.Clip, (long)firstPosition, log) { Loops = voice.Loops };
+        stream = new(al, source, voice.Clip, Place, log) { Loops = voice.Loops };
         feeder.Add(stream);
     }
 
@@ -65,9 +67,8 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
             stream.IsRunning = true;
             return;
         }
-        bool isInTime = Voice!.Position - firstPosition < PatienceSeconds * SoundClip.Rate;
         al.SetSourceProperty(source, SourceInteger.Buffer, (int)buffer);
-        al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)(isInTime ? firstPosition : Voice.Position));
+        al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)Place);
     }
 
     /// <summary>Brings volume, pitch and place up to date.</summary>

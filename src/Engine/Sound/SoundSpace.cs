@@ -34,11 +34,7 @@ public sealed class SoundSpace
         return voice;
     }
 
-    internal void Jump(Voice voice, double position)
-    {
-        voice.Position = position;
-        voice.Start = ++starts;
-    }
+    internal void Jump(Voice voice, double position) => voice.Jump(++starts, world.Clock.RealNow, position);
 
     internal void End(Voice voice)
     {

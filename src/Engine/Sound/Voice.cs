@@ -17,7 +17,10 @@ public sealed class Voice
     public long Start { get; internal set; }
 
     /// <summary>Where it is in its clip, in samples.</summary>
-    public double Position { get; internal set; }
+    public double Position { get; private set; }
+
+    /// <summary>Where it began or jumped to.</summary>
+    public double From { get; private set; }
 
     public double Seconds => Position / SoundClip.Rate;
     public bool IsPaused { get; internal set; }
@@ -36,10 +39,16 @@ public sealed class Voice
 
     internal void Begin(SoundSource source, SoundClip clip, long start, double now, float volume, bool isOnce, double position)
     {
-        (Source, Clip, Start, this.volume, IsOnce, Position) = (source, clip, start, volume, isOnce, position);
+        (Source, Clip, this.volume, IsOnce) = (source, clip, volume, isOnce);
         IsPaused = false;
-        begun = now;
+        Jump(start, now, position);
         Gain = 0;
+    }
+
+    internal void Jump(long start, double now, double position)
+    {
+        (Start, begun) = (start, now);
+        Position = From = position;
     }
 
     /// <summary>False when it has come to its end.</summary>
