@@ -1,6 +1,7 @@
 using Halyard.Desktop.Developer;
 using Halyard.Desktop.Interface;
 using Halyard.Desktop.Rendering;
+using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Screen;
 using Halyard.Desktop.Sound;
 using Halyard.Desktop.Windows;
@@ -106,7 +107,7 @@ internal sealed class Session : IDisposable
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        layers.Add(new SceneRenderer(Window.Gl, World));
+        layers.Add(new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null));
         layers.Add(new InterfaceLayer(World, Canvas));
         if (tools == null) return;
         tools.Enter(World);

@@ -37,7 +37,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public bool Follow(PictureQuality wanted)
     {
         if (quality == wanted) return isSound;
-        if (quality != null) Delete();
+        Renew();
         quality = wanted;
         try
         {
@@ -49,6 +49,13 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
             log.Error("The graphics driver refuses the simplest shaders, so nothing can be drawn.", error);
             return isSound = false;
         }
+    }
+
+    /// <summary>Has everything made anew from its files at the next frame.</summary>
+    public void Renew()
+    {
+        if (quality != null) Delete();
+        quality = null;
     }
 
     public void Delete()

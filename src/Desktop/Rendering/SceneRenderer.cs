@@ -123,6 +123,8 @@ internal sealed class SceneRenderer : IScreenLayer
         if (frame % FramesBetweenSweeps == 0) Sweep(frame);
     }
 
+    public void Reload() => pipelines.Renew();
+
     public void Dispose()
     {
         sheets?.Delete();

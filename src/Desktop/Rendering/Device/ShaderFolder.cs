@@ -8,6 +8,20 @@ internal sealed class ShaderFolder(GL gl, string folder)
 {
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
+    /// <summary>Where developers edit them, if the program runs in its source tree.</summary>
+    public static string? Sources
+    {
+        get
+        {
+            for (var place = new DirectoryInfo(AppContext.BaseDirectory); place != null; place = place.Parent)
+            {
+                string candidate = Path.Combine(place.FullName, "src", "Desktop", "shaders");
+                if (Directory.Exists(candidate)) return candidate;
+            }
+            return null;
+        }
+    }
+
     /// <summary>A program for which every failure is told as a <see cref="ShaderException"/>.</summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
