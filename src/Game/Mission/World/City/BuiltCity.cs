@@ -16,11 +16,12 @@ public sealed class BuiltCity
         Ground = new GroundShaper(plan, Shores).Shape();
         Streets = new(plan);
         RoadLeveller.Lay(Streets, Ground);
-        Surfaces = new(Streets);
+        Surfaces = new(Streets, Ground);
         Marks = RoadPainter.Paint(Streets);
         Blocks = new(plan, Shores, Ground, Streets, Surfaces);
         Lanes = new(Streets, Ground);
         Walks = new(Streets, Ground, Blocks.Built.Passages);
+        Decks = RoadDeck.Find(Streets, Ground);
     }
 
     public CityPlan Plan { get; }
@@ -32,4 +33,5 @@ public sealed class BuiltCity
     public BlockMap Blocks { get; }
     public CarLanes Lanes { get; }
     public FootWays Walks { get; }
+    public List<RoadDeck> Decks { get; }
 }

@@ -226,8 +226,9 @@ internal sealed class BlockBuilder
             var body = hasOddCorners ? WithFewCorners(piece) : piece;
             float bottom = foot ?? body.Outline.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? HighestGround(body);
             var corners = body.Outline;
+            float roofHeight = form == BuildingForm.BackHouse ? 0 : kind.Roof;
             built.Buildings.Add(new(
-                body, form, kind, bottom, floor, floor + height, facade, wall, tint, UsesOfWalls(corners, form), GablesOf(corners, form), hasShops));
+                corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, UsesOfWalls(corners, form), GablesOf(corners, form), hasShops));
         }
     }
 

@@ -6,15 +6,16 @@ namespace Halyard.Game.Mission.World.City.Blocks;
 
 /// <summary>
 /// A straight-walled body. Wall i leads from corner i to the next one, counter-clockwise. It begins underground at Bottom, its storeys
-/// count from Floor, its walls end at Top. Gables tells for each wall whether a pitched roof ends there upright.
+/// count from Floor, its walls end at Top; RoofHeight is 0 for a flat roof. Gables tells for each wall whether a pitched roof ends there
+/// upright.
 /// </summary>
 public sealed record Building(
-    Area Outline,
+    Vector2[] Corners,
     BuildingForm Form,
-    BlockKind Kind,
     float Bottom,
     float Floor,
     float Top,
+    float RoofHeight,
     string Facade,
     Colour Wall,
     Colour Tint,
@@ -27,10 +28,10 @@ public sealed record Building(
     /// <summary>The ground floor is higher than the others by so much.</summary>
     public const float TallerGroundFloor = 0.8f;
 
-    public Vector2[] Corners { get; } = Outline.Outline;
+    private Area? outline;
 
-    public float RoofHeight => Form is BuildingForm.BackHouse ? 0 : Kind.Roof;
+    public Area Outline => outline ??= Area.Of(Corners);
 
     /// <summary>The same number for the same building at every start.</summary>
-    public int Seed => (int)(Corners[0].X * 8) * 7919 + (int)(Corners[0].Y * 8);
+    public int Seed => Math.Abs((int)(Corners[0].X * 8) * 7919 + (int)(Corners[0].Y * 8));
 }

@@ -12,15 +12,16 @@ internal sealed class RoadPainter
     private const float LineWidth = 0.14f, CrossingDepth = 3;
 
     private readonly List<RoadMark> marks = [];
-    private int level;
+    private StreetEdge painted = null!;
 
     public static List<RoadMark> Paint(StreetNet streets)
     {
         var painter = new RoadPainter();
         foreach (var edge in streets.Edges)
         {
-            painter.level = edge.Street.Level;
-            if (edge.Kind.ForCars) painter.Paint(edge);
+            if (!edge.Kind.ForCars) continue;
+            painter.painted = edge;
+            painter.Paint(edge);
         }
         return painter.marks;
     }
@@ -107,5 +108,11 @@ internal sealed class RoadPainter
         }
     }
 
-    private void Add(MarkKind kind, Vector2 from, Vector2 to, float width) => marks.Add(new(kind, from, to, width, level));
+    private void Add(MarkKind kind, Vector2 from, Vector2 to, float width) => marks.Add(new(kind, from, to, width, HeightAt(from), HeightAt(to)));
+
+    private float HeightAt(Vector2 point)
+    {
+        float along = Lines.Nearest(painted.Line, point).Along;
+        return painted.HasDeckAt(along) ? painted.HeightAt(along) : float.NaN;
+    }
 }

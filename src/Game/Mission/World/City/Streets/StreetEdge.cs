@@ -44,4 +44,9 @@ public sealed class StreetEdge
     }
 
     public bool IsOffGroundAt(float along) => IsOffGround[(int)Math.Clamp(along / Length * (Line.Length - 1) + 0.5f, 0, Line.Length - 1)];
+
+    /// <summary>Bridges, viaducts and tunnels have a surface of their own, and so have the ramps that lead onto them.</summary>
+    public bool HasDeck(int piece) => Street.Level != 0 || IsOffGround[piece] || IsOffGround[piece + 1];
+
+    public bool HasDeckAt(float along) => HasDeck((int)Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 2));
 }

@@ -1,0 +1,41 @@
+using Halyard.Game.Mission.World.City.Look;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City.Land;
+
+/// <summary>What ground is made of, and its colour.</summary>
+internal readonly record struct GroundCover(string Surface, Colour Tint)
+{
+    public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.62f, 0.62f, 0.64f));
+    public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
+    public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
+    public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
+    public static GroundCover Path { get; } = new(Surfaces.Earth, Colour.Parse("#cdb68e"));
+    public static GroundCover SeaBed { get; } = new(Surfaces.Earth, Colour.Parse("#b5a878"));
+    public static GroundCover PitFloor { get; } = new(Surfaces.Earth, Colour.Parse("#9c7650"));
+    public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.7f, 0.7f, 0.72f));
+    public static GroundCover Apron { get; } = new(Surfaces.Paving, new(0.8f, 0.82f, 0.82f));
+
+    public static GroundCover Of(BlockForm form) => form switch
+    {
+        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#7da24c")),
+        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#86a055")),
+        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#8cb25a")),
+        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#8aab5c")),
+        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#97a25c")),
+        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#cfbd78")),
+        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#cfbb62")),
+        BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),
+        BlockForm.Shed or BlockForm.Stack => new(Surfaces.Paving, Colour.Parse("#b9b3a6")),
+        BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),
+        _ => new(Surfaces.Paving, Colour.Parse("#d9d0bf")),
+    };
+
+    /// <summary>Green and straw-coloured yards grow, the others are trodden.</summary>
+    public static GroundCover OfYard(Colour tint)
+    {
+        bool grows = tint.Green > tint.Red && tint.Green > tint.Blue * 1.12f || tint.Blue < tint.Red * 0.72f;
+        bool isSealed = MathF.Abs(tint.Red - tint.Blue) < 0.06f;
+        return new(grows ? Surfaces.Grass : isSealed ? Surfaces.Asphalt : Surfaces.Earth, grows ? tint.Darker(0.86f) : tint);
+    }
+}

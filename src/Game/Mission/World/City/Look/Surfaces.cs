@@ -1,0 +1,26 @@
+using Halyard.Engine.Models;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>What the city is made of, by name.</summary>
+internal sealed class Surfaces
+{
+    public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
+    public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof";
+    public const string Paint = "paint", Metal = "metal", Lamplight = "lamplight", Signs = "signs", Shop = "shop", Container = "container", Water = "water";
+
+    private readonly Dictionary<string, Material> materials;
+
+    public Surfaces(Model sheet) => materials = sheet.Materials.ToDictionary(material => material.Name);
+
+    public Material this[string name] => materials[name];
+
+    /// <summary>Metres that one copy of the picture covers.</summary>
+    public static float SizeOf(string name) => name switch
+    {
+        Asphalt => 8,
+        Paving => 4.8f,
+        Cobbles or Tiles => 3.2f,
+        _ => 6.4f,
+    };
+}
