@@ -8,7 +8,7 @@ public sealed class SceneBlueprint(string name, Action<Scene> build)
     public string Name { get; } = name;
 
     /// <summary>Work that may take its time on other threads, such as reading files. The old scene goes on until it is done.</summary>
-    public Func<Task>? Prepare { get; init; }
+    public Func<World, Task>? Prepare { get; init; }
 
     internal void Build(Scene scene) => build(scene);
 }

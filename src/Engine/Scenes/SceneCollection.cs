@@ -58,7 +58,7 @@ public sealed class SceneCollection
             return null;
         }
         var scene = new Scene(world, name);
-        requests.Add(new(scene, blueprint, mode, blueprint.Prepare?.Invoke() ?? Task.CompletedTask));
+        requests.Add(new(scene, blueprint, mode, blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask));
         return scene;
     }
 

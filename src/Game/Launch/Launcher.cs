@@ -18,6 +18,7 @@ public sealed class Launcher
         new("Street", StreetScene.Blueprint),
         new("Clips", ClipSheetScene.Blueprint),
         new("Menu", MenuScene.Blueprint),
+        new("City", CityPreview.Blueprint),
     ];
 
     /// <summary>The scene of the mode is loaded when this returns.</summary>

@@ -39,7 +39,15 @@ internal sealed class StreetScene
     {
         var eye = scene.AddObject("Eye");
         eye.Add<Eye>();
-        eye.Add<StreetEye>();
+        eye.Add(new FreeEye
+        {
+            Outlooks =
+            [
+                new("street", new(17, 1.9f, 5.2f), new(-2, 2.7f, 3.2f), 37.3f),
+                new("pavement", new(9.6f, 1.7f, 2.2f), new(3, 1.25f, -1.6f), 29.9f),
+                new("roof", new(44, 21, 9), new(-4, 2, 5.5f), 39.8f),
+            ],
+        });
         var middles = scene.AddObject("Surroundings");
         middles.Add(new Surroundings { Places = [.. Enumerable.Range(-9, 16).Select(i => new Vector3(-8 - i * 32, 3.5f, 7))] });
     }

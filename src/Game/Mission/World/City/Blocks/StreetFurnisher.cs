@@ -33,7 +33,7 @@ internal sealed class StreetFurnisher(CityPlan plan, Ground ground, BuiltBlock b
             int[] rows = kind.Median > 4 ? [-1, 0, 1] : [-1, 1];
             foreach (int side in rows)
                 for (float along = from + 5; along < to - 4; along += isMain ? 12 : 17)
-                    if (SpotAt(edge, along, side * kerb) is { } at) built.Trees.Add(new(at, 6 + (int)(along * 7) % 3));
+                    if (SpotAt(edge, along, side * kerb) is { } at) built.Trees.Add(new(edge.Street.Tree, at, 6 + (int)(along * 7) % 3));
         }
         if (kind.Things is { } things)
         {

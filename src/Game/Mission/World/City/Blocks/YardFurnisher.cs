@@ -47,7 +47,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             // Trees stand in groves, not in an even carpet.
             float grove = MathF.Sin(at.X * 0.041f + MathF.Sin(at.Y * 0.027f) * 2) + MathF.Sin(at.Y * 0.047f + 1);
             bool isInGrove = grove > -0.2f + 0.5f * random.NextSingle();
-            if (isInGrove && inside.Has(at)) built.Trees.Add(new(at, 5 + 6 * random.NextSingle()));
+            if (isInGrove && inside.Has(at)) built.Trees.Add(new(PickTree(), at, 5 + 6 * random.NextSingle()));
         }
     }
 
@@ -61,10 +61,12 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
                 var disorder = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * yard.Loose;
                 var at = box.At(along, across) + disorder;
                 if (thing == "" || !inside.Has(at) || passages.Has(at)) continue;
-                if (thing == "tree") built.Trees.Add(new(at, 5 + 3 * random.NextSingle()));
+                if (thing == "tree") built.Trees.Add(new(PickTree(), at, 5 + 3 * random.NextSingle()));
                 else built.Things.Add(new(thing, at, box.Turn + Disorder(yard) * random.NextSingle(), Paints[random.Next(Paints.Length)]));
             }
     }
+
+    private string PickTree() => kind.Woods is { } woods ? woods[random.Next(woods.Length)] : "tree1";
 
     private static float Disorder(YardKind yard) => yard.Loose > 1 ? 360 : yard.Loose * 20;
 }

@@ -122,7 +122,6 @@ internal sealed class MeshSketch
             Parts = parts,
             Bounds = Halyard.Engine.Box.Around(positions),
         };
-        mesh.Tangents = Tangents.Of(mesh);
         return new()
         {
             Name = name,

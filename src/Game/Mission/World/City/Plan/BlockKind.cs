@@ -3,7 +3,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// <summary>
 /// How a block is divided and built on. Lot in square metres, Depth of row houses in metres, Low and High count floors. Sheds is the
 /// share of back yards that hold a low building, Open that of lots left open, Shops that of ground floors with a shop; Trees for 100
-/// square metres. Roof is the greatest height of a pitched roof. Yards names what may fill the open ground; Walls and Tints colour
+/// square metres, of the kinds named in Woods. Roof is the greatest height of a pitched roof. Yards names what may fill the open ground; Walls and Tints colour
 /// walls and roofs, Facades names what the walls are made of.
 /// </summary>
 public sealed record BlockKind(
@@ -17,6 +17,7 @@ public sealed record BlockKind(
     float Shops = 0,
     float Trees = 0,
     float Roof = 0,
+    string[]? Woods = null,
     string[]? Facades = null,
     Colour[]? Tints = null,
     Colour[]? Walls = null,

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street leads from its
 /// first point to its last. A circle, given by middle and radius, runs against the clock.
 /// </summary>
-public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0)
+public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string Tree = "tree1")
 {
     private const int PiecesOfCircle = 16;
 
@@ -17,8 +17,8 @@ public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = nu
     public Vector2[] Points => [.. Course.Select(point => point.At)];
 
     public StreetPlan Moved(Vector2 by) => Circle is { } circle
-        ? new(Name, Kind, null, circle with { At = circle.At + by }, Level)
-        : new(Name, Kind, [.. At!.Select(point => point with { At = point.At + by })], null, Level);
+        ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree)
+        : new(Name, Kind, [.. At!.Select(point => point with { At = point.At + by })], null, Level, Tree);
 
     private static MarkedPoint[] Round(MarkedPoint circle)
     {

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Plan;
+using Halyard.Game.Mission.World.City.Streets;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>The finished city as the game uses it: plain data, sorted by tiles, without anything that was only needed to build it.</summary>
+public sealed record CityContent(CityPlan Plan, Ground Ground, TileContent[] Tiles, Landmark[] Landmarks, RoadDeck[] Decks)
+{
+    public static CityContent Of(BuiltCity city)
+    {
+        var grounds = GroundCutter.Cut(city);
+        var built = city.Blocks.Built;
+        var buildings = built.Buildings.ToLookup(building => Tile.At(building.Corners[0]).Index);
+        var trees = built.Trees.ToLookup(tree => Tile.At(tree.At).Index);
+        var things = built.Things.ToLookup(thing => Tile.At(thing.At).Index);
+        var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
+        var tiles = new TileContent[grounds.Length];
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. trees[i]], [.. things[i]], [.. marks[i]]);
+        return new(city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks]);
+    }
+
+    /// <summary>What stands over a pit stands on its edge; ships float.</summary>
+    private static Landmark Stand(BuiltCity city, PlacedSite site)
+    {
+        bool isOverPit = city.Shores.Pits.Exists(pit => pit.Area.Overlaps(site.Area));
+        float ground = isOverPit ? site.Area.Outline.Max(city.Ground.At) : city.Ground.At(site.Plan.At);
+        return new(site.Plan, site.Plan.Lift + Math.Max(0, ground));
+    }
+
+    /// <summary>Everything that is open water, out to the horizon.</summary>
+    public static Area SeaOf(Shores shores)
+        => Area.Box(Vector2.Zero, new(16000, 16000)).Without(shores.Land.Grow(-8)).Without(Area.Union(shores.Pits.Select(pit => pit.Area)));
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Mission.World.City.Look;
+using Halyard.Game.Mission.World.City.Look.Landmarks;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>Puts the whole city into a scene. What takes time is prepared on workers before.</summary>
+public sealed class CityScene
+{
+    /// <summary>Distance between the places from which streets are mirrored.</summary>
+    private const float MirrorSpacing = 45;
+
+    private CityContent city = null!;
+    private TileModeller modeller = null!;
+    private Model?[] farTiles = [];
+    private (Model? Model, SolidMesh? Solid)[] bodies = [];
+    private Model sea = null!;
+
+    public Task Prepare(Engine.World world) => Task.Run(() =>
+    {
+        var surfaces = new Surfaces(world.Models.Get("city/surfaces"));
+        var plan = CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json")));
+        var built = new BuiltCity(plan);
+        city = CityContent.Of(built);
+        modeller = new(city, surfaces);
+        farTiles = new Model?[city.Tiles.Length];
+        Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
+        bodies = MakeBodies(surfaces);
+        sea = MakeWater(built, surfaces);
+    });
+
+    public void Build(Scene scene)
+    {
+        var root = scene.AddObject("City");
+        root.Add(new CityScenery(city, modeller, farTiles));
+        foreach (var (model, solid) in bodies)
+        {
+            if (model == null) continue;
+            var body = root.AddChild(model.Name);
+            body.Add(new ModelRenderer { Model = model });
+            if (solid != null) body.Add(new MeshCollider { Mesh = solid });
+        }
+        root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
+        CityCopies.Add(scene, city);
+        root.Add(new Surroundings { Places = MirrorPlaces() });
+    }
+
+    /// <summary>Landmarks and bridges: seen from everywhere.</summary>
+    private (Model?, SolidMesh?)[] MakeBodies(Surfaces surfaces)
+    {
+        var signs = new ShopSigns(city.Plan);
+        Vector2[] stations = [.. city.Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.At)];
+        var made = new (Model?, SolidMesh?)[city.Landmarks.Length + city.Decks.Length];
+        Parallel.For(0, made.Length, i =>
+        {
+            var sketch = new MeshSketch();
+            string name;
+            if (i < city.Landmarks.Length)
+            {
+                var landmark = city.Landmarks[i];
+                // The city does not know yet where its hill has gone.
+                if (landmark.Plan.Shape == "upper") return;
+                name = landmark.Plan.Name;
+                LandmarkModeller.Add(landmark.Plan, landmark.Ground, sketch, signs);
+            }
+            else
+            {
+                var deck = city.Decks[i - city.Landmarks.Length];
+                name = deck.Name;
+                new DeckModeller(sketch, stations).Add(deck);
+            }
+            if (!sketch.IsEmpty) made[i] = (sketch.Build(name, surfaces), sketch.BuildSolid());
+        });
+        return made;
+    }
+
+    private static Model MakeWater(BuiltCity built, Surfaces surfaces)
+    {
+        var sketch = new MeshSketch();
+        Lay(CityContent.SeaOf(built.Shores), 0);
+        foreach (var water in built.Shores.Waters)
+            if (water.Plan.Kind == WaterKind.Lake) Lay(water.Area.Grow(4), water.Plan.Level);
+        return sketch.Build("Water", surfaces);
+
+        void Lay(Area area, float height)
+        {
+            var mesh = area.Triangulate();
+            for (int i = 0; i < mesh.Triangles.Length; i += 3)
+                sketch.Plate(Surfaces.Water, Vector4.One, [At(i), At(i + 1), At(i + 2)], Vector3.UnitY);
+
+            Vector3 At(int corner)
+            {
+                var point = mesh.Points[mesh.Triangles[corner]];
+                return new(point.X, height, point.Y);
+            }
+        }
+    }
+
+    private Vector3[] MirrorPlaces()
+    {
+        var places = new List<Vector3>();
+        foreach (var street in city.Plan.Streets)
+        {
+            if (street.Level != 0 || !city.Plan.Roads[street.Kind].ForCars) continue;
+            foreach (var point in Lines.Divide(street.Points, MirrorSpacing))
+                places.Add(new(point.X, Math.Max(city.Ground.Heights.At(point), 0) + 3.5f, point.Y));
+        }
+        return [.. places];
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>
+/// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
+/// one tile at a time, the nearest first.
+/// </summary>
+internal sealed class CityScenery(CityContent city, TileModeller modeller, Model?[] farModels) : Component
+{
+    /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
+    private const float Near = 240, Hold = 300;
+
+    private const int MostInWork = 3;
+
+    private readonly Shown[] tiles = new Shown[farModels.Length];
+    private readonly List<int> wanted = [];
+    private int inWork;
+
+    private sealed class Shown
+    {
+        public ModelRenderer? Far;
+        public SceneObject? Full;
+        public Task<TileModels>? Work;
+    }
+
+    /// <summary>Tiles that are shown in full.</summary>
+    public int FullTiles { get; private set; }
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            tiles[i] = new();
+            if (farModels[i] is not { } model) continue;
+            tiles[i].Far = Object.AddChild(model.Name).Add(new ModelRenderer { Model = model });
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (World.Picture.Eyes.Count == 0) return;
+        var place = World.Picture.Eyes[0].Transform.Position;
+        var eye = new Vector2(place.X, place.Z);
+        FindWanted(eye);
+        BeginWork();
+        // A world that is stepped must look the same at the same step, so it waits.
+        bool waits = World.Scenes.WaitsForPreparation;
+        while (TakeOverNearest(waits) && waits) BeginWork();
+    }
+
+    private void FindWanted(Vector2 eye)
+    {
+        wanted.Clear();
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            var tile = tiles[i];
+            if (tile.Far == null) continue;
+            float distance = Tile.Of(i).DistanceTo(eye);
+            if (tile.Full == null && distance < Near) wanted.Add(i);
+            else if (tile.Full != null && distance > Hold) LeaveOut(tile);
+        }
+        for (int i = 1; i < wanted.Count; i++)
+            for (int k = i; k > 0 && Tile.Of(wanted[k]).DistanceTo(eye) < Tile.Of(wanted[k - 1]).DistanceTo(eye); k--)
+                (wanted[k], wanted[k - 1]) = (wanted[k - 1], wanted[k]);
+    }
+
+    private void BeginWork()
+    {
+        foreach (int index in wanted)
+        {
+            if (inWork >= MostInWork) return;
+            if (tiles[index].Work != null) continue;
+            tiles[index].Work = Task.Run(() => modeller.MakeNear(Tile.Of(index)));
+            inWork++;
+        }
+    }
+
+    private bool TakeOverNearest(bool waits)
+    {
+        for (int i = 0; i < wanted.Count; i++)
+        {
+            var tile = tiles[wanted[i]];
+            if (tile.Work == null || !waits && !tile.Work.IsCompleted) continue;
+            var models = tile.Work.GetAwaiter().GetResult();
+            tile.Work = null;
+            inWork--;
+            ShowInFull(tile, wanted[i], models);
+            wanted.RemoveAt(i);
+            return true;
+        }
+        return false;
+    }
+
+    private void ShowInFull(Shown tile, int index, TileModels models)
+    {
+        tile.Full = Object.AddChild(models.Ground.Name);
+        tile.Full.Add(new ModelRenderer { Model = models.Ground });
+        if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
+        var houses = tile.Full.AddChild(models.Houses.Name);
+        if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
+        if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
+        foreach (var thing in city.Tiles[index].Things)
+            if (thing.Kind == "lamp") AddLamp(tile.Full, CityCopies.PlaceOf(thing, city));
+        tile.Far!.IsEnabled = false;
+        FullTiles++;
+    }
+
+    private void LeaveOut(Shown tile)
+    {
+        tile.Full!.Destroy();
+        tile.Full = null;
+        tile.Far!.IsEnabled = true;
+        FullTiles--;
+    }
+
+    private static void AddLamp(SceneObject parent, Matrix4x4 place)
+    {
+        var lamp = parent.AddChild("lamp");
+        lamp.Transform.Place(Vector3.Transform(new(0, 5.9f, 1.5f), place), Quaternion.Identity);
+        lamp.Add(new Lamp { IsStreetLamp = true });
+    }
+}

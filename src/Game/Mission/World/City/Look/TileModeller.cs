@@ -1,0 +1,46 @@
+using Halyard.Engine.Models;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>Makes the models of tiles. Any thread may call it.</summary>
+internal sealed class TileModeller(CityContent city, Surfaces surfaces)
+{
+    /// <summary>Things with models of their own stand in the picture as copies.</summary>
+    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench"];
+
+    private readonly ShopSigns signs = new(city.Plan);
+
+    public TileModels MakeNear(Tile tile)
+    {
+        var content = city.Tiles[tile.Index];
+        var ground = new MeshSketch();
+        new GroundModeller(ground, city.Ground).AddNear(content.Ground);
+        var things = new ThingModeller(ground, city.Plan, city.Ground);
+        foreach (var mark in content.Marks) things.Add(mark);
+
+        var houses = new MeshSketch();
+        var modeller = new BuildingModeller(houses);
+        var trimmer = new BuildingTrimmer(houses, signs);
+        foreach (var building in content.Buildings)
+        {
+            modeller.AddBody(building);
+            trimmer.Trim(building);
+        }
+        things = new(houses, city.Plan, city.Ground);
+        foreach (var thing in content.Things)
+            if (!Modelled.Contains(thing.Kind)) things.Add(thing);
+        string name = $"tile {tile.X} {tile.Z}";
+        return new(ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid());
+    }
+
+    /// <summary>None where there is only water.</summary>
+    public Model? MakeFar(Tile tile)
+    {
+        var content = city.Tiles[tile.Index];
+        var sketch = new MeshSketch();
+        new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
+        var modeller = new BuildingModeller(sketch);
+        foreach (var building in content.Buildings) modeller.AddBody(building);
+        return sketch.IsEmpty ? null : sketch.Build($"tile {tile.X} {tile.Z} from afar", surfaces);
+    }
+}
