@@ -135,7 +135,9 @@ Stuff describe()
         vec4 own_paint = dataAt(own + int(habits.w) - 1);
         if (own_paint.a > 0.0) s.colour = own_paint.rgb;
     }
-    s.colour *= picture.rgb * paint.rgb * tint.rgb;
+    // The picture of a house front says by its opacity where the paint of the house shows; frames and shutters keep their own.
+    bool front = habits.z == ROOMS || habits.z == SHOP;
+    s.colour *= picture.rgb * (front ? mix(vec3(1.0), paint.rgb, picture.a) : paint.rgb) * tint.rgb;
     s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
     if (habits.z == LEAVES) s.leaf = 1.0;
 
@@ -151,7 +153,7 @@ Stuff describe()
     if (s.leaf > 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
     {
-        vec3 light = shining.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
+        vec3 light = shining.rgb * paint.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
         float strength = max(light.r, max(light.g, light.b));
         s.colour = mix(s.colour, light / max(strength, 1e-4), min(strength * 4.0, 1.0));
         s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));

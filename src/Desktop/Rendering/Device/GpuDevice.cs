@@ -8,6 +8,9 @@ internal sealed unsafe class GpuDevice(GL gl)
     private const int Units = 16;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
+    /// <summary>The software rasteriser visits every repetition of a tiled picture between here and the horizon, which takes minutes.</summary>
+    private readonly bool canSlant = !gl.GetStringS(StringName.Renderer).Contains("llvmpipe");
+
     private readonly uint noCorners = gl.GenVertexArray();
     private readonly uint[] bound = new uint[Units];
 
@@ -107,7 +110,7 @@ internal sealed unsafe class GpuDevice(GL gl)
         if (hasLevels) Gl.GenerateMipmap(texture.Kind);
         Sample(texture, isSmooth: true, repeats: true, hasLevels ? 1000 : 1);
         // An extension until 4.6, but every driver has it.
-        if (hasLevels && isSlanted) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        if (hasLevels && isSlanted && canSlant) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
         return texture;
     }
 
