@@ -21,9 +21,12 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>Steps between two looks at where a body stands.</summary>
     private const int FootingInterval = 50;
 
+    private const float HighestLand = 1000;
+
     private readonly List<ISettles> unsettled = [];
     private readonly List<Body> carried = [];
     private readonly List<Body> woken = [];
+    private readonly List<Body> lost = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -247,6 +250,8 @@ public sealed class PhysicsSpace : IDisposable
         // Whoever rests below something that moved has been dragged off its place.
         foreach (var body in carried) Follow(body);
         carried.Clear();
+        foreach (var body in lost) PutBack(body);
+        lost.Clear();
     }
 
     private void Follow(Body body)
@@ -258,13 +263,24 @@ public sealed class PhysicsSpace : IDisposable
         body.AfterStep();
         following = null;
         if ((Steps + body.Id) % FootingInterval == 0) body.RememberFooting();
-        if (body.Transform.Position.Y < LowestPlace) PutBack(body);
+        if (body.Transform.Position.Y < LowestPlace) lost.Add(body);
     }
 
     private void PutBack(Body body)
     {
         var place = body.Transform.Position;
-        var footing = body.LastFooting ?? Queries.Ray(place.WithY(-LowestPlace), -Vector3.UnitY, -2 * LowestPlace, LayerMask.Everything).Point;
+        if (body.LastFooting is not { } footing)
+        {
+            var land = Queries.Ray(place.WithY(HighestLand), -Vector3.UnitY, HighestLand - LowestPlace,
+                new QueryFilter(LayerMask.Everything, Except: body.Object));
+            if (!land.Found)
+            {
+                World.Log.Warn($"{body} fell out of the world at {place}, where there is no land, and is switched off.");
+                body.IsEnabled = false;
+                return;
+            }
+            footing = land.Point;
+        }
         World.Log.Warn($"{body} fell out of the world at {place} and is back at {footing}.");
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Transform.Position = footing + Vector3.UnitY;

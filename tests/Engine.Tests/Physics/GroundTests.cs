@@ -42,6 +42,13 @@ public class GroundTests
         test.Step(400);
         Building.Near(new(3, 0.5f, 4), box.Transform.Position, 0.1f);
         Assert.Contains(test.World.Log.Recent(), line => line.Text.Contains("fell out of the world"));
+
+        // Whoever never stood anywhere comes down on the land, or stays out of the way where there is none.
+        var newcomer = test.AddBox(new(-5, -150, 0));
+        var stray = test.AddBox(new(500, -150, 0));
+        test.Step(300);
+        Building.Near(new(-5, 0.5f, 0), newcomer.Transform.Position, 0.1f);
+        Assert.False(stray.IsEnabled);
     }
 
     [Fact]

@@ -316,6 +316,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         SettleLater();
     }
 
+    /// <summary>Whether a collider is as it was when the body was last measured; moving the whole changes no part of it.</summary>
+    internal bool HasShape(Collider part) => part.Piece != null && part.FormOnBody == build.FormOf(part);
+
     internal bool IsJointedTo(Body other)
     {
         foreach (var joint in Joints)

@@ -27,9 +27,7 @@ internal sealed class BodyBuild(Body body)
         var middle = Vector3.Zero;
         foreach (var part in parts)
         {
-            var (by, turn, size) = FromBody(part.Object);
-            var form = part.FindForm(size).Moved(by, turn);
-            part.FormOnBody = form;
+            var form = part.FormOnBody = FormOf(part);
             if (part.IsTrigger) continue;
             volume += form.Volume;
             middle += form.Centre * form.Volume;
@@ -44,6 +42,13 @@ internal sealed class BodyBuild(Body body)
             if (Vector3.DistanceSquared(middle, Centre) > CentreTolerance * CentreTolerance) Centre = middle;
         }
         return Centre != before;
+    }
+
+    /// <summary>The shape of a collider as seen from the body.</summary>
+    public Form FormOf(Collider part)
+    {
+        var (by, turn, size) = FromBody(part.Object);
+        return part.FindForm(size).Moved(by, turn);
     }
 
     public JSymmetricMatrix Inertia(IReadOnlyList<Collider> parts)

@@ -12,6 +12,7 @@ public abstract class Collider : Component, ISettles
     private readonly Action changed;
     private List<Collider>? ignored;
     private bool isWaiting;
+    private bool isSound = true;
     private int knownLayer;
 
     private protected Collider() => changed = Changed;
@@ -102,8 +103,10 @@ public abstract class Collider : Component, ISettles
     internal Form FindForm(Vector3 scale)
     {
         var form = Measure(scale);
-        if (form.IsSound) return form;
-        World.Log.Error($"{this} can't have the size {form.Half * 2} at {form.Centre} and shrinks to a point.");
+        bool wasSound = isSound;
+        isSound = form.IsSound;
+        if (isSound) return form;
+        if (wasSound) World.Log.Error($"{this} can't have the size {form.Half * 2} at {form.Centre} and shrinks to a point.");
         return Form.Sphere(Vector3.Zero, 0, Vector3.One);
     }
 
@@ -141,8 +144,8 @@ public abstract class Collider : Component, ISettles
             Solid = body != null ? body.Solid : new(World.Physics);
             Solid.Add(this);
         }
-        if (body != null) body.ShapeChanged();
-        else Solid.Stand(this);
+        if (body == null) Solid.Stand(this);
+        else if (!body.HasShape(this)) body.ShapeChanged();
     }
 
     protected override void OnEnable()
