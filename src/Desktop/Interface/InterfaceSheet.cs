@@ -27,10 +27,12 @@ internal sealed class InterfaceSheet(Options options)
                 tour.Go(screen);
                 painter.Prepare();
                 Save(painter, behind, Path.Combine(folder, $"{screen}-{language.ToString().ToLowerInvariant()}-{options.Width}x{options.Height}.png"));
+                if (screen.StartsWith("options", StringComparison.Ordinal)) tour.WalkDown(painter.Prepare);
             }
             foreach (string text in world.Interface.CutTexts) output.WriteLine($"{language}: too long: {text}");
+            foreach (string key in tour.MissingTexts) output.WriteLine($"{language}: no text: {key}");
             foreach (int letter in painter.Lettering.Missing) output.WriteLine($"{language}: no font on this machine has {char.ConvertFromUtf32(letter)} (U+{letter:X4})");
-            faults += world.Interface.CutTexts.Count;
+            faults += world.Interface.CutTexts.Count + tour.MissingTexts.Count;
         }
         return faults;
     }

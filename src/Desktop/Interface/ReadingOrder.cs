@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Halyard.Desktop.Interface;
 
 /// <summary>
@@ -39,7 +41,8 @@ internal static class ReadingOrder
     private static void Classify(ReadOnlySpan<char> text, Span<Kind> kinds)
     {
         for (int i = 0; i < text.Length; i++)
-            kinds[i] = char.IsDigit(text[i]) ? Kind.Number
+            kinds[i] = i > 0 && IsMark(text[i]) ? kinds[i - 1]
+                : char.IsDigit(text[i]) ? Kind.Number
                 : RunsLeft(text[i]) ? Kind.Left
                 : char.IsLetter(text[i]) || char.IsSurrogate(text[i]) ? Kind.Right : Kind.Neutral;
         // "1,920", "10:30" and "50 %" are one number each.
@@ -51,6 +54,10 @@ internal static class ReadingOrder
                 kinds[i] = after || before ? Kind.Number : Kind.Neutral;
         }
     }
+
+    /// <summary>Vowel signs and accents belong to the letter before them.</summary>
+    private static bool IsMark(char letter)
+        => char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     private static void SetLevels(ReadOnlySpan<Kind> kinds, bool isLeftward, Span<byte> levels)
     {

@@ -21,6 +21,9 @@ public sealed class ScrollView : Component, IPointerTarget
     public bool HasInertia { get; set; } = true;
     public bool CanDrag { get; set; } = true;
 
+    /// <summary>How much is shown beyond a part that the focus comes to; 0 keeps whole rows at the edges.</summary>
+    public float RevealMargin { get; init; } = 24;
+
     public Rectangle Area => area ??= Object.Get<Rectangle>();
 
     /// <summary>How far the content is from its beginning, in reference pixels.</summary>
@@ -53,8 +56,9 @@ public sealed class ScrollView : Component, IPointerTarget
     public PointerUse Uses => CanDrag && MostOffset > 0 ? PointerUse.Drag | PointerUse.Wheel : PointerUse.None;
 
     /// <summary>Glides until a part of the content can be seen.</summary>
-    public void Reveal(Rectangle part, float margin = 24)
+    public void Reveal(Rectangle part)
     {
+        float margin = RevealMargin;
         var middle = Content.FromCanvas(part.Middle);
         float start = IsRow ? middle.X - part.Width / 2 : Content.Height - middle.Y - part.Height / 2;
         float end = start + (IsRow ? part.Width : part.Height);

@@ -25,6 +25,7 @@ public static class ContentCheck
         SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds);
         found.AddRange([.. mixing.All, .. sounds.All]);
 
+        found.AddRange(TextCheck.Run(content));
         found.AddRange(CheckAnimation(content));
         return found;
     }

@@ -4,5 +4,3 @@ namespace Halyard.Game.Global.Localization;
 
 /// <summary>All texts are in another language now.</summary>
 public abstract class LanguageChangedEvent : BaseEvent;
-
-public readonly record struct LanguageChangedEventParametrs;

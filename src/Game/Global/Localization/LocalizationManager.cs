@@ -49,6 +49,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private readonly EventController<LanguageChangedEvent, LanguageChangedEventParametrs> eventController = new();
     private readonly Dictionary<LanguageType, LanguageParameters> typeToParametrs = [];
     private readonly List<string> keysList = [];
+    private readonly HashSet<string> missingKeys = [];
     private Dictionary<string, string> translations = [];
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
@@ -66,6 +67,9 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     /// <summary>The language of the computer, by its short name.</summary>
     public Func<string> SystemLanguage { get; init; } = () => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
+
+    /// <summary>What was asked for and has no text in the current language.</summary>
+    public IReadOnlyCollection<string> MissingKeys => missingKeys;
 
     EventController<LanguageChangedEvent, LanguageChangedEventParametrs>
         IEventController<LanguageChangedEvent, LanguageChangedEventParametrs>.Events => eventController;
@@ -106,6 +110,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
             return;
         }
         (translations, currentLanguage) = (texts, newLanguage);
+        missingKeys.Clear();
         culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);
         World.Interface.SetLanguage(Languages[newLanguage].Tag, newLanguage is LanguageType.Ms or LanguageType.Ur);
         eventController.RaiseEvent<LanguageChangedEvent>(default);
@@ -118,7 +123,11 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         LocalizationUtils.SplitTextOnKeys(text, keysList);
         string translated = "";
         foreach (string part in keysList)
-            translated += LocalizationUtils.StringIsWhiteSpaces(part) ? part : translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input) ?? "";
+        {
+            if (LocalizationUtils.StringIsWhiteSpaces(part)) translated += part;
+            else if ((translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input)) is { } found) translated += found;
+            else if (missingKeys.Add(part)) World.Log.Info($"\"{part}\" has no text in {currentLanguage}.");
+        }
         return ChangeTextRegister(translated.Replace("\r", "").Replace("\\n", "\n"), register);
     }
 

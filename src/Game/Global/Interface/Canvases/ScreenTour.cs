@@ -1,4 +1,5 @@
 using Halyard.Engine;
+using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -72,6 +73,8 @@ public sealed class ScreenTour
 
     public IReadOnlyList<LanguageType> Languages => Get<ILocalizationManager>().GetAvailableLanguages();
 
+    public IReadOnlyCollection<string> MissingTexts => Get<LocalizationManager>().MissingKeys;
+
     public void Speak(LanguageType language)
     {
         using var visit = world.Enter();
@@ -88,7 +91,27 @@ public sealed class ScreenTour
             Get<IMenuToolbarView>().Open();
             stops.Find(stop => stop.Name == name).Open();
         }
-        for (int i = 0; i < 60; i++) world.Frame(1 / 60.0);
+        Rest();
+    }
+
+    /// <summary>Goes down the controls of the open sheet, since each may have something to say.</summary>
+    public void WalkDown(Action look)
+    {
+        const int most = 8;
+        using var visit = world.Enter();
+        world.Interface.Focus.Move(InterfaceKey.Right);
+        for (int i = 0; i < most; i++)
+        {
+            world.Frame(1 / 60.0);
+            look();
+            world.Interface.Focus.Move(InterfaceKey.Down);
+        }
+    }
+
+    /// <summary>Long enough for everything that moves to arrive.</summary>
+    private void Rest()
+    {
+        for (int i = 0; i < 12; i++) world.Frame(0.08);
     }
 
     private void AddOverMenu(string name, Action open) => Add(name, () =>

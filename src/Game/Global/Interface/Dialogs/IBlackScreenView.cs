@@ -8,5 +8,3 @@ public interface IBlackScreenView : IView
     /// <param name="opacity">From 0, which lets all through, to 1.</param>
     void SetOpacity(float opacity);
 }
-
-public interface IBlackScreenUIController : IUIController;

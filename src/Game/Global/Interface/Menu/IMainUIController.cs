@@ -1,4 +1,3 @@
-using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Menu;
@@ -14,11 +13,4 @@ public interface IMainUIController : IUIController
 
     /// <summary>Whether income waits in one of the player's properties.</summary>
     void SetPropertyIconState(bool isShown);
-}
-
-public interface IMainUIAnnouncements : IBean
-{
-    void AddAnnouncement(AnnouncementInfo info);
-
-    void RemoveAnnouncement(int id);
 }

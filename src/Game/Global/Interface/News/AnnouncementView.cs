@@ -6,15 +6,6 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.News;
 
-public sealed class AnnouncementUiController : BaseUIController, IAnnouncementUIController
-{
-    [Inject] private IAnnouncementManager announcementManager = null!;
-
-    public void Confirm() => announcementManager.OpenArenaScene();
-
-    public void Cancel() => announcementManager.CancelArenaAnnouncement();
-}
-
 /// <summary>The invitation to the arena, on a street banner.</summary>
 public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonListener
 {

@@ -1,5 +1,4 @@
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.News;
 
@@ -11,16 +10,4 @@ public interface IAnnouncementManager : IBean
     void OpenArenaScene();
 
     void CancelArenaAnnouncement();
-}
-
-public interface IAnnouncementUIController : IUIController
-{
-    void Confirm();
-
-    void Cancel();
-}
-
-public interface IAnnouncementView : IView
-{
-    void OpenAndShowBonus(bool showBonus);
 }

@@ -1,9 +1,11 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 
@@ -22,6 +24,8 @@ public sealed class InfoView : BaseView, IInfoView
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    private readonly List<(Label Title, string Key)> translated = [];
     private SceneObject list = null!;
 
     public IReadOnlyList<CustomInfo> CustomInfos { get; init; } = [];
@@ -51,6 +55,8 @@ public sealed class InfoView : BaseView, IInfoView
         foreach (var info in CustomInfos) AddEntry(info.Icon, info.Text, info.IsTitle, info.IsTitle);
         AddEntry("friend", "Your number", true, isKey: true);
         AddEntry(null, InstallationId(), false);
+        Translate(default);
+        localizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Global);
     }
 
     public override void Open()
@@ -69,6 +75,11 @@ public sealed class InfoView : BaseView, IInfoView
         return known;
     }
 
+    private void Translate(LanguageChangedEventParametrs parameters)
+    {
+        foreach (var (title, key) in translated) title.Text = localizationManager.Translate(key);
+    }
+
     private void AddEntry(string? icon, string text, bool isTitle, bool isKey = false)
     {
         if (!isTitle)
@@ -82,8 +93,9 @@ public sealed class InfoView : BaseView, IInfoView
         var line = list.AddLine("Title", spacing: 16);
         line.Size = new(0, 52);
         if (icon != null) line.Object.AddIcon("Icon", icon, Palette.Ink, 36);
-        var title = line.Object.AddLabel("Words", isKey ? text : "", Letters.Label, Palette.Ink);
-        if (!isKey) title.Text = text;
+        var title = line.Object.AddLabel("Words", "", Letters.Label, Palette.Ink);
+        if (isKey) translated.Add((title, text));
+        else title.Text = text;
         Sewing.AreaOf(title).Grow = 1;
         Sewing.AreaOf(title).Size = new(0, 52);
     }

@@ -2,15 +2,5 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>Something new in this version, as it was written down.</summary>
-/// <param name="Title">Key of its text, as is the description.</param>
-/// <param name="Image">Name of its picture among the game's content.</param>
-/// <param name="ShopItemName">Something to look at in the shop, or nothing.</param>
-/// <param name="Icon">For the notice in the main menu.</param>
-public sealed record FeatureInfo(string Title, string Description, string Image, string ShopItemName, string Icon, Colour ThemeColor);
-
-/// <summary>What is new in a version.</summary>
-public sealed record NewFeaturesData(string RelevantGameVersion, IReadOnlyList<FeatureInfo> FeatureInfos);
-
 /// <summary>The same in the player's language.</summary>
 public sealed record PatchNoteInfo(int Id, string Title, string Description, string ImageAddress, string ShopItemName, Colour ThemeColor);

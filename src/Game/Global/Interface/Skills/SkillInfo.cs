@@ -2,9 +2,6 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>What one level gives and costs.</summary>
-public sealed record SkillUpgradeInfo(int Level, float IncValue, int Price);
-
 /// <summary>A skill with all its levels.</summary>
 public sealed class SkillInfo
 {

@@ -109,11 +109,15 @@ public sealed class SkillView : BaseView, ISkillView
         skill.EnoughSp = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
         skillInfoPanel.Init(skill);
         controller.AnimateMannequin(skill);
+        var focus = World.Interface.Focus;
+        // After the last level that can be paid for, the player stays with the skill.
+        bool isFocusLost = focus.Current is { } current && !focus.CanHold(current);
         for (int i = 0; i < skillButtons.Count; i++)
         {
             if (skillButtons[i].GetSkillName() != skill.Name) continue;
             scroll.SetSelectedItem(skillButtons[i]);
             skillButtons[i].Repaint();
+            if (isFocusLost) skillButtons[i].Object.Get<PushButton>().TakeFocus();
         }
     }
 
@@ -168,10 +172,10 @@ public sealed class SkillView : BaseView, ISkillView
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
         Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
 
-        var window = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 60);
+        var window = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 44);
         window.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
         var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        window.Object.Add(new ScrollView { Content = list });
+        window.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
         tabs = list.Object;
 
         var skills = sheet.AddArea("Skills").Place(Spot.UpperLeft, 40, 40, 500, 0);

@@ -1,0 +1,4 @@
+namespace Halyard.Game.Global.Interface.Canvases;
+
+/// <summary>Play goes on.</summary>
+public abstract class PauseDeactivateEvent : PauseEvent;

@@ -1,0 +1,71 @@
+using Halyard.Engine;
+using Halyard.Engine.Content;
+using Halyard.Engine.Input;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+
+namespace Halyard.Game.Tests.Global;
+
+/// <summary>The menus without a city behind them, and hands to use them.</summary>
+internal sealed class MenuDesk : IDisposable
+{
+    public MenuDesk()
+    {
+        var faults = new Faults("bindings");
+        World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"), faults);
+        World.Scenes.Register(GlobalScene.Blueprint);
+        World.Scenes.Register(new("Mission", scene =>
+        {
+            var context = scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
+            context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
+        }));
+        World.Scenes.Load("Mission", LoadMode.Alone);
+        Wait(0.1);
+    }
+
+    public World World { get; } = new();
+
+    public string Focus => World.Interface.Focus.Current?.Caption ?? "";
+
+    public T Get<T>() where T : class, IBean
+    {
+        using var visit = World.Enter();
+        return GlobalContext.Instance.GetBean<T>();
+    }
+
+    public void Do(Action action)
+    {
+        using (World.Enter()) action();
+        Wait(0.05);
+    }
+
+    public void Press(Button button, int times = 1)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            World.Input.Set(button, true);
+            World.Frame(1 / 60.0);
+            World.Input.Set(button, false);
+            World.Frame(1 / 60.0);
+        }
+    }
+
+    public void Click(string caption)
+    {
+        var control = World.Interface.Find(caption) ?? throw new ArgumentException($"There is no \"{caption}\" to click.");
+        World.Input.MovePointer(World.Interface.PixelOf(control.Area));
+        World.Frame(1 / 60.0);
+        Press(Button.MouseLeft);
+    }
+
+    public void Wait(double seconds) => World.Run(seconds, 60);
+
+    public void Dispose()
+    {
+        int errors = World.Log.Errors;
+        string log = string.Join('\n', World.Log.Recent());
+        World.Dispose();
+        Assert.True(errors == 0, log);
+    }
+}
