@@ -15,7 +15,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
     /// <summary>The buffer, or 0 while it is being decoded and for good where the file can't be read.</summary>
     public uint Get(SoundClip clip)
     {
-        if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Task.Run(() => Decode(clip)));
+        if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Begin(clip));
         return buffer.IsCompleted ? buffer.Result : 0;
     }
 
@@ -24,6 +24,8 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
         foreach (var buffer in buffers.Values)
             if (buffer.Result != 0) al.DeleteBuffer(buffer.Result);
     }
+
+    private Task<uint> Begin(SoundClip clip) => Task.Run(() => Decode(clip));
 
     private uint Decode(SoundClip clip)
     {

@@ -34,6 +34,7 @@ internal sealed unsafe class Gamepads(Log log) : IDisposable
         SDL_CloseGamepad((SDL_Gamepad*)pad);
         // Its last report may have been "full throttle".
         Input.ReleaseAll();
+        if (open.Count == 0) Input.LastDevice = Device.Keyboard;
     }
 
     public void Press(SDL_GamepadButton button, bool isDown) => Input.Set(KeyMap.Of(button), isDown);

@@ -34,7 +34,7 @@ public sealed class InputState
     public IReadOnlyList<Touch> Touches => touches;
 
     /// <summary>What the player used last: hints name its buttons.</summary>
-    public Device LastDevice { get; private set; }
+    public Device LastDevice { get; set; }
 
     /// <summary>Set by menus: the pointer is shown and moves. In play the mouse turns the view instead.</summary>
     public bool IsPointerFree { get; set; }
@@ -58,8 +58,12 @@ public sealed class InputState
         // The system repeats a held key; for the game it stays one press.
         if (button == Button.None || held[(int)button] == isDown) return;
         held[(int)button] = isDown;
-        if (isDown) pressed[(int)button] = true;
-        else released[(int)button] = true;
+        if (!isDown)
+        {
+            released[(int)button] = true;
+            return;
+        }
+        pressed[(int)button] = true;
         LastDevice = button.IsPad() ? Device.Gamepad : Device.Keyboard;
     }
 

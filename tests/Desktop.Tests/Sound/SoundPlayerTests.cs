@@ -70,4 +70,26 @@ public sealed class SoundPlayerTests
         }
         Assert.True(after > 10 * before);
     }
+
+    [Fact]
+    public void A_street_full_of_sounds_allocates_nothing()
+    {
+        using var stage = new Stage();
+        var shot = stage.Add("Attack/Pistol/Normal");
+        for (int i = 0; i < 30; i++) stage.Add("Car/Engine/Truck/Idle").Play();
+        stage.WaitForSound();
+        Play(100);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Play(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                shot.PlayOnce(shot.Clip!);
+                stage.Frame();
+            }
+        }
+    }
 }

@@ -31,12 +31,17 @@ internal sealed class Stage : IDisposable
         float[] heard = new float[(int)(seconds * 50) * SamplesInFrame * 2];
         for (int at = 0; at < heard.Length; at += SamplesInFrame * 2)
         {
-            World.Frame(0.02);
-            player.Update();
+            Frame();
             device.Render(heard.AsSpan(at, SamplesInFrame * 2));
             if (restMilliseconds > 0) Thread.Sleep(restMilliseconds);
         }
         return heard;
+    }
+
+    public void Frame()
+    {
+        World.Frame(0.02);
+        player.Update();
     }
 
     /// <summary>Files are decoded on workers, so the first tone comes when they are done.</summary>

@@ -40,7 +40,7 @@ public sealed unsafe class DeviceTests : IDisposable
         SDL_DetachVirtualJoystick(id);
         devices.Read();
         Assert.False(world.Input.IsHeld(Button.PadA));
-        Assert.Equal(0, world.Input[Axis.PadLeftY]);
+        Assert.Equal((0, Device.Keyboard), (world.Input[Axis.PadLeftY], world.Input.LastDevice));
     }
 
     [Fact]
