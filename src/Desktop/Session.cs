@@ -98,10 +98,8 @@ internal sealed class Session : IDisposable
     private void Start()
     {
         isRestarting = false;
-        World = new Launcher().Start(options.Mode, log, options.SaveFolder);
+        World = new Launcher().Start(options.Mode, log, options.SaveFolder, waits: options.Script != null);
         World.Commands.AreAllowed = options.IsDeveloper;
-        // A script has to meet the same scene at the same step each time; a person would rather see the picture move meanwhile.
-        World.Scenes.WaitsForPreparation = options.Script != null;
         Devices = new(Window, World);
         // A script runs faster than anybody could listen.
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);

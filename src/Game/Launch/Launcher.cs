@@ -21,11 +21,15 @@ public sealed class Launcher
         new("City", CityPreview.Blueprint),
     ];
 
-    /// <summary>The scene of the mode is loaded when this returns.</summary>
+    /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
     /// <param name="mode">One of <see cref="Modes"/>.</param>
     /// <param name="log">Takes what the world has to tell.</param>
     /// <param name="saveFolder">Where progress and settings are kept; without one they are forgotten.</param>
-    public World Start(string mode = FirstMode, Log? log = null, string? saveFolder = null)
+    /// <param name="waits">
+    /// Whether frames wait for scenes that are being prepared, so that everything happens at the same step each time. For a person
+    /// the window goes on meanwhile.
+    /// </param>
+    public World Start(string mode = FirstMode, Log? log = null, string? saveFolder = null, bool waits = true)
     {
         var chosen = Modes.FirstOrDefault(known => known.Name == mode)
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
@@ -37,6 +41,7 @@ public sealed class Launcher
         GameReport.AddTo(world.Report);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         world.Scenes.Register(GlobalScene.Blueprint);
+        world.Scenes.WaitsForPreparation = waits;
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);
         return world;
