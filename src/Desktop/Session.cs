@@ -55,6 +55,11 @@ internal sealed class Session : IDisposable
         }
         var picture = World.Picture;
         Window.IsFullScreen = picture.Screen.IsFullScreen;
+        if (picture.Screen.WindowSize is { } wanted)
+        {
+            Window.Resize(wanted.Width, wanted.Height);
+            picture.Screen.WindowSize = null;
+        }
         (picture.Width, picture.Height) = Window.Size;
         if (tools == null || tools.LetsPass(ref seconds)) World.Frame(seconds);
         foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
@@ -105,8 +110,9 @@ internal sealed class Session : IDisposable
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        layers.Add(new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null));
-        layers.Add(new InterfaceLayer(World, Canvas));
+        var scene = new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null);
+        layers.Add(scene);
+        layers.Add(new InterfaceLayer(World, Canvas, scene.TextureOf));
         if (tools == null) return;
         tools.Enter(World);
         layers.Add(tools);

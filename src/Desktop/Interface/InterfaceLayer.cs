@@ -1,21 +1,38 @@
 using Halyard.Desktop.Screen;
 using Halyard.Engine;
+using Halyard.Engine.Picture;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
 /// <summary>The interface over the world's picture. A menu that stands still is one texture, not a thousand strokes.</summary>
-internal sealed class InterfaceLayer(World world, Screen.Canvas window) : IScreenLayer
+internal sealed class InterfaceLayer : IScreenLayer
 {
+    private const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
+
     /// <summary>Draws without a change after which a texture pays.</summary>
     private const int Settled = 3;
 
-    private readonly InterfacePainter painter = new(world);
+    private readonly World world;
+    private readonly Screen.Canvas window;
+    private readonly Func<RenderTarget, uint> textureOf;
+    private readonly InterfacePainter painter;
+    private readonly Dictionary<RenderTarget, (uint Texture, SKImage? Image)> cameraPictures = [];
     private SKSurface? still;
     private SKImage? stillPicture;
     private int drawnVersion = -1;
     private int unchanged;
     private (int Width, int Height) size;
+
+    /// <param name="world">Whose interface is shown.</param>
+    /// <param name="window">To paint on.</param>
+    /// <param name="textureOf">The OpenGL texture with what a camera sees, or 0.</param>
+    public InterfaceLayer(World world, Screen.Canvas window, Func<RenderTarget, uint> textureOf)
+    {
+        (this.world, this.window, this.textureOf) = (world, window, textureOf);
+        painter = new(world);
+        painter.Paper.CameraPictures = FindPicture;
+    }
 
     public void Prepare(int width, int height)
     {
@@ -27,6 +44,13 @@ internal sealed class InterfaceLayer(World world, Screen.Canvas window) : IScree
             still = null;
             // The layout of the frame was made for the old size.
             world.Interface.Resize(width, height);
+        }
+        // A camera draws its first picture after the interface has asked for it.
+        foreach (var (target, known) in cameraPictures)
+        {
+            if (textureOf(target) == known.Texture) continue;
+            world.Interface.DisturbAll();
+            break;
         }
         painter.Prepare();
     }
@@ -40,7 +64,8 @@ internal sealed class InterfaceLayer(World world, Screen.Canvas window) : IScree
             DropStill();
         }
         var canvas = window.Begin(size.Width, size.Height);
-        if (stillPicture == null && ++unchanged > Settled) TakeStill();
+        // What a camera shows goes on moving while nothing is painted anew.
+        if (stillPicture == null && cameraPictures.Count == 0 && ++unchanged > Settled) TakeStill();
         if (stillPicture != null) canvas.DrawImage(stillPicture, 0, 0, SKSamplingOptions.Default);
         else painter.Draw(canvas);
         window.End();
@@ -50,7 +75,24 @@ internal sealed class InterfaceLayer(World world, Screen.Canvas window) : IScree
     {
         DropStill();
         still?.Dispose();
+        foreach (var (_, image) in cameraPictures.Values) image?.Dispose();
         painter.Dispose();
+    }
+
+    private SKImage? FindPicture(RenderTarget target)
+    {
+        uint texture = textureOf(target);
+        if (cameraPictures.TryGetValue(target, out var known) && known.Texture == texture) return known.Image;
+        known.Image?.Dispose();
+        var image = texture == 0 ? null : Wrap(texture, target);
+        cameraPictures[target] = (texture, image);
+        return image;
+    }
+
+    private SKImage? Wrap(uint texture, RenderTarget target)
+    {
+        using var source = new GRBackendTexture(target.Width, target.Height, false, new GRGlTextureInfo(Texture2D, texture, Rgba8));
+        return SKImage.FromTexture(window.Gpu, source, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888, SKAlphaType.Premul);
     }
 
     private void TakeStill()

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
@@ -22,7 +23,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     private bool isMirrored;
 
     /// <summary>Finds what a camera drew. Set by whoever draws the world.</summary>
-    public Func<object, SKImage?>? CameraPictures { get; set; }
+    public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
     /// <summary>Paints all of a canvas, scaled to the pixels of its target.</summary>
     public void Paint(Canvas source, SKCanvas target)
@@ -125,7 +126,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Image(object picture, Vector2 corner, Vector2 size, Colour tint)
     {
-        var image = picture is Image pixels ? images.GetValue(pixels, Load) : CameraPictures?.Invoke(picture);
+        var image = picture is Image pixels ? images.GetValue(pixels, Load) : CameraPictures?.Invoke((RenderTarget)picture);
         if (image == null) return;
         canvas.Save();
         canvas.Translate(isMirrored ? corner.X + size.X : corner.X, corner.Y);

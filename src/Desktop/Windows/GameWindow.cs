@@ -79,6 +79,13 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    /// <summary>Gives the window a size in pixels, as far as the screen has room.</summary>
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window, (int)(width / PixelDensity), (int)(height / PixelDensity));
+        SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+    }
+
     /// <summary>Shows each picture when the screen is ready for it.</summary>
     public bool WaitsForScreen
     {

@@ -83,12 +83,12 @@ public sealed class LocalizationTests : IDisposable
         var found = TextCheck.Run(new ContentFolder(folder));
         Assert.Equal(
         [
-            "content/texts/DeLocalizationFile.csv(0): \"b\" has no text.",
             "content/texts/DeLocalizationFile.csv(1): \"a\" has other placeholders than in English.",
             "content/texts/DeLocalizationFile.csv(2): \"c\" is not in the English file.",
             "content/texts/FrLocalizationFile.csv(2): \"b\" has typewriter quotes; write ’ “ ”.",
             "content/texts/FrLocalizationFile.csv(3): \"b\" stands here a second time.",
         ], found.Order());
+        Assert.Equal(["b"], TextCheck.Untranslated(new(folder), LanguageType.De));
     }
 
     [Fact]
@@ -96,12 +96,16 @@ public sealed class LocalizationTests : IDisposable
     {
         // The sources stand beside the content while the game is being developed.
         var content = ContentFolder.Find();
-        string sources = Path.Combine(content.Root, "..", "src");
-        string code = string.Concat(Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+        string code = Join(Path.Combine(content.Root, "..", "src"), "*.cs");
+        string records = Join(content.PathOf("records"), "*.csv") + Join(content.PathOf("keys"), "*.txt");
         var unused = File.ReadLines(content.PathOf("texts/EnLocalizationFile.csv")).Select(line => line.Split(';')[0])
-            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !key.StartsWith("Hint"));
+            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !key.StartsWith("Hint")
+                && !records.Contains(key.StartsWith("About ") ? key[6..] : key));
         Assert.Empty(unused);
     }
+
+    private static string Join(string folder, string pattern)
+        => string.Concat(Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Select(File.ReadAllText));
 
     private ILocalizationManager Start(string english, string? russian = null)
     {

@@ -34,7 +34,7 @@ public static class ContentCheck
     private static void CheckTexts(ContentFolder content, Catalogue catalogue)
     {
         string file = LanguageType.En + LocalizationFileManager.LocalizationFilePrefix + LocalizationFileManager.LocalizationFileExtension;
-        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(content.PathOf("texts/" + file)));
+        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(content.PathOf("texts/" + file)), complain: _ => { });
         foreach (var record in catalogue.Records)
         {
             if (record is not ITitled titled) continue;

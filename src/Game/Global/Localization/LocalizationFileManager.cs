@@ -29,20 +29,26 @@ public sealed class LocalizationFileManager(string folder)
     public string? LoadLocalizationFile(LanguageType languageType)
         => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
 
-    public void FillLanguageDictionary(LanguageType languageType, Dictionary<string, string> dictForFill)
-    {
-        if (!files.TryGetValue(languageType, out string? file)) throw new FileNotFoundException($"Localization file for '{languageType}' not find");
-        foreach (var (key, text) in ParseCSVToDict(file)) dictForFill.Add(key, text);
-    }
+    public Dictionary<string, string> Read(LanguageType languageType)
+        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not find"));
 
-    public static Dictionary<string, string> ParseCSVToDict(string csvFile)
+    /// <summary>Makes the best of a faulty file: of two texts with one key the first counts.</summary>
+    public Dictionary<string, string> ReadLeniently(LanguageType languageType, Action<string> complain)
+        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? "", complain);
+
+    /// <param name="csvFile">The file's text.</param>
+    /// <param name="complain">Is told of keys that stand there twice; without it they are an error.</param>
+    public static Dictionary<string, string> ParseCSVToDict(string csvFile, Action<string>? complain = null)
     {
         var texts = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (string line in csvFile.Split('\n'))
         {
             if (LocalizationUtils.StringIsWhiteSpaces(line)) continue;
             string[] fields = line.Split(Separator);
-            if (!texts.TryAdd(fields[0], fields.Length > 1 ? fields[1] : "")) throw new FormatException($"Found duplicate key: '{fields[0]}.'");
+            if (texts.TryAdd(fields[0], fields.Length > 1 ? fields[1] : "")) continue;
+            string fault = $"Found duplicate key: '{fields[0]}.'";
+            if (complain == null) throw new FormatException(fault);
+            complain(fault);
         }
         return texts;
     }

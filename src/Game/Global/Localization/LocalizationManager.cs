@@ -51,6 +51,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private readonly List<string> keysList = [];
     private readonly HashSet<string> missingKeys = [];
     private Dictionary<string, string> translations = [];
+    private Dictionary<string, string> english = [];
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
     private CultureInfo culture = CultureInfo.InvariantCulture;
@@ -79,12 +80,14 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         foreach (var parameters in SpecificParametrs) typeToParametrs.Add(parameters.LanguageType, parameters);
         fileManager = new(Folder ?? World.Content.PathOf("texts"));
         fileManager.InitLocalizationFiles(false);
+        english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
         bool isChosen = preferenceManager.LoadValue(LanguageKey, LanguageType.None) != LanguageType.None;
         if (!isChosen || !preferenceManager.LoadValue("TutorialIsPassedKey", false)) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
         var saved = preferenceManager.LoadValue(LanguageKey, LanguageType.En);
         if (saved != LanguageType.None) ChangeLanguage(saved);
         // Nobody has chosen, or the file of that language is broken.
         if (currentLanguage == LanguageType.None) ChangeLanguage(LanguageType.En);
+        if (currentLanguage == LanguageType.None) translations = english;
     }
 
     public void TrySetNewLanguage(string systemLanguage)
@@ -98,10 +101,10 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     public void ChangeLanguage(LanguageType newLanguage)
     {
         if (newLanguage == currentLanguage) return;
-        var texts = new Dictionary<string, string>(StringComparer.Ordinal);
+        Dictionary<string, string> texts;
         try
         {
-            fileManager.FillLanguageDictionary(newLanguage, texts);
+            texts = fileManager.Read(newLanguage);
         }
         catch (Exception error) when (error is IOException or FormatException)
         {
@@ -109,6 +112,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
             World.Log.Warn(error.Message);
             return;
         }
+        // What nobody has translated yet is better in English than not at all.
+        foreach (var (key, text) in english) texts.TryAdd(key, text);
         (translations, currentLanguage) = (texts, newLanguage);
         missingKeys.Clear();
         culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);

@@ -3,11 +3,12 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>Compares the text files of all languages with the English one and tells what is missing, left over or badly written.</summary>
+/// <summary>Reads the text files of all languages and compares them with the English one, in which every text is written first.</summary>
 public static partial class TextCheck
 {
     private const LanguageType Model = LanguageType.En;
 
+    /// <summary>Tells what is left over, badly written or does not go with the English text.</summary>
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         var found = new List<string>();
@@ -19,8 +20,8 @@ public static partial class TextCheck
             var texts = Read(content, language, found);
             foreach (var (key, (_, text)) in english)
             {
-                if (!texts.TryGetValue(key, out var translated)) faults.Add(0, $"\"{key}\" has no text.");
-                else if (Placeholders(text) != Placeholders(translated.Text)) faults.Add(translated.Line, $"\"{key}\" has other placeholders than in English.");
+                if (texts.TryGetValue(key, out var translated) && Placeholders(text) != Placeholders(translated.Text))
+                    faults.Add(translated.Line, $"\"{key}\" has other placeholders than in English.");
             }
             foreach (var (key, (line, _)) in texts)
                 if (!english.ContainsKey(key)) faults.Add(line, $"\"{key}\" is not in the English file.");
@@ -28,6 +29,10 @@ public static partial class TextCheck
         }
         return found;
     }
+
+    /// <summary>The texts that players of a language read in English so far.</summary>
+    public static IReadOnlyList<string> Untranslated(ContentFolder content, LanguageType language)
+        => [.. Read(content, Model, []).Keys.Except(Read(content, language, []).Keys)];
 
     private static string NameOf(LanguageType language)
         => $"content/texts/{language}{LocalizationFileManager.LocalizationFilePrefix}{LocalizationFileManager.LocalizationFileExtension}";
