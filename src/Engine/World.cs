@@ -151,7 +151,8 @@ public sealed class World : IDisposable
     {
         using var _ = Enter();
         Lifecycle.TellSuspended(suspended);
-        if (suspended) Preferences.Flush();
+        // The picture goes on while the player looks elsewhere, so it doesn't wait for the disk.
+        if (suspended) Task.Run(Preferences.Flush);
     }
 
     public void Quit()

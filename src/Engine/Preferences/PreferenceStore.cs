@@ -40,9 +40,47 @@ public sealed class PreferenceStore
 
     public void SetInteger(string key, int value) => Set(key, value);
 
+    /// <summary>No file will ever hold only some of them.</summary>
+    public void SetTexts(IEnumerable<KeyValuePair<string, string>> texts)
+    {
+        lock (valueGate)
+            foreach (var (key, text) in texts) Set(key, text);
+    }
+
     public void Delete(string key)
     {
         lock (valueGate) hasChanged |= values.Remove(key);
+    }
+
+    public string[] KeysThatBeginWith(string prefix)
+    {
+        lock (valueGate) return [.. values.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal))];
+    }
+
+    /// <summary>Several changes that only make sense together: if one of them fails, none has happened.</summary>
+    public void ChangeTogether(Action change)
+    {
+        lock (valueGate)
+        {
+            var before = values.ToArray();
+            try
+            {
+                change();
+            }
+            catch
+            {
+                values.Clear();
+                foreach (var (key, value) in before) values.Add(key, value);
+                throw;
+            }
+        }
+    }
+
+    /// <summary>Puts a copy of the file aside that no later write touches.</summary>
+    public void KeepCopy(string ending)
+    {
+        lock (fileGate)
+            if (file != null && File.Exists(file.Path)) File.Copy(file.Path, file.Path + ending, overwrite: true);
     }
 
     /// <summary>Puts all changes on the disk. False if that failed: nothing is lost, and the next try writes them again.</summary>

@@ -11,6 +11,7 @@ public sealed class SceneCollection
 
     private readonly World world;
     private readonly Dictionary<string, SceneBlueprint> blueprints = [];
+    private readonly Dictionary<SceneBlueprint, Task> preparations = [];
     private readonly List<Request> requests = [];
     private readonly List<Scene> loaded = [];
     private Scene active;
@@ -58,11 +59,25 @@ public sealed class SceneCollection
             return null;
         }
         var scene = new Scene(world, name);
-        requests.Add(new(scene, blueprint, mode, blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask));
+        Prepare(name);
+        preparations.Remove(blueprint, out var prepared);
+        requests.Add(new(scene, blueprint, mode, prepared!));
         return scene;
     }
 
-    public void Unload(Scene scene) => requests.Add(new(scene, null, LoadMode.Added, Task.CompletedTask));
+    /// <summary>Begins the slow part of a load that is going to be asked for.</summary>
+    public void Prepare(string name)
+    {
+        if (blueprints.TryGetValue(name, out var blueprint) && !preparations.ContainsKey(blueprint))
+            preparations.Add(blueprint, blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask);
+    }
+
+    /// <summary>A scene that was asked for but has not come yet stays away.</summary>
+    public void Unload(Scene scene)
+    {
+        if (requests.RemoveAll(request => request.Scene == scene && request.Blueprint != null) > 0) scene.State = SceneState.Unloaded;
+        else requests.Add(new(scene, null, LoadMode.Added, Task.CompletedTask));
+    }
 
     /// <summary>The scene of that name that is loaded or about to be.</summary>
     public Scene? Find(string name)

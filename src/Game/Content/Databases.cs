@@ -1,5 +1,8 @@
 using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.NPC;
@@ -67,6 +70,10 @@ internal static class Databases
         new("support-items", typeof(SupportItemInfo), "SupportItem"),
         new("recipes", typeof(CraftRecipeInfo), "CraftRecipes"),
         new("craft-resources", typeof(CraftResourceInfo), "CraftResources"),
+        new("scenes", typeof(SceneContainer), "SceneNames"),
+        new("game-modes", typeof(SceneLink), "GameModeName"),
+        new("quality", typeof(QualityConfig), "QualityConfig"),
+        new("statistics", typeof(StatisticsData), "Statistics"),
 
         // What several records share.
         new("resists", typeof(Resists), "Resists"),

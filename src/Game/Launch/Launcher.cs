@@ -19,7 +19,11 @@ public sealed class Launcher
         new("Clips", ClipSheetScene.Blueprint),
         new("Menu", MenuScene.Blueprint),
         new("City", CityPreview.Blueprint),
+        new("GlobalGame", GlobalGameScene.Blueprint),
     ];
+
+    /// <summary>Scenes that the game loads by itself.</summary>
+    private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint];
 
     /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
     /// <param name="mode">One of <see cref="Modes"/>.</param>
@@ -40,7 +44,7 @@ public sealed class Launcher
         world.Report.Add("mode", () => mode);
         GameReport.AddTo(world.Report);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
-        world.Scenes.Register(GlobalScene.Blueprint);
+        foreach (var scene in OtherScenes) world.Scenes.Register(scene);
         world.Scenes.WaitsForPreparation = waits;
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);

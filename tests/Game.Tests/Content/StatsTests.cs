@@ -1,10 +1,12 @@
 using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Weapon;
 
@@ -61,7 +63,27 @@ public class StatsTests
 
         public bool IsAnyMissionSceneLoaded() => true;
 
+        public bool IsAnyMissionSceneLoaded(out string missionSceneName)
+        {
+            missionSceneName = GetCurrentMissionName();
+            return true;
+        }
+
+        public bool IsSceneReady(string sceneName) => true;
+
+        public bool IsMissionSceneLoaded(string sceneName) => true;
+
         public bool IsLocationSceneLoaded(string sceneName) => true;
+
+        public bool IsAnyLocationSceneLoaded() => true;
+
+        public void LoadScene(string sceneName, LoadMode loadMode, bool activateAfterLoad) { }
+
+        public void UnloadScene(string sceneName) { }
+
+        public string GetCurrentLocationName() => "MainLocation";
+
+        public string GetCurrentMissionName() => "Mission0";
 
         public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
             => Notices.Add($"{localizationKey} {string.Join(' ', parameters.Skip(1))}".Trim());

@@ -2,7 +2,6 @@ using Halyard.Engine.Content;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
 using Text = Halyard.Game.Global.Localization.LocalizationManager.String;
 
 namespace Halyard.Game.Tests.Global;

@@ -15,12 +15,10 @@ internal sealed class MenuDesk : IDisposable
         var faults = new Faults("bindings");
         World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"), faults);
         World.Scenes.Register(GlobalScene.Blueprint);
-        World.Scenes.Register(new("Mission", scene =>
-        {
-            var context = scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
-            context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
-        }));
-        World.Scenes.Load("Mission", LoadMode.Alone);
+        World.Scenes.Register(new("Menu", scene => AddContext(scene)));
+        World.Scenes.Register(new("Mission0", scene => AddContext(scene).SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene))));
+        World.Scenes.Register(new("MainLocation", _ => { }));
+        World.Scenes.Load("Menu", LoadMode.Alone);
         Wait(0.1);
     }
 
@@ -58,6 +56,9 @@ internal sealed class MenuDesk : IDisposable
         World.Frame(1 / 60.0);
         Press(Button.MouseLeft);
     }
+
+    private static SceneContext AddContext(Scene scene)
+        => scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
 
     public void Wait(double seconds) => World.Run(seconds, 60);
 

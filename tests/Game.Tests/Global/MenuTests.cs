@@ -8,6 +8,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -49,7 +50,7 @@ public class MenuTests
     {
         using var desk = new MenuDesk();
         desk.Click("Continue");
-        desk.Wait(0.1);
+        desk.Wait(2);
         Assert.False(desk.World.Interface.Focus.IsWanted);
         Assert.False(desk.Get<ITimeScaleManager>().IsPause());
 

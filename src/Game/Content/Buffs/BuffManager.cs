@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.StandIns;
 

@@ -1,6 +1,9 @@
+using Halyard.Game.Common.Saving;
+
 namespace Halyard.Game.Global.Localization;
 
 /// <summary>The languages of the game. The numbers are saved.</summary>
+[SavedAs("language")]
 public enum LanguageType
 {
     None = -1,

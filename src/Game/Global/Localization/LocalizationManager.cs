@@ -2,7 +2,7 @@ using System.Globalization;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Localization;
 

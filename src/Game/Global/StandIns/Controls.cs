@@ -1,5 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Saving;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.StandIns;
 
@@ -10,6 +12,7 @@ public abstract class InputCaller : Component
 }
 
 /// <summary>How vehicles are steered on a touch screen.</summary>
+[SavedAs("vehicle-controls")]
 public enum UIVehicleControlType { Joystick = 0, Buttons = 1, Pad = 2 }
 
 public interface IVehicleGlobalControlManager : IBean

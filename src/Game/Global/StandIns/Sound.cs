@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.StandIns;
 

@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
@@ -24,6 +25,10 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public Key<VehicleInfo> VehicleName { get; init; }
 
     public Key<Resists> Resists { get; init; }
+
+    /// <summary>Counts who is beaten in this form.</summary>
+    public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
+
     public bool AllowedInQuests { get; init; }
     public bool CanUseMetro { get; init; }
     public string ArchetypeEffectSize { get; init; } = "Default";

@@ -12,5 +12,14 @@ public sealed class AmmunitionBoxInfo : ShopItemInfo
     /// <summary>Rounds that get another share.</summary>
     public AmmoRate[] AmmoRates { get; init; } = [];
 
+    /// <summary>Share of the greatest number of these rounds; 0 if they come in another box.</summary>
+    public float GetAmmunitionRate(string ammoType, string ammunition)
+    {
+        if (ammoType == "" || ammunition != GetName()) return 0;
+        foreach (var rate in AmmoRates)
+            if (rate.Ammo.Name == ammoType) return rate.Rate;
+        return DefaultAmmunitionRate;
+    }
+
     public override ShopItemType GetShopItemType() => ShopItemType.Item;
 }

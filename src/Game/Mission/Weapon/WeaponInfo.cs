@@ -59,6 +59,10 @@ public sealed class WeaponInfo : ShopItemInfo
     public string WeaponAbility { get; init; } = "None";
 
     public bool IsConsumableWeapon { get; init; }
+
+    /// <summary>Hits from afar.</summary>
+    public bool IsRanged => WeaponType != WeaponType.Melee;
+
     public bool Continuously { get; init; }
 
     /// <summary>Whether a shot is a crime.</summary>

@@ -3,7 +3,10 @@ using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -43,7 +46,8 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
     {
         shopPreviewManager.SetActive(true);
         isSceneView = false;
-        timeScaleManager.Pause(this);
+        if (loadSceneManager.IsAnyMissionSceneLoaded()) timeScaleManager.Pause(this);
+        else timeScaleManager.Resume(this);
         LivingSceneCanvas?.CloseSceneView();
         globalCanvas.OpenGlobalView(type, parameters);
         uiCameraManager.SetMenuCameraState(true);

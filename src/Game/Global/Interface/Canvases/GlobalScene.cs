@@ -11,6 +11,8 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Loading;
@@ -20,9 +22,15 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
@@ -41,6 +49,13 @@ public static class GlobalScene
         new("Two radio stations", "About two radio stations", "radio", "", "radio", Palette.Red),
     ]);
 
+    private static readonly DefaultEquip[] FirstBelongings =
+    [
+        new(CurrencyInfo.Money, 1500), new(CurrencyInfo.Gems, 20), new(CurrencyInfo.SkillPoints, 2), new(CurrencyInfo.Level, 1),
+        new("Clothes/Default/DefaultSkin", 1, NeedEquip: true, SetDefault: true), new("Weapon/Melee/Fist", 1, NeedEquip: true, SetDefault: true),
+        new("Weapon/Pistol/Pistol9mm", 1, NeedEquip: true), new("Ammo/9mm", 60),
+    ];
+
     public static SceneBlueprint Blueprint => new(Name, Build);
 
     private static void Build(Scene scene)
@@ -57,6 +72,18 @@ public static class GlobalScene
     {
         services.Add(new DatabaseManager());
         services.Add(new LocalizationManager());
+        services.Add(new SerializationKeyBuilder { Prefix = "Halyard/", Postfix = "Keys" });
+        services.Add(new CryptographyManager());
+        services.Add(new PreferenceVersionManager());
+        services.Add(new PreferenceManager());
+        services.Add(new StorageManager { DefaultEquips = FirstBelongings });
+        services.Add(new GameStatisticsManager());
+        services.Add(new ScenesDatabase());
+        services.Add(new LoadSceneManager());
+        services.Add(new GameModeManager());
+        services.Add(new GameConditionManager());
+        services.Add(new LoadingUIController());
+        services.Add(new QualityManager());
         services.Add(new CanvasManager());
         services.Add(new BackButtonManager());
         services.Add(new TimeScaleManager());
@@ -76,16 +103,15 @@ public static class GlobalScene
 
     private static void AddStandIns(SceneObject services)
     {
-        services.Add(new ForgetfulPreferences());
         services.Add(new NoAdverts());
+        services.Add(new NoDownloads());
+        services.Add(new NoTutorial());
+        services.Add(new NothingWorn());
         services.Add(new NoAnalytics());
         services.Add(new SameViewEverywhere());
         services.Add(new RememberedVehicleControls());
-        services.Add(new LoosePockets());
         services.Add(new NoMap());
-        services.Add(new NoMissions());
         services.Add(new NoNotices());
-        services.Add(new PlainQuality());
         services.Add(new NoQuestList());
         services.Add(new NoDailyTasks());
         services.Add(new NoDailyRewards());
@@ -96,7 +122,6 @@ public static class GlobalScene
         services.Add(new NoExchange());
         services.Add(new NoShop());
         services.Add(new Silence());
-        services.Add(new NoStatistics());
         services.Add(new NoStatisticsScreen());
     }
 

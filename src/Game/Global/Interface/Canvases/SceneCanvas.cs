@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Canvases;

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 

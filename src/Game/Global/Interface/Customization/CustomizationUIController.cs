@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.Customization;
 

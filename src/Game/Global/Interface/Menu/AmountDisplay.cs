@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Menu;
 

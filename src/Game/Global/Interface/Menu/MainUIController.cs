@@ -1,7 +1,10 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Menu;
 

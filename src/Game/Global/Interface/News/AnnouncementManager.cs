@@ -1,7 +1,10 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.News;

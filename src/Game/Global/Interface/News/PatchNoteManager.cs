@@ -2,9 +2,10 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.News;
 

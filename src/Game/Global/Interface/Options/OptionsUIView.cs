@@ -6,6 +6,8 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Options;

@@ -4,6 +4,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Global.Interface.Skills;

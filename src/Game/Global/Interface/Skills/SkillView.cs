@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Skills;
 

@@ -2,7 +2,8 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Global.Interface.Views;
 

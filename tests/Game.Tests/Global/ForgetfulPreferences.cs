@@ -1,19 +1,10 @@
 using Halyard.Engine.Objects;
-using Halyard.Game.Bindora;
+using Halyard.Game.Global.Preference;
 
-namespace Halyard.Game.Global.StandIns;
+namespace Halyard.Game.Tests.Global;
 
-public interface IPreferenceManager : IBean
-{
-    void SaveValue<T>(string key, T value);
-
-    T LoadValue<T>(string key, T defaultValue);
-
-    void EmergencySave();
-}
-
-/// <summary>Remembers values until the program ends. There is no tutorial yet, so it counts as passed.</summary>
-public sealed class ForgetfulPreferences : Component, IPreferenceManager
+/// <summary>Remembers values until the test ends.</summary>
+internal sealed class ForgetfulPreferences : Component, IPreferenceManager
 {
     private readonly Dictionary<string, object?> values = new() { ["TutorialIsPassedKey"] = true };
 

@@ -1,0 +1,12 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.LoadScene;
+
+/// <summary>The two scenes that make up a game mode. The record's name is that of the mode.</summary>
+public sealed class SceneLink : ContentInfo
+{
+    public required Key<SceneContainer> MissionScene { get; init; }
+    public required Key<SceneContainer> LocationScene { get; init; }
+
+    public string GameMode => GetName();
+}

@@ -1,0 +1,31 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.LoadScene;
+
+/// <summary>Knows which scenes there are and which of them make up a game mode.</summary>
+[Singleton]
+public sealed class ScenesDatabase : Component, IPostResolved
+{
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    private IReadOnlyList<SceneContainer> scenes = [];
+    private IReadOnlyList<SceneLink> sceneLinks = [];
+
+    public void PostResolved()
+    {
+        scenes = databaseManager.GetAllInfoByType<SceneContainer>();
+        sceneLinks = databaseManager.GetAllInfoByType<SceneLink>();
+    }
+
+    /// <summary>None for a scene that is no part of the game proper, such as a preview.</summary>
+    public SceneContainer? GetSceneContainerByName(string sceneName) => scenes.FirstOrDefault(scene => scene.SceneName == sceneName);
+
+    public SceneLink GetScenesForGameMode(string gameMode)
+        => sceneLinks.FirstOrDefault(link => link.GameMode == gameMode)
+            ?? throw new ArgumentException($"Not found scenes for game mode '{gameMode}'.");
+
+    public string GetGameModeForMissionScene(string missionSceneName)
+        => sceneLinks.FirstOrDefault(link => link.MissionScene.Name == missionSceneName)?.GameMode
+            ?? throw new ArgumentException($"Not found game mode for mission scene '{missionSceneName}'.");
+}

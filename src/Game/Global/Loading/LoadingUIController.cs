@@ -1,0 +1,76 @@
+using Halyard.Engine.Routines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Loading;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Loading;
+
+[Singleton]
+public sealed class LoadingUIController : BaseUIController, ILoadingUIController
+{
+    /// <summary>Seconds over which the shown progress creeps towards its end; nobody knows how long a load takes.</summary>
+    private const float ProgressTime = 30;
+
+    private const float CloseViewDelay = 0.1f;
+    private const int FirstProgress = 2, StopUpdateProgressValue = 99;
+
+    private static readonly string[] HintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];
+
+    private readonly EventController<LoadingEvent, LoadingEventParameters> eventController = new();
+
+    [Inject] private readonly LoadingPicture loadingView = null!;
+    [Inject] private readonly ILocalizationManager localizationManager = null!;
+    private double openedAt;
+    private bool isClosing;
+
+    EventController<LoadingEvent, LoadingEventParameters> IEventController<LoadingEvent, LoadingEventParameters>.Events => eventController;
+
+    public void OpenLoading()
+    {
+        if (isClosing) StopRoutines();
+        isClosing = false;
+        if (IsOpened) return;
+        OnOpen();
+        eventController.RaiseEvent<LoadingEvent>(new(true));
+    }
+
+    public void CloseLoading()
+    {
+        if (!IsOpened || isClosing) return;
+        loadingView.SetProgress(1);
+        StartRoutine(CloseSoon());
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        openedAt = Clock.UnscaledNow;
+        loadingView.Show("", localizationManager.Translate(HintKeys[World.Random.Range(0, HintKeys.Length)]));
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        loadingView.Hide();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened || isClosing) return;
+        float share = (float)Math.Min(1, (Clock.UnscaledNow - openedAt) / ProgressTime);
+        // Quick at first, slower and slower towards the end.
+        float progress = StopUpdateProgressValue - (StopUpdateProgressValue - FirstProgress) * MathF.Pow(1 - share, 3);
+        loadingView.SetProgress(progress / 100);
+    }
+
+    private IEnumerator<Wait> CloseSoon()
+    {
+        isClosing = true;
+        yield return Wait.RealSeconds(CloseViewDelay);
+        isClosing = false;
+        OnClose();
+        eventController.RaiseEvent<LoadingEvent>(new(false));
+    }
+}

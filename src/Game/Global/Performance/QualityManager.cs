@@ -1,0 +1,157 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+
+namespace Halyard.Game.Global.Performance;
+
+[Singleton]
+[PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager))]
+public class QualityManager : Component, IQualityManager, IPostResolved
+{
+    /// <summary>In MB.</summary>
+    public const int MinMemory = 2048;
+
+    private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects";
+
+    private readonly EventController<QualityChangeEvent, QualityChangeEventParametrs> eventController = new();
+
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    [Inject] private readonly IPreferenceManager preferenceManager = null!;
+    private IReadOnlyList<QualityConfig> configs = [];
+    private Dictionary<string, bool> effects = [];
+    private int currentConfigIndex = -1;
+
+    /// <summary>In force until a better one is chosen.</summary>
+    public int DefaultConfigIndex { get; init; } = 1;
+
+    public int MinGuardCount { get; init; } = 3;
+
+    EventController<QualityChangeEvent, QualityChangeEventParametrs> IEventController<QualityChangeEvent, QualityChangeEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        configs = databaseManager.GetAllInfoByType<QualityConfig>();
+        effects = preferenceManager.LoadValue(EffectsKey, effects);
+        int saved = preferenceManager.LoadValue(QualitySettingsIndexKey, DefaultConfigIndex);
+        bool isUsable = saved >= 0 && saved < configs.Count && IsConfigAvailable(saved);
+        Apply(isUsable ? saved : DefaultConfigIndex);
+    }
+
+    public int GetConfigsCount() => configs.Count;
+
+    public int GetCurrentConfigIndex() => currentConfigIndex;
+
+    public List<string> GetAvailableConfigsLocalizationKeys()
+        => [.. Enumerable.Range(0, configs.Count).Where(IsConfigAvailable).Select(index => configs[index].TitleKey)];
+
+    public void SetConfig(int index)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(index);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, configs.Count);
+        if (index == currentConfigIndex) return;
+        // A preset is meant as it is; single effects are chosen after it.
+        effects.Clear();
+        preferenceManager.SaveValue(EffectsKey, effects);
+        Apply(index);
+    }
+
+    public bool IsEffectOn(PictureEffect effect) => IsOn(World.Picture.Quality, effect);
+
+    /// <summary>The lowest preset draws in a way that leaves no room for most of them.</summary>
+    public bool IsEffectAvailable(PictureEffect effect) => !World.Picture.Quality.IsPlain || effect == PictureEffect.Decals;
+
+    public void SwitchEffect(PictureEffect effect, bool isOn)
+    {
+        if (IsEffectOn(effect) == isOn) return;
+        effects[effect.ToString()] = isOn;
+        preferenceManager.SaveValue(EffectsKey, effects);
+        ApplyPicture();
+    }
+
+    public float GetMaxFarClipPlane() => Current.FarClipPlane;
+
+    public string GetCurrentQualityAnalyticId() => Current.AnalyticKey;
+
+    public int GetMaxParkingCarCount() => Current.MaxParkingCarCount;
+
+    public int GetMaxMovingCarCount() => Current.MaxMovingCarCount;
+
+    public RangedInt GetMaxNpcInCar() => Current.MaxNpcInCar;
+
+    public int GetMaxNpcCount() => Current.MaxNpcCount;
+
+    public int GetMinGuardCount() => MinGuardCount;
+
+    public bool IsConfigAvailable(int index) => !IsLowMemory() || configs[index].IsAvailableWithLowMemory;
+
+    public bool IsAnimalsSpawnEnabled() => Current.SpawnAnimals;
+
+    public bool UseLowWheelUpdateEnabled() => Current.UseLowWheelUpdate;
+
+    public bool IsHQVisualEnable() => Current.HQVisual;
+
+    public bool IsFarCustomLodEnabled() => Current.FarCustomLod;
+
+    /// <summary>Without it the game could not have opened its window.</summary>
+    public bool InstancingGPUSupport() => true;
+
+    public int GetMaxPseudoActivityWeight() => Current.MaxPseudoActivityWeight;
+
+    public bool IsLowMemory() => GetSystemMemorySize() < MinMemory;
+
+    /// <summary>In MB.</summary>
+    protected virtual int GetSystemMemorySize() => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    private QualityConfig Current => configs[currentConfigIndex];
+
+    private void Apply(int index)
+    {
+        currentConfigIndex = index;
+        preferenceManager.SaveValue(QualitySettingsIndexKey, index);
+        ApplyPicture();
+    }
+
+    private void ApplyPicture()
+    {
+        var quality = PictureQuality.Levels[Current.EngineQualitySettingsIndex];
+        foreach (var (name, isOn) in effects)
+            if (Enum.TryParse(name, out PictureEffect effect) && IsOn(quality, effect) != isOn) quality = Switched(quality, effect, isOn);
+        World.Picture.Quality = quality;
+        eventController.RaiseEvent<QualityChangeEvent>(default);
+    }
+
+    private static bool IsOn(PictureQuality quality, PictureEffect effect) => effect switch
+    {
+        PictureEffect.Smoothing => quality.Smoothing,
+        PictureEffect.Bloom => quality.Bloom,
+        PictureEffect.ContactShade => quality.ContactTaps > 0,
+        PictureEffect.SunBeams => quality.ShaftSteps > 0,
+        PictureEffect.LampShadows => quality.LampShadows > 0,
+        PictureEffect.Reflections => quality.Reflections,
+        PictureEffect.WaterMirrors => quality.WaterMirrors,
+        PictureEffect.EyeAdapts => quality.EyeAdapts,
+        _ => quality.Decals,
+    };
+
+    private static PictureQuality Switched(PictureQuality quality, PictureEffect effect, bool isOn)
+    {
+        // What a level leaves out altogether comes back as in the usual one.
+        var usual = PictureQuality.High;
+        return effect switch
+        {
+            PictureEffect.Smoothing => quality with { Smoothing = isOn },
+            PictureEffect.Bloom => quality with { Bloom = isOn },
+            PictureEffect.ContactShade => quality with { ContactTaps = isOn ? usual.ContactTaps : 0 },
+            PictureEffect.SunBeams => quality with { ShaftSteps = isOn ? usual.ShaftSteps : 0 },
+            PictureEffect.LampShadows => quality with { LampShadows = isOn ? usual.LampShadows : 0 },
+            PictureEffect.Reflections => quality with { Reflections = isOn },
+            PictureEffect.WaterMirrors => quality with { WaterMirrors = isOn },
+            PictureEffect.EyeAdapts => quality with { EyeAdapts = isOn },
+            _ => quality with { Decals = isOn },
+        };
+    }
+}

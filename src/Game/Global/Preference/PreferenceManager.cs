@@ -1,0 +1,106 @@
+using System.Collections.Concurrent;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Saving;
+using Halyard.Game.Common.Timing;
+
+namespace Halyard.Game.Global.Preference;
+
+/// <summary>
+/// The main thread only copies what has changed. Everything that takes time happens on a thread of its own, in the order of asking, so
+/// saving never holds a frame and an older state never replaces a newer one.
+/// </summary>
+[Singleton]
+[PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(ICryptographyManager), typeof(IJSONSerializer), typeof(IPreferenceVersionManager))]
+public sealed class PreferenceManager : Component, IPreferenceManager, IPostResolved
+{
+    /// <summary>Seconds between two saves, also while play stands still: players buy things in the menu.</summary>
+    public const float SerializationCountdown = 30;
+
+    private readonly Dictionary<string, object?> cache = [];
+    private readonly HashSet<string> changes = [];
+    private readonly BlockingCollection<Action> work = [];
+    private readonly SlowUpdateProc periodicSave;
+
+    [Inject] private readonly IJSONSerializer serializer = null!;
+    [Inject] private readonly ISerializationKeyBuilder serializationKeyBuilder = null!;
+    [Inject] private readonly ICryptographyManager cryptoManager = null!;
+    private SavedValues saved = null!;
+    private int savedNames;
+
+    public PreferenceManager() => periodicSave = new(EmergencySave, SerializationCountdown);
+
+    public void PostResolved()
+    {
+        saved = new(World.Preferences, serializationKeyBuilder, cryptoManager, serializer, World.Log);
+        foreach (string name in saved.ReadNames()) cache[name] = saved.Read(name);
+        savedNames = cache.Count;
+        var log = World.Log;
+        new Thread(() =>
+        {
+            foreach (var action in work.GetConsumingEnumerable())
+            {
+                try
+                {
+                    action();
+                }
+                catch (Exception error)
+                {
+                    log.Error("Saving failed.", error);
+                }
+            }
+        }) { IsBackground = true, Name = "Saving" }.Start();
+    }
+
+    public void SaveValue<T>(string key, T value)
+    {
+        cache[key] = value;
+        changes.Add(key);
+    }
+
+    public T LoadValue<T>(string key, T defaultValue)
+    {
+        if (cache.TryGetValue(key, out object? value) && value != null)
+        {
+            if (value is T known) return known;
+            World.Log.Warn($"The saved value \"{key}\" is a {value.GetType().Name}, not a {typeof(T).Name}.");
+            return defaultValue;
+        }
+        SaveValue(key, defaultValue);
+        return defaultValue;
+    }
+
+    public void EmergencySave()
+    {
+        if (work.IsAddingCompleted) return;
+        var values = new (string, Snapshot)[changes.Count];
+        int count = 0;
+        foreach (string key in changes) values[count++] = (key, new(cache[key], serializer));
+        changes.Clear();
+        // Names only ever join.
+        List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
+        savedNames = cache.Count;
+        work.Add(() => saved.Write(values, names));
+    }
+
+    /// <summary>Returns when everything that was saved so far is on the disk.</summary>
+    public void FinishSaving()
+    {
+        EmergencySave();
+        if (work.IsAddingCompleted) return;
+        using var done = new ManualResetEventSlim();
+        work.Add(done.Set);
+        done.Wait();
+    }
+
+    protected override void OnFrame() => periodicSave.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+
+    protected override void OnSuspend(bool suspended)
+    {
+        if (suspended) EmergencySave();
+    }
+
+    protected override void OnQuit() => FinishSaving();
+
+    protected override void OnDestroy() => work.CompleteAdding();
+}

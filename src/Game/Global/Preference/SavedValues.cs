@@ -1,0 +1,64 @@
+using Halyard.Engine.Logging;
+using Halyard.Engine.Preferences;
+using Halyard.Game.Common.Saving;
+
+namespace Halyard.Game.Global.Preference;
+
+/// <summary>The form in which values lie in the store: as JSON with their type, enciphered, beside a list of their names.</summary>
+internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilder keys, ICryptographyManager cipher, IJSONSerializer serializer, Log log)
+{
+    private const string DamagedEnding = ".damaged";
+
+    public string[] ReadNames()
+    {
+        string listKey = keys.BuildKey(keys.GetSerializationPostfix());
+        if (store.GetText(listKey) == "") return [];
+        if (Read(keys.GetSerializationPostfix()) is List<string> names) return [.. names.Distinct()];
+        // The values are still there, whoever harmed the list.
+        string prefix = keys.BuildKey("");
+        return [.. store.KeysThatBeginWith(prefix).Where(key => key != listKey && !key.Contains(DamagedEnding)).Select(key => key[prefix.Length..])];
+    }
+
+    /// <summary>None for a value that is missing. One that can't be read is put aside.</summary>
+    public object? Read(string name)
+    {
+        string key = keys.BuildKey(name);
+        string text = store.GetText(key);
+        if (text == "") return null;
+        try
+        {
+            return serializer.Deserialize(cipher.Decrypt(text));
+        }
+        catch (Exception error)
+        {
+            string aside = key + DamagedEnding;
+            for (int i = 2; store.Has(aside); i++) aside = key + DamagedEnding + i;
+            store.SetText(aside, text);
+            store.Delete(key);
+            log.Error($"The saved value \"{name}\" can't be read. It was put aside as \"{aside}\", and the game goes on without it.", error);
+            return null;
+        }
+    }
+
+    /// <summary>All of them reach the disk together, or none does.</summary>
+    public void Write(IReadOnlyList<(string Name, Snapshot Value)> values, List<string>? names)
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (var (name, value) in values) Add(texts, name, value);
+        if (names != null) Add(texts, keys.GetSerializationPostfix(), new(names, serializer));
+        store.SetTexts(texts);
+        store.Flush();
+    }
+
+    private void Add(Dictionary<string, string> texts, string name, Snapshot value)
+    {
+        try
+        {
+            texts[keys.BuildKey(name)] = cipher.Encrypt(value.ToJson(serializer));
+        }
+        catch (Exception error)
+        {
+            log.Error($"\"{name}\" can't be saved.", error);
+        }
+    }
+}

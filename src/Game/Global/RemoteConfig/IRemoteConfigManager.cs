@@ -1,0 +1,19 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Global.RemoteConfig;
+
+/// <summary>
+/// Values that can be changed without a new version of the game. All have a default, so nobody has to wait for them; an event tells when
+/// newer ones have arrived.
+/// </summary>
+public interface IRemoteConfigManager : IBean, IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs>
+{
+    long GetLongValue(RemoteConfigParameterName name);
+
+    double GetDoubleValue(RemoteConfigParameterName name);
+
+    string GetStringValue(RemoteConfigParameterName name);
+
+    bool GetBoolValue(RemoteConfigParameterName name);
+}

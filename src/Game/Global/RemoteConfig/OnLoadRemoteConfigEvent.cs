@@ -1,0 +1,7 @@
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Global.RemoteConfig;
+
+public abstract class OnLoadRemoteConfigEvent : BaseEvent;
+
+public readonly record struct OnLoadRemoteConfigEventParametrs;

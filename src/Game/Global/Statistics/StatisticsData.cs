@@ -1,0 +1,21 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Statistics;
+
+/// <summary>A line of the statistics screen. The record's name is the key of the line's text.</summary>
+public sealed class StatisticsData : ContentInfo
+{
+    public required GameStatisticsType Type { get; init; }
+    public string Icon { get; init; } = "";
+
+    /// <summary>Shows which item leads, such as the favourite car.</summary>
+    public bool MultiValue { get; init; }
+
+    /// <summary>Its size is shown as the total.</summary>
+    public Key<CollectionInfo> Collection { get; init; }
+
+    /// <summary>The total that can be reached; 0 where there is none.</summary>
+    public int MaxCount { get; init; }
+
+    public string StatisticsName => GetName();
+}

@@ -1,0 +1,45 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Storage;
+
+/// <summary>
+/// What the player owns: how many of each thing, and what is unlocked. With <c>forceSave</c> the change is brought to the disk at once,
+/// for money that must not be lost.
+/// </summary>
+public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParametrs>
+{
+    int Money { get; set; }
+    int Gems { get; set; }
+    int Lvl { get; set; }
+    int SkillPoints { get; set; }
+
+    bool IsItemBought(string itemId);
+
+    bool IsItemUnlocked(string itemId);
+
+    void UnlockItem(string itemId);
+
+    int GetItemCount(string itemId);
+
+    void SetItemCount(string itemId, int newCount, bool forceSave);
+
+    /// <summary>Adds what a reward window shows of these rewards.</summary>
+    void GetUIRewardItems(IReadOnlyList<Reward> rewards, List<RewardItem> uiRewards);
+
+    /// <summary>Hands the reward over and puts on what is new and can be worn.</summary>
+    void GiveReward(Reward reward);
+
+    /// <summary>Adds or takes away; nobody owns less than nothing.</summary>
+    void ChangeItemCount(string itemId, int amount, bool forceSave);
+
+    /// <summary>Adds the record of everything that is owned, in the order of the content.</summary>
+    void GetAllItems(List<IInfo> allItems);
+
+    /// <summary>The id under which the rounds in the weapon itself are counted.</summary>
+    string GetAmmoTypeCartridge(string weaponName);
+
+    /// <summary>Opens a box of rounds. False if there is none or nothing more can be carried.</summary>
+    bool ChangeAmmoWithAmmunitionBox(string ammoName, int maxAmmo);
+}

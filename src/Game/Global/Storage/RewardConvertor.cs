@@ -1,0 +1,46 @@
+using System.Diagnostics.CodeAnalysis;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Global.Storage;
+
+/// <summary>Writes rewards down as a reward window shows them.</summary>
+public sealed class RewardConvertor : ISubBean
+{
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    [Inject] private readonly ILocalizationManager localizationManager = null!;
+
+    /// <summary>False for what has neither a price nor a face.</summary>
+    public bool TryToRewardItem(Reward reward, [NotNullWhen(true)] out RewardItem? item)
+    {
+        var info = databaseManager.GetInfo<IInfo>(reward.RewardName.Name);
+        item = info is ShopItemInfo or CurrencyInfo
+            ? new()
+            {
+                ItemName = info.GetName(),
+                Amount = reward.Count,
+                Icon = IconOf(info),
+                LocalizedTitle = localizationManager.Translate(((ITitled)info).TitleKey),
+                IsPlural = info is AmmoInfo or ItemInfo or CurrencyInfo or CraftResourceInfo,
+                IsWeaponReward = info is WeaponInfo or AmmoInfo,
+            }
+            : null;
+        return item != null;
+    }
+
+    /// <summary>For rows that say how many of everything.</summary>
+    public RewardItem ToRewardItemAlwaysPlural(Reward reward)
+    {
+        var info = databaseManager.GetInfo<IInfo>(reward.RewardName.Name);
+        return new() { ItemName = info.GetName(), Amount = reward.Count, Icon = IconOf(info), IsPlural = true };
+    }
+
+    private static string IconOf(IInfo info) => info switch
+    {
+        ShopItemInfo item => item.Icon,
+        CurrencyInfo currency => currency.Icon,
+        _ => "",
+    };
+}

@@ -1,0 +1,186 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Global.Storage;
+
+[Singleton]
+[PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(ISlotsManager), typeof(IGameStatisticsManager))]
+public sealed class StorageManager : Component, IStorageManager, IPostResolved
+{
+    /// <summary>Share of the greatest ammunition that comes with a weapon.</summary>
+    public const float AmmoPercentForIapWeapon = 0.5f;
+
+    private const string CartridgeAmmoPrefix = "CartridgedAmmo:";
+    private const string BoughtItemsKey = "BoughtItems", UnlockedItemsKey = "UnlockedItems";
+
+    private readonly EventController<StorageEvent, StorageEventParametrs> eventController = new();
+
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    [Inject] private readonly IPreferenceManager preferenceManager = null!;
+    [Inject] private readonly ISlotsManager slotsManager = null!;
+    [Inject] private readonly IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private readonly IGameConditionManager gameConditionManager = null!;
+    [Inject] private readonly BindoraContext context = null!;
+    private Dictionary<string, int> boughtItems = [];
+    private List<string> unlockedItems = [];
+
+    public IReadOnlyList<DefaultEquip> DefaultEquips { get; init; } = [];
+
+    public int Money { get => GetItemCount(CurrencyInfo.Money); set => SetItemCount(CurrencyInfo.Money, value, false); }
+
+    public int Gems { get => GetItemCount(CurrencyInfo.Gems); set => SetItemCount(CurrencyInfo.Gems, value, false); }
+
+    public int Lvl { get => GetItemCount(CurrencyInfo.Level); set => SetItemCount(CurrencyInfo.Level, value, false); }
+
+    public int SkillPoints { get => GetItemCount(CurrencyInfo.SkillPoints); set => SetItemCount(CurrencyInfo.SkillPoints, value, false); }
+
+    EventController<StorageEvent, StorageEventParametrs> IEventController<StorageEvent, StorageEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        boughtItems = preferenceManager.LoadValue(BoughtItemsKey, boughtItems);
+        unlockedItems = preferenceManager.LoadValue(UnlockedItemsKey, unlockedItems);
+        foreach (var item in DefaultEquips)
+        {
+            if (!item.IsAbility && boughtItems.ContainsKey(item.Name)) continue;
+            SetItemCount(item.Name, item.Count, false);
+            if (!item.NeedEquip) continue;
+            slotsManager.EquipItem(item.Name);
+            if (item.SetDefault) slotsManager.SetItemAsDefault(item.Name);
+        }
+    }
+
+    public bool IsItemBought(string itemId) => GetItemCount(itemId) > 0;
+
+    public bool IsItemUnlocked(string itemId) => unlockedItems.Contains(itemId);
+
+    public void UnlockItem(string itemId)
+    {
+        if (IsItemUnlocked(itemId)) return;
+        unlockedItems.Add(itemId);
+        preferenceManager.SaveValue(UnlockedItemsKey, unlockedItems);
+    }
+
+    public int GetItemCount(string itemId) => boughtItems.GetValueOrDefault(itemId);
+
+    public void SetItemCount(string itemId, int newCount, bool forceSave)
+    {
+        int oldCount = GetItemCount(itemId);
+        if (ApplyCount(itemId, newCount, forceSave)) TrackItemsChange(itemId, (long)newCount - oldCount);
+    }
+
+    public void ChangeItemCount(string itemId, int amount, bool forceSave)
+    {
+        if (amount == 0) return;
+        // Whoever has more than can be counted keeps the greatest number instead of starting again from below.
+        long newCount = Math.Clamp((long)GetItemCount(itemId) + amount, 0, int.MaxValue);
+        if (ApplyCount(itemId, (int)newCount, forceSave)) TrackItemsChange(itemId, amount);
+    }
+
+    public void GetAllItems(List<IInfo> allItems)
+    {
+        foreach (var info in databaseManager.GetAllInfoByType<IInfo>())
+            if (IsItemBought(info.GetName())) allItems.Add(info);
+    }
+
+    public void GetUIRewardItems(IReadOnlyList<Reward> rewards, List<RewardItem> uiRewards)
+    {
+        var convertor = context.InjectDependenciesTo<RewardConvertor>();
+        foreach (var reward in rewards)
+            if (convertor.TryToRewardItem(reward, out var item)) uiRewards.Add(item);
+    }
+
+    public void GiveReward(Reward reward)
+    {
+        string id = reward.RewardName.Name;
+        bool isOwned = IsItemBought(id);
+        switch (databaseManager.GetInfo<IInfo>(id))
+        {
+            case WeaponInfo weapon:
+                if (!isOwned)
+                {
+                    SetItemCount(id, reward.Count, false);
+                    EquipNewItem(id);
+                }
+                if (weapon.IsRanged) GiveAmmo(weapon, reward.Count);
+                break;
+            case ClothesInfo clothes:
+                if (isOwned) break;
+                SetItemCount(id, 1, false);
+                if (clothes is not MaskInfo) EquipNewItem(id);
+                break;
+            case SupportItemInfo:
+                ChangeItemCount(id, reward.Count, false);
+                EquipNewItem(id);
+                break;
+            default:
+                ChangeItemCount(id, reward.Count, false);
+                break;
+        }
+    }
+
+    public string GetAmmoTypeCartridge(string weaponName) => CartridgeAmmoPrefix + weaponName;
+
+    public bool ChangeAmmoWithAmmunitionBox(string ammoName, int maxAmmo)
+    {
+        var ammo = databaseManager.GetAllInfoByType<AmmoInfo>().FirstOrDefault(info => info.GetName() == ammoName);
+        if (ammo == null) return false;
+        string boxName = ammo.AmmunitionType.Name;
+        int boxes = GetItemCount(boxName), rounds = GetItemCount(ammoName);
+        if (boxes <= 0 || rounds >= maxAmmo) return false;
+        float rate = databaseManager.GetInfo<AmmunitionBoxInfo>(boxName).GetAmmunitionRate(ammoName, boxName);
+        SetItemCount(boxName, boxes - 1, false);
+        SetItemCount(ammoName, Math.Min(maxAmmo, rounds + (int)(rate * maxAmmo)), false);
+        return true;
+    }
+
+    /// <summary>False if the count was the same already.</summary>
+    private bool ApplyCount(string itemId, int newCount, bool forceSave)
+    {
+        int oldCount = GetItemCount(itemId);
+        boughtItems[itemId] = newCount;
+        if (newCount == oldCount) return false;
+        preferenceManager.SaveValue(BoughtItemsKey, boughtItems);
+        if (forceSave) preferenceManager.EmergencySave();
+        eventController.RaiseEvent<StorageChangeCountEvent>(new(itemId, oldCount, newCount));
+        return true;
+    }
+
+    private void TrackItemsChange(string itemId, long amount)
+    {
+        if (amount >= 0) return;
+        int spent = (int)Math.Min(-amount, int.MaxValue);
+        if (itemId == CurrencyInfo.Money) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.SpendMoney, spent);
+        if (itemId == CurrencyInfo.Gems) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.SpendGems, spent);
+    }
+
+    /// <summary>The tutorial dresses the hero by itself.</summary>
+    private void EquipNewItem(string id)
+    {
+        if (!slotsManager.IsItemEquipped(id) && !gameConditionManager.IsTutorialActive()) slotsManager.EquipItem(id);
+    }
+
+    private void GiveAmmo(WeaponInfo weapon, int count)
+    {
+        string ammo = weapon.AmmoType.Name;
+        if (weapon.IsConsumableWeapon)
+        {
+            // Only whole clips are handed out.
+            long clip = Math.Max(1, weapon.CartridgeClipSize);
+            long clips = (Math.Max(0, count) + clip - 1) / clip;
+            ChangeItemCount(ammo, (int)Math.Min(clips * clip, int.MaxValue), false);
+        }
+        else if (!weapon.AmmoType.IsNone)
+        {
+            int target = (int)MathF.Round(weapon.MaxAmmo * AmmoPercentForIapWeapon);
+            if (GetItemCount(ammo) < target) SetItemCount(ammo, target, false);
+        }
+    }
+}

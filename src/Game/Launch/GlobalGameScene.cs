@@ -1,0 +1,19 @@
+using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission;
+
+namespace Halyard.Game.Launch;
+
+/// <summary>The mission of the open city: everything but the place.</summary>
+internal static class GlobalGameScene
+{
+    public static SceneBlueprint Blueprint => new("Mission0", Build);
+
+    private static void Build(Scene scene)
+    {
+        var context = MissionServices.AddTo(scene);
+        context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
+        scene.AddObject("Arrival").Add(new Arrival());
+    }
+}
