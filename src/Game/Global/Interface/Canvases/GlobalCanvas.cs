@@ -31,6 +31,7 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
         menuToolbarView.Open();
         mainUIView.Open();
         adsManager.ToggleBanner(true);
+        World.Report.Add("screen", () => CanvasComponent.IsEnabled ? panelManager.GetOpenedViewByImportance()?.GetViewObject()?.Name : "Play");
     }
 
     public void OpenGlobalView(GlobalView type, object[]? parameters)
