@@ -26,6 +26,8 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     public bool Contains(Vector3 point)
         => point.X >= Min.X && point.Y >= Min.Y && point.Z >= Min.Z && point.X <= Max.X && point.Y <= Max.Y && point.Z <= Max.Z;
 
+    public bool Contains(Box other) => Contains(other.Min) && Contains(other.Max);
+
     public bool Overlaps(Box other) => Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 

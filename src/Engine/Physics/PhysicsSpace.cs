@@ -41,12 +41,12 @@ public sealed class PhysicsSpace : IDisposable
             SolveMode = SolveMode.Deterministic,
             BroadPhaseFilter = Rules,
         };
+        Solver.DynamicTree.Filter = CollisionRules.CanMeet;
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);
         notices = new(world.Log);
         Contacts = new(this, notices);
         Triggers = new(this, notices);
         Queries = new(Solver.DynamicTree);
-        Arrivals = new(this);
         Rub = Rubs;
     }
 
@@ -72,7 +72,7 @@ public sealed class PhysicsSpace : IDisposable
     internal ContactWatch Contacts { get; }
     internal TriggerWatch Triggers { get; }
     internal SpaceQueries Queries { get; }
-    internal Arrivals Arrivals { get; }
+    internal Landscape Land { get; } = new();
 
     /// <summary>Gives two touching bodies the friction of their surfaces.</summary>
     internal Action<Arbiter> Rub { get; }
@@ -170,20 +170,18 @@ public sealed class PhysicsSpace : IDisposable
     {
         if (unsettled.Count == 0) return;
         // One thing may bring up another: a collider its body, a body its joints.
-        for (int i = 0; i < unsettled.Count; i++) Settle(unsettled[i]);
+        for (int i = 0; i < unsettled.Count; i++)
+        {
+            try
+            {
+                unsettled[i].Settle();
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"{unsettled[i]} can't take its place in the physics.", error);
+            }
+        }
         unsettled.Clear();
-    }
-
-    internal void Settle(ISettles thing)
-    {
-        try
-        {
-            thing.Settle();
-        }
-        catch (Exception error)
-        {
-            World.Log.Error($"{thing} can't take its place in the physics.", error);
-        }
     }
 
     /// <summary>Refuses a place that no solver could bear.</summary>
@@ -202,7 +200,6 @@ public sealed class PhysicsSpace : IDisposable
 
     internal void Simulate()
     {
-        Arrivals.Enter();
         Settle();
         foreach (var rigid in Solver.RigidBodies.Active)
             if (((Solid?)rigid.Tag)?.Body is { } body) body.BeforeStep();
@@ -284,5 +281,8 @@ public sealed class PhysicsSpace : IDisposable
         World.Log.Warn($"{body} fell out of the world at {place} and is back at {footing}.");
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.Transform.Position = footing + Vector3.UnitY;
+        // Its part of the city may have gone away; then it waits in its sleep instead of falling again.
+        var filter = new QueryFilter(LayerMask.Everything, Except: body.Object);
+        if (!Ray(body.Transform.Position, -Vector3.UnitY, 3, filter).Found) body.Sleep();
     }
 }

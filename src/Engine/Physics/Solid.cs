@@ -9,11 +9,9 @@ internal sealed class Solid
     private readonly PhysicsSpace space;
     private readonly List<Collider> colliders = new(1);
 
-    // Triangles of a mesh that stands still, and how many of them are in the space.
-    private SolidMesh? mesh;
-    private Vector3 meshScale;
-    private SolidMesh? laying;
-    private int laid;
+    private StandingMesh? mesh;
+    private SolidMesh? source;
+    private Vector3 sourceScale;
 
     public Solid(PhysicsSpace space, Body? body = null)
     {
@@ -38,7 +36,8 @@ internal sealed class Solid
 
     public IReadOnlyList<Collider> Colliders => colliders;
 
-    public bool IsComplete => laying == null;
+    /// <summary>Of how many shapes the solver has to think.</summary>
+    public int ShapeCount => Rigid.Shapes.Count;
 
     /// <summary>How it moved before the solver touched it in the running step.</summary>
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
@@ -59,8 +58,8 @@ internal sealed class Solid
         space.Contacts.Sort();
         if (Body == null)
         {
+            LeaveLand();
             space.Solver.Remove(Rigid);
-            laying = null;
         }
         else if (collider.Piece?.RigidBody == Rigid)
         {
@@ -100,8 +99,7 @@ internal sealed class Solid
         if (!space.IsSound(collider, place.Position, place.Rotation)) return;
         if (!collider.IsTrigger && collider.StandingMesh is { } triangles)
         {
-            PutAt(place.Position, place.Rotation);
-            StandAs(collider, triangles, place.Scale);
+            StandAs(collider, triangles, place.Scale, PutAt(place.Position, place.Rotation));
             return;
         }
         var form = collider.FindForm(place.Scale);
@@ -161,18 +159,6 @@ internal sealed class Solid
         foreach (var arbiter in Rigid.Contacts) space.Rub(arbiter);
     }
 
-    /// <summary>Adds triangles to the space, at most so many, and says how many there were.</summary>
-    public int Lay(int most)
-    {
-        if (laying == null) return 0;
-        var owner = colliders[0];
-        int count = Math.Min(most, laying.TriangleCount - laid);
-        for (int i = 0; i < count; i++)
-            Rigid.AddShape(new TrianglePiece(owner, laying.Triangles, laid++, owner.StandingDepth), MassInertiaUpdateMode.Preserve);
-        if (laid == laying.TriangleCount) laying = null;
-        return count;
-    }
-
     /// <summary>The solver wants it before two things meet, and takes the livelier one's.</summary>
     private void FindBounce()
     {
@@ -181,20 +167,31 @@ internal sealed class Solid
         Rigid.Restitution = MathF.Min(most, 1);
     }
 
-    private void StandAs(Collider collider, SolidMesh triangles, Vector3 scale)
+    private void StandAs(Collider collider, SolidMesh triangles, Vector3 scale, bool isMoved)
     {
-        if (mesh == triangles && meshScale == scale) return;
-        if (mesh != null) Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
-        (mesh, meshScale) = (triangles, scale);
-        (laying, laid) = (scale == Vector3.One ? triangles : triangles.Stretched(scale), 0);
-        if (collider.IsStreamed) space.Arrivals.Add(this);
-        else Lay(int.MaxValue);
+        if (!isMoved && source == triangles && sourceScale == scale) return;
+        LeaveLand();
+        Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
+        (source, sourceScale) = (triangles, scale);
+        mesh = new(collider, Rigid, scale == Vector3.One ? triangles : triangles.Stretched(scale), collider.StandingDepth);
+        space.Solver.DynamicTree.AddProxy(mesh, active: false);
+        space.Land.Add(mesh);
     }
 
-    private void PutAt(Vector3 position, Quaternion rotation, bool always = false)
+    private void LeaveLand()
     {
-        if (!always && (Vector3)Rigid.Position == position && (Quaternion)Rigid.Orientation == rotation) return;
+        if (mesh == null) return;
+        space.Solver.DynamicTree.RemoveProxy(mesh);
+        space.Land.Remove(mesh);
+        mesh = null;
+    }
+
+    /// <summary>True if it was elsewhere before.</summary>
+    private bool PutAt(Vector3 position, Quaternion rotation, bool always = false)
+    {
+        if (!always && (Vector3)Rigid.Position == position && (Quaternion)Rigid.Orientation == rotation) return false;
         Rigid.Data.Orientation = rotation;
         Rigid.Position = position;
+        return true;
     }
 }

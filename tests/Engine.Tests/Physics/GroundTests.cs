@@ -35,7 +35,7 @@ public class GroundTests
     public void Whoever_leaves_the_world_is_put_back_where_he_stood()
     {
         using var test = new TestWorld();
-        test.AddFloor();
+        var floor = test.AddFloor();
         var box = test.AddBox(new(3, 0.5f, 4));
         test.Step(100);
         box.Transform.Position = new(500, 0, 0);
@@ -49,27 +49,38 @@ public class GroundTests
         test.Step(300);
         Building.Near(new(-5, 0.5f, 0), newcomer.Transform.Position, 0.1f);
         Assert.False(stray.IsEnabled);
+
+        // Without its floor it would fall for ever.
+        floor.Object.IsActive = false;
+        test.Step(600);
+        Assert.True(box.IsAsleep);
+        Building.Near(new(3, 1.5f, 4), box.Transform.Position, 0.1f);
     }
 
     [Fact]
-    public void Streamed_land_comes_in_portions_and_goes_at_once()
+    public void A_tile_is_there_at_once_and_only_solid_where_it_has_to_be()
     {
         using var test = new TestWorld();
+        var sleeper = test.AddBox(new(40, 0.5f, 40));
+        sleeper.UsesGravity = false;
+        test.Step(100);
+        Assert.True(sleeper.IsAsleep);
         var tile = test.AddObject("Tile");
-        var land = tile.Add(new GroundCollider { Mesh = Meshes.Flat(50, 20), IsStreamed = true });
-        var house = tile.AddChild("House").Add(new BoxCollider { IsStreamed = true });
-        bool IsThere(float x) => test.World.Physics.Ray(new(x, 9, 1), -Vector3.UnitY, 20, LayerMask.Everything).Found;
-        Assert.False(IsThere(1));
-        test.Step();
-        Assert.False(land.IsComplete);
-        int steps = 1;
-        while (!(land.IsComplete && house.IsComplete))
-        {
-            test.Step();
-            Assert.True(++steps < 10);
-        }
-        Assert.True(IsThere(1) && IsThere(24) && IsThere(-24));
+        var land = tile.Add(new GroundCollider { Mesh = Meshes.Flat(100, 100) });
+        Assert.Equal(land, test.World.Physics.Ray(new(1, 9, 1), -Vector3.UnitY, 20, LayerMask.Everything).Collider);
+        int SolidTriangles() => land.Solid!.ShapeCount;
+        Assert.InRange(SolidTriangles(), 10, 50);
+
+        var runner = test.AddBox(new(0, 0.5f, 0));
+        runner.Object.Get<Collider>().Material = SurfaceMaterial.Smooth;
+        runner.Velocity = new(40, 0, 0);
+        test.Step(50);
+        Assert.InRange(runner.Transform.Position.Y, 0.4f, 0.6f);
+        Assert.InRange(SolidTriangles(), 20, 300);
+        runner.Object.Destroy();
+        test.Step(2);
+        Assert.InRange(SolidTriangles(), 10, 50);
         tile.IsActive = false;
-        Assert.False(IsThere(1));
+        Assert.False(test.World.Physics.Ray(new(1, 9, 1), -Vector3.UnitY, 20, LayerMask.Everything).Found);
     }
 }

@@ -16,6 +16,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>A longer way within one step is a jump and not shown as a movement.</summary>
     private const float LongestStride = 2;
 
+    /// <summary>How far around a body, and for how long ahead of it, meshes are made solid.</summary>
+    private const float GroundMargin = 1, GroundSeconds = 0.4f;
+
     private readonly Action moved;
     private readonly BodyTrack track = new();
     private readonly BodyBuild build;
@@ -222,6 +225,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     internal List<Joint> Joints { get; } = [];
 
+    /// <summary>Where meshes are solid for this body.</summary>
+    internal Box Region { get; private set; } = Box.Empty;
+
     /// <summary>The middle of the mass as seen from the object, in the object's directions.</summary>
     internal Vector3 Centre => build.Centre;
 
@@ -336,6 +342,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
             return;
         }
         VelocityBefore = rigid.Velocity;
+        KeepGroundSolid(rigid.Position);
         // Looking along the way costs several times as much as looking at the end of it.
         rigid.EnableCcd = CollisionMode == CollisionMode.Continuous || VelocityBefore.LengthSquared() > quickLimit;
     }
@@ -417,6 +424,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         Transform.Unwatch(moved);
         foreach (var joint in Joints) joint.Disconnect();
         if (solid == null) return;
+        World.Physics.Land.Remove(this);
+        Region = Box.Empty;
         Collider[] left = [.. solid.Colliders];
         solid.Dissolve();
         solid = null;
@@ -430,6 +439,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     {
         track.Jump(Transform.Position, Transform.Rotation);
         solid = new(World.Physics, this);
+        World.Physics.Land.Add(this);
         var rigid = solid.Rigid;
         if (IsKinematic) rigid.MotionType = MotionType.Kinematic;
         rigid.AllowedMotion = Allowed;
@@ -461,6 +471,19 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     {
         rigid.Data.Orientation = track.Rotation;
         rigid.Position = track.Position + Vector3.Transform(Centre, track.Rotation);
+    }
+
+    /// <summary>Meshes are solid only near bodies, so a body sees to it that there is ground where it will be.</summary>
+    private void KeepGroundSolid(Vector3 middle)
+    {
+        var own = new Box(middle - new Vector3(build.Reach), middle + new Vector3(build.Reach));
+        var way = VelocityBefore * Clock.Step;
+        if (Region.Contains(own.With(new Box(own.Min + way, own.Max + way)))) return;
+        way = VelocityBefore * GroundSeconds;
+        var next = own.With(new Box(own.Min + way, own.Max + way));
+        next = new(next.Min - new Vector3(GroundMargin), next.Max + new Vector3(GroundMargin));
+        World.Physics.Land.Move(Region, next);
+        Region = next;
     }
 
     /// <summary>Gives a body that the game moves the speed that brings it where it is wanted.</summary>

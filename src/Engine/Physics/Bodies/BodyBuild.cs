@@ -19,6 +19,9 @@ internal sealed class BodyBuild(Body body)
 
     public float Thinnest { get; private set; }
 
+    /// <summary>From the middle of the mass to the farthest point of any collider.</summary>
+    public float Reach { get; private set; }
+
     /// <summary>Adds the colliders up anew. True if the middle is elsewhere now.</summary>
     public bool Measure(IReadOnlyList<Collider> parts)
     {
@@ -41,6 +44,8 @@ internal sealed class BodyBuild(Body body)
             // A limb that swings would otherwise shift the whole at every step.
             if (Vector3.DistanceSquared(middle, Centre) > CentreTolerance * CentreTolerance) Centre = middle;
         }
+        Reach = 0;
+        foreach (var part in parts) Reach = MathF.Max(Reach, Vector3.Distance(part.FormOnBody.Centre, Centre) + part.FormOnBody.Reach);
         return Centre != before;
     }
 

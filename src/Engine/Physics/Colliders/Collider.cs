@@ -40,14 +40,6 @@ public abstract class Collider : Component, ISettles
         }
     } = SurfaceMaterial.Default;
 
-    /// <summary>
-    /// Enters the space a few pieces a step instead of at once: for tiles of a city that appear far from everybody.
-    /// </summary>
-    public bool IsStreamed { get; set; }
-
-    /// <summary>Whether all of the shape is in the space.</summary>
-    public bool IsComplete => Solid is { IsComplete: true };
-
     /// <summary>The body that this shape is a part of, if any. A body that is switched off leaves its shapes to the one above it.</summary>
     public Body? Body
     {
@@ -124,8 +116,7 @@ public abstract class Collider : Component, ISettles
         // The solver knows of the moves that it made itself.
         if (isWaiting || !IsSwitchedOn || World.Physics.IsFollowing) return;
         isWaiting = true;
-        if (IsStreamed && Solid == null && Body == null) World.Physics.Arrivals.Add(this);
-        else World.Physics.SettleLater(this);
+        World.Physics.SettleLater(this);
     }
 
     void ISettles.Settle()

@@ -55,6 +55,14 @@ internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre
 
     public float SmallestHalf => MathF.Min(Half.X, Kind == FormKind.Capsule ? Half.X : MathF.Min(Half.Y, Half.Z));
 
+    /// <summary>From the middle to the farthest point.</summary>
+    public float Reach => Kind switch
+    {
+        FormKind.Sphere => Half.X,
+        FormKind.Capsule => Half.X + Half.Y,
+        _ => Half.Length(),
+    };
+
     /// <summary>How hard a kilogram of this shape is to turn about its own axes. A hull counts as the box around it.</summary>
     public Vector3 Inertia
     {

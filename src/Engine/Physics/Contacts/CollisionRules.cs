@@ -1,4 +1,5 @@
 using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
 
 namespace Halyard.Engine.Physics;
 
@@ -8,6 +9,16 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     private readonly LayerMask[] partners = new LayerMask[Layers.Count];
 
     public CollisionRules() => Array.Fill(partners, LayerMask.Everything);
+
+    /// <summary>
+    /// Whether two shapes can ever touch. PERF: a city has thousands of things that stand still next to each other, and the solver would
+    /// keep an eye on every pair.
+    /// </summary>
+    public static bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+    {
+        if (proxyA is not RigidBodyShape { RigidBody.Tag: Solid a } || proxyB is not RigidBodyShape { RigidBody.Tag: Solid b }) return false;
+        return a != b && (a.Body != null || b.Body != null);
+    }
 
     public bool Collide(int layerA, int layerB) => partners[layerA].Has(layerB);
 

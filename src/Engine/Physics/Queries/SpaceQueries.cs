@@ -66,7 +66,7 @@ internal sealed class SpaceQueries
         if (!probe.IsSound || !(length >= 0)) return default;
         (this.filter, swept) = (filter, probe);
         bool found = Cast(length, null, out var met, out var point, out var normal, out float distance);
-        return found ? Describe((RigidBodyShape)met!, point, normal, distance) : default;
+        return found ? Describe(met!, point, normal, distance) : default;
     }
 
     public int SweepAll(in Probe probe, Vector3 direction, float length, in QueryFilter filter, Span<Hit> into)
@@ -124,6 +124,8 @@ internal sealed class SpaceQueries
 
     private bool Looks(IDynamicTreeProxy proxy)
     {
+        // Its mesh answers for every triangle.
+        if (proxy is TrianglePiece) return false;
         var collider = ((IPiece)proxy).Owner;
         if (!filter.Layers.Has(collider.Object.Layer) || (collider.IsTrigger && !filter.WithTriggers)) return false;
         return filter.Except == null || !IsAtOrBelow(collider.Object, filter.Except);
@@ -140,27 +142,15 @@ internal sealed class SpaceQueries
 
     private bool Collect(DynamicTree.RayCastResult hit)
     {
-        if (hit.Lambda > 0) Keep(new(((IPiece)hit.Entity!).Owner, hit.Lambda, from + way * hit.Lambda, hit.Normal));
+        if (hit.Lambda > 0) hits.Add(new(((IPiece)hit.Entity!).Owner, hit.Lambda, from + way * hit.Lambda, hit.Normal));
         // A hit that counted would hide all that lies behind it.
         return false;
     }
 
     private bool Collect(DynamicTree.SweepCastResult hit)
     {
-        Keep(Describe((RigidBodyShape)hit.Entity!, hit.PointB, hit.Normal, hit.Lambda));
+        hits.Add(Describe(hit.Entity!, hit.PointB, hit.Normal, hit.Lambda));
         return false;
-    }
-
-    /// <summary>A mesh is hit once for each of its triangles; the nearest one counts.</summary>
-    private void Keep(Hit hit)
-    {
-        for (int i = 0; i < hits.Count; i++)
-        {
-            if (hits[i].Collider != hit.Collider) continue;
-            if (hit.Distance < hits[i].Distance) hits[i] = hit;
-            return;
-        }
-        hits.Add(hit);
     }
 
     private int HandOut(Span<Hit> into)
@@ -186,7 +176,7 @@ internal sealed class SpaceQueries
         };
     }
 
-    private Hit Describe(RigidBodyShape met, JVector point, JVector normal, float distance)
+    private Hit Describe(IDynamicTreeProxy met, JVector point, JVector normal, float distance)
     {
         var owner = ((IPiece)met).Owner;
         if (distance > 0) return new(owner, distance, point, -(Vector3)normal);
@@ -200,10 +190,19 @@ internal sealed class SpaceQueries
         return found ? new(owner, 0, point, -(Vector3)normal) : new(owner, 0, swept.Centre, -way);
     }
 
-    private bool Part<T>(in T support, RigidBodyShape met, out JVector point, out JVector normal) where T : ISupportMappable
+    private bool Part<T>(in T support, IDynamicTreeProxy met, out JVector point, out JVector normal) where T : ISupportMappable
     {
-        ref var data = ref met.RigidBody.Data;
-        return NarrowPhase.Collision(support, met, swept.Rotation, data.Orientation, swept.Centre, data.Position, out _, out point, out normal, out _);
+        if (met is StandingMesh mesh) return mesh.FindDeepest(support, swept.Rotation, swept.Centre, out point, out normal);
+        ref var data = ref ((RigidBodyShape)met).RigidBody.Data;
+        return NarrowPhase.Collision(support, (RigidBodyShape)met, swept.Rotation, data.Orientation, swept.Centre, data.Position, out _, out point, out normal, out _);
+    }
+
+    private static bool Overlap<T>(in T support, IDynamicTreeProxy with, JQuaternion rotation, JVector centre) where T : ISupportMappable
+    {
+        if (with is StandingMesh mesh) return mesh.Touches(support, rotation, centre);
+        var shape = (RigidBodyShape)with;
+        ref var data = ref shape.RigidBody.Data;
+        return NarrowPhase.Overlap(support, shape, rotation, data.Orientation, centre, data.Position);
     }
 
     private void Gather<T>(in T support, in Probe probe, int most) where T : ISupportMappable
@@ -219,11 +218,7 @@ internal sealed class SpaceQueries
         public void Add(in IDynamicTreeProxy proxy)
         {
             if (queries.colliders.Count >= most || !queries.Looks(proxy)) return;
-            var shape = (RigidBodyShape)proxy;
-            var owner = ((IPiece)proxy).Owner;
-            if (queries.colliders.Contains(owner)) return;
-            ref var data = ref shape.RigidBody.Data;
-            if (NarrowPhase.Overlap(support, shape, rotation, data.Orientation, centre, data.Position)) queries.colliders.Add(owner);
+            if (Overlap(support, proxy, rotation, centre)) queries.colliders.Add(((IPiece)proxy).Owner);
         }
     }
 
@@ -231,14 +226,13 @@ internal sealed class SpaceQueries
     {
         public void Add(in IDynamicTreeProxy proxy)
         {
+            if (proxy is TrianglePiece) return;
             var visitor = ((IPiece)proxy).Owner;
-            if (visitor.Solid!.Body == trigger.Solid!.Body || into.Contains(visitor)) return;
+            if (visitor.Solid!.Body == trigger.Solid!.Body) return;
             // Of two triggers the older one speaks for both.
             if ((visitor.IsTrigger && visitor.Id < trigger.Id) || !rules.Meet(trigger, visitor)) return;
-            var shape = (RigidBodyShape)proxy;
             ref var own = ref space.RigidBody.Data;
-            ref var other = ref shape.RigidBody.Data;
-            if (NarrowPhase.Overlap(space, shape, own.Orientation, other.Orientation, own.Position, other.Position)) into.Add(visitor);
+            if (Overlap(space, proxy, own.Orientation, own.Position)) into.Add(visitor);
         }
     }
 }

@@ -11,6 +11,8 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 public sealed class SolidMesh
 {
+    private const float Margin = 0.001f;
+
     private readonly Vector3[] positions;
     private readonly int[] indices;
     private Vector3[]? hull;
@@ -27,6 +29,15 @@ public sealed class SolidMesh
             corners[i] = positions[i];
         }
         Triangles = new(corners, indices, ignoreDegenerated: true);
+        var boxes = new Box[TriangleCount];
+        for (int i = 0; i < boxes.Length; i++)
+        {
+            var triangle = Triangles.Indices[i];
+            var box = Box.Around([Triangles.Vertices[triangle.IndexA], Triangles.Vertices[triangle.IndexB], Triangles.Vertices[triangle.IndexC]]);
+            // A ray down the seam between two triangles must find at least one of them.
+            boxes[i] = new(box.Min - new Vector3(Margin), box.Max + new Vector3(Margin));
+        }
+        Tree = new(boxes);
     }
 
     public Box Bounds { get; }
@@ -40,6 +51,8 @@ public sealed class SolidMesh
     public int TriangleCount => Triangles.Indices.Length;
 
     internal TriangleMesh Triangles { get; }
+
+    internal TriangleTree Tree { get; }
 
     /// <summary>The outermost corners in many directions: the shape of a moving thing.</summary>
     internal Vector3[] Hull => hull ??= FindHull();

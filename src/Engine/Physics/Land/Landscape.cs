@@ -1,0 +1,36 @@
+namespace Halyard.Engine.Physics;
+
+/// <summary>All meshes that stand still, and the regions round bodies where they have to be solid.</summary>
+internal sealed class Landscape
+{
+    private readonly List<StandingMesh> meshes = [];
+    private readonly List<Body> bodies = [];
+
+    public void Add(StandingMesh mesh)
+    {
+        meshes.Add(mesh);
+        foreach (var body in bodies)
+            if (mesh.Bounds.Overlaps(body.Region)) mesh.Need(body.Region);
+    }
+
+    public void Remove(StandingMesh mesh) => meshes.Remove(mesh);
+
+    /// <summary>A body has entered the space, still without a region.</summary>
+    public void Add(Body body) => bodies.Add(body);
+
+    public void Remove(Body body)
+    {
+        bodies.Remove(body);
+        Move(body.Region, Box.Empty);
+    }
+
+    public void Move(Box from, Box to)
+    {
+        foreach (var mesh in meshes)
+        {
+            // First the new ones, or what lies in both would leave the solver and come back.
+            if (mesh.Bounds.Overlaps(to)) mesh.Need(to);
+            if (mesh.Bounds.Overlaps(from)) mesh.Release(from);
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.DataStructures;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// A mesh that stands still. Queries ask it as a whole; the solver only gets the triangles that lie near bodies, because each one costs it
+/// several microseconds to take in, and a tile of the city has thousands.
+/// </summary>
+internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, ISweepTestable, IDistanceTestable
+{
+    private readonly RigidBody rigid;
+    private readonly TriangleMesh triangles;
+    private readonly TriangleTree tree;
+    private readonly float depth;
+
+    // For each triangle its shape, once a body has needed it, and how many bodies do now.
+    private readonly TrianglePiece?[] pieces;
+    private readonly ushort[] needed;
+
+    public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
+    {
+        Owner = owner;
+        this.rigid = rigid;
+        this.depth = depth;
+        (triangles, tree) = (mesh.Triangles, mesh.Tree);
+        pieces = new TrianglePiece?[mesh.TriangleCount];
+        needed = new ushort[mesh.TriangleCount];
+        var local = mesh.Bounds with { Min = mesh.Bounds.Min - new Vector3(0, depth, 0) };
+        Bounds = local.Through(Rotations.Compose(rigid.Position, rigid.Orientation, Vector3.One));
+    }
+
+    public Collider Owner { get; }
+
+    public Box Bounds { get; }
+
+    public JVector Velocity => JVector.Zero;
+
+    public JBoundingBox WorldBoundingBox => new(Bounds.Min, Bounds.Max);
+
+    int IDynamicTreeProxy.NodePtr { get; set; }
+
+    int IPartitionedSetIndex.SetIndex { get; set; } = -1;
+
+    /// <summary>A body has come into a region: its triangles become solid.</summary>
+    public void Need(Box region)
+    {
+        foreach (int triangle in tree.Within(ToLocal(region)))
+        {
+            if (needed[triangle]++ > 0) continue;
+            var piece = pieces[triangle] ??= new(Owner, triangles, triangle, depth);
+            rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
+        }
+    }
+
+    /// <summary>The body has left the same region.</summary>
+    public void Release(Box region)
+    {
+        foreach (int triangle in tree.Within(ToLocal(region)))
+            if (--needed[triangle] == 0) rigid.RemoveShape(pieces[triangle]!, MassInertiaUpdateMode.Preserve);
+    }
+
+    public bool RayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
+    {
+        var (from, way) = (ToLocal(origin), JVector.ConjugatedTransform(direction, rigid.Orientation));
+        int nearest = -1;
+        var walk = tree.Along(from, way, Vector3.Zero);
+        while (walk.MoveNext())
+        {
+            if (!new TriangleColumn(triangles, walk.Current, 0).Meets(from, way, out float distance) || distance >= walk.Reach) continue;
+            // What the ray starts on is not met.
+            if (distance == 0) continue;
+            (walk.Reach, nearest) = (distance, walk.Current);
+        }
+        lambda = walk.Reach;
+        normal = nearest < 0 ? default : JVector.Transform(triangles.Indices[nearest].Normal, rigid.Orientation);
+        return nearest >= 0;
+    }
+
+    public bool Sweep<T>(in T support, in JQuaternion orientation, in JVector position, in JVector sweep,
+        out JVector pointA, out JVector pointB, out JVector normal, out float lambda) where T : ISupportMappable
+    {
+        (pointA, pointB, normal, lambda) = (default, default, default, float.PositiveInfinity);
+        ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
+        // A box round the moving shape that holds however the mesh is turned.
+        var half = new Vector3((box.Max - box.Min).Length() / 2);
+        var walk = tree.Along(ToLocal((box.Min + box.Max) * 0.5f), JVector.ConjugatedTransform(sweep, rigid.Orientation),
+            half + new Vector3(0, depth, 0));
+        while (walk.MoveNext())
+        {
+            if (!NarrowPhase.Sweep(support, new TriangleColumn(triangles, walk.Current, depth), orientation, rigid.Orientation, position, rigid.Position,
+                sweep, JVector.Zero, out var onA, out var onB, out var found, out float distance) || distance >= lambda) continue;
+            (pointA, pointB, normal, lambda) = (onA, onB, found, distance);
+            walk.Reach = distance;
+        }
+        return lambda < float.PositiveInfinity;
+    }
+
+    public bool Distance<T>(in T support, in JQuaternion orientation, in JVector position,
+        out JVector pointA, out JVector pointB, out JVector normal, out float distance) where T : ISupportMappable
+    {
+        (pointA, pointB, normal, distance) = (default, default, default, float.PositiveInfinity);
+        ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
+        // In growing boxes, so that few triangles are measured.
+        for (float reach = 0.5f; ; reach *= 4)
+        {
+            var region = new Box((Vector3)box.Min - new Vector3(reach), (Vector3)box.Max + new Vector3(reach));
+            foreach (int triangle in tree.Within(ToLocal(region)))
+            {
+                bool apart = NarrowPhase.Distance(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position,
+                    rigid.Position, out var onA, out var onB, out var found, out float away);
+                if (!apart)
+                {
+                    distance = 0;
+                    return false;
+                }
+                if (away < distance) (pointA, pointB, normal, distance) = (onA, onB, found, away);
+            }
+            if (distance <= reach || region.Contains(Bounds)) return distance < float.PositiveInfinity;
+        }
+    }
+
+    public bool Touches<T>(in T support, in JQuaternion orientation, in JVector position) where T : ISupportMappable
+    {
+        ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
+        foreach (int triangle in tree.Within(ToLocal(new Box(box.Min, box.Max))))
+            if (NarrowPhase.Overlap(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position, rigid.Position))
+                return true;
+        return false;
+    }
+
+    /// <summary>The place where a shape lies most deeply in the mesh, and the way out of it; false if it touches nothing.</summary>
+    public bool FindDeepest<T>(in T support, in JQuaternion orientation, in JVector position, out JVector point, out JVector normal)
+        where T : ISupportMappable
+    {
+        (point, normal) = (default, default);
+        float deepest = float.NegativeInfinity;
+        ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
+        foreach (int triangle in tree.Within(ToLocal(new Box(box.Min, box.Max))))
+        {
+            if (!NarrowPhase.Collision(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position, rigid.Position,
+                out _, out var onTriangle, out var found, out float penetration) || penetration <= deepest) continue;
+            (point, normal, deepest) = (onTriangle, found, penetration);
+        }
+        return deepest > float.NegativeInfinity;
+    }
+
+    private Vector3 ToLocal(in JVector place) => JVector.ConjugatedTransform(place - rigid.Position, rigid.Orientation);
+
+    /// <summary>The columns reach down from the triangles, so what lies below has to look higher up.</summary>
+    private Box ToLocal(Box region)
+    {
+        var back = Quaternion.Conjugate(rigid.Orientation);
+        var local = region.Through(Rotations.Compose(Vector3.Transform(-(Vector3)rigid.Position, back), back, Vector3.One));
+        return local with { Max = local.Max + new Vector3(0, depth, 0) };
+    }
+}

@@ -1,0 +1,251 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Halyard.Engine.Physics;
+
+/// <summary>
+/// The triangles of a mesh in boxes within boxes, so that a question looks only at those it may concern. Built once, on a worker; read by
+/// anybody.
+/// </summary>
+internal sealed class TriangleTree
+{
+    private const int LeafSize = 3, Bins = 16;
+
+    private readonly Node[] nodes;
+    private readonly int[] order;
+
+    public TriangleTree(Box[] triangles)
+    {
+        order = new int[triangles.Length];
+        for (int i = 0; i < order.Length; i++) order[i] = i;
+        var found = new List<Node>(triangles.Length);
+        if (order.Length > 0)
+        {
+            found.Add(default);
+            Divide(found, 0, triangles, 0, order.Length);
+        }
+        nodes = [.. found];
+    }
+
+    /// <summary>All triangles whose box touches another one.</summary>
+    public BoxWalk Within(Box box) => new(this, box);
+
+    /// <summary>
+    /// All triangles whose box a moving one may meet, roughly the nearest first. Whoever has met something shortens
+    /// <see cref="RayWalk.Reach"/>.
+    /// </summary>
+    public RayWalk Along(Vector3 from, Vector3 way, Vector3 half) => new(this, from, way, half);
+
+    private void Divide(List<Node> found, int at, Box[] triangles, int first, int count)
+    {
+        var (around, middles) = (Box.Empty, Box.Empty);
+        for (int i = first; i < first + count; i++)
+        {
+            around = around.With(triangles[order[i]]);
+            middles = middles.With(triangles[order[i]].Centre);
+        }
+        int half = count > LeafSize ? Part(triangles, middles, first, count) : 0;
+        if (half == 0)
+        {
+            found[at] = new(around.Min, around.Max, first, count);
+            return;
+        }
+        int children = found.Count;
+        found.Add(default);
+        found.Add(default);
+        found[at] = new(around.Min, around.Max, children, 0);
+        Divide(found, children, triangles, first, half);
+        Divide(found, children + 1, triangles, first + half, count - half);
+    }
+
+    /// <summary>
+    /// Parts triangles where the two boxes round them become smallest, since a ray meets a box as often as its surface is large. Streets
+    /// have long thin triangles; parted in the middle, half of them would lie in its way. Says how many come first.
+    /// </summary>
+    private int Part(Box[] triangles, Box middles, int first, int count)
+    {
+        Span<Box> bins = stackalloc Box[Bins];
+        Span<int> counts = stackalloc int[Bins];
+        Span<float> after = stackalloc float[Bins];
+        float best = float.PositiveInfinity;
+        int bestAxis = 0, bestBin = 0;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            if (middles.Size[axis] <= 0) continue;
+            bins.Fill(Box.Empty);
+            counts.Clear();
+            for (int i = first; i < first + count; i++)
+            {
+                int bin = BinOf(triangles[order[i]], middles, axis);
+                bins[bin] = bins[bin].With(triangles[order[i]]);
+                counts[bin]++;
+            }
+            var (box, number) = (Box.Empty, 0);
+            for (int bin = Bins - 1; bin > 0; bin--)
+            {
+                (box, number) = (box.With(bins[bin]), number + counts[bin]);
+                after[bin] = number * Surface(box);
+            }
+            (box, number) = (Box.Empty, 0);
+            for (int bin = 1; bin < Bins; bin++)
+            {
+                (box, number) = (box.With(bins[bin - 1]), number + counts[bin - 1]);
+                float cost = number * Surface(box) + after[bin];
+                if (number == 0 || number == count || cost >= best) continue;
+                (best, bestAxis, bestBin) = (cost, axis, bin);
+            }
+        }
+        // All in one place: any half will do.
+        if (bestBin == 0) return count / 2;
+        int end = first;
+        for (int i = first; i < first + count; i++)
+        {
+            if (BinOf(triangles[order[i]], middles, bestAxis) >= bestBin) continue;
+            (order[i], order[end]) = (order[end], order[i]);
+            end++;
+        }
+        return end - first;
+    }
+
+    private static int BinOf(Box triangle, Box middles, int axis)
+        => Math.Clamp((int)((triangle.Centre[axis] - middles.Min[axis]) / middles.Size[axis] * Bins), 0, Bins - 1);
+
+    private static float Surface(Box box)
+    {
+        if (box.IsEmpty) return 0;
+        var size = box.Size;
+        return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+    }
+
+    /// <summary>With a count the triangles from <paramref name="First"/> on; without one two more nodes.</summary>
+    private readonly record struct Node(Vector3 Min, Vector3 Max, int First, int Count);
+
+    /// <summary>Halves that wait to be looked at. Each level leaves one behind, and a thousand million triangles have 30.</summary>
+    [InlineArray(64)]
+    private struct Waiting
+    {
+        private int first;
+    }
+
+    /// <summary>Where the way enters each half that waits.</summary>
+    [InlineArray(64)]
+    private struct Entries
+    {
+        private float first;
+    }
+
+    public ref struct BoxWalk
+    {
+        private readonly TriangleTree tree;
+        private readonly Box box;
+        private Waiting waiting;
+        private int count;
+        private int next;
+        private int end;
+
+        public BoxWalk(TriangleTree tree, Box box)
+        {
+            (this.tree, this.box) = (tree, box);
+            if (tree.nodes.Length > 0) waiting[count++] = 0;
+        }
+
+        public readonly int Current => tree.order[next - 1];
+
+        public readonly BoxWalk GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (next == end)
+            {
+                if (count == 0) return false;
+                ref readonly var node = ref tree.nodes[waiting[--count]];
+                if (!box.Overlaps(new(node.Min, node.Max))) continue;
+                if (node.Count > 0) (next, end) = (node.First, node.First + node.Count);
+                else
+                {
+                    waiting[count++] = node.First;
+                    waiting[count++] = node.First + 1;
+                }
+            }
+            next++;
+            return true;
+        }
+    }
+
+    public ref struct RayWalk
+    {
+        private readonly TriangleTree tree;
+        private readonly Vector3 from;
+        private readonly Vector3 perMetre;
+        private readonly Vector3 half;
+        private Waiting waiting;
+        private Entries entries;
+        private int count;
+        private int next;
+        private int end;
+
+        public RayWalk(TriangleTree tree, Vector3 from, Vector3 way, Vector3 half)
+        {
+            (this.tree, this.from, this.half) = (tree, from, half);
+            // A way that runs along a side would give 0 times infinity on it.
+            perMetre = new(1 / Some(way.X), 1 / Some(way.Y), 1 / Some(way.Z));
+            if (tree.nodes.Length > 0) Wait(0, Enter(tree.nodes[0]));
+        }
+
+        /// <summary>How far to look, in lengths of the way.</summary>
+        public float Reach { get; set; } = float.MaxValue;
+
+        public readonly int Current => tree.order[next - 1];
+
+        public bool MoveNext()
+        {
+            while (next == end)
+            {
+                if (count == 0) return false;
+                count--;
+                // Something nearer has been met since this half began to wait.
+                if (entries[count] > Reach) continue;
+                ref readonly var node = ref tree.nodes[waiting[count]];
+                if (node.Count > 0)
+                {
+                    (next, end) = (node.First, node.First + node.Count);
+                    continue;
+                }
+                float one = Enter(tree.nodes[node.First]), other = Enter(tree.nodes[node.First + 1]);
+                // The nearer half waits on top, to be looked at first.
+                if (one < other)
+                {
+                    Wait(node.First + 1, other);
+                    Wait(node.First, one);
+                }
+                else
+                {
+                    Wait(node.First, one);
+                    Wait(node.First + 1, other);
+                }
+            }
+            next++;
+            return true;
+        }
+
+        private static float Some(float speed) => MathF.Abs(speed) > 1e-20f ? speed : 1e-20f;
+
+        private void Wait(int node, float entry)
+        {
+            if (entry > Reach) return;
+            waiting[count] = node;
+            entries[count++] = entry;
+        }
+
+        /// <summary>Where the way enters a node, or infinity where it passes by.</summary>
+        private readonly float Enter(in Node node)
+        {
+            var one = (node.Min - half - from) * perMetre;
+            var other = (node.Max + half - from) * perMetre;
+            var (near, far) = (Vector3.Min(one, other), Vector3.Max(one, other));
+            float enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0));
+            float leave = MathF.Min(MathF.Min(far.X, far.Y), far.Z);
+            return enter <= leave ? enter : float.PositiveInfinity;
+        }
+    }
+}
