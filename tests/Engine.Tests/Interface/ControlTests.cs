@@ -149,6 +149,23 @@ public class ControlTests
         Assert.Equal(expected, string.Join('|', lines));
     }
 
+    [Theory]
+    [InlineData("all plain", "all plain")]
+    [InlineData("a <color=#F0433A>red</color> dog", "a |red*| dog")]
+    [InlineData("<color=#F0433A80>open end", "open end*")]
+    public void Words_may_have_a_colour_of_their_own(string text, string expected)
+    {
+        var coloured = ColouredText.Read(text);
+        var parts = new List<string>();
+        for (int i = 0; coloured != null && i < coloured.Plain.Length;)
+        {
+            var (colour, end) = coloured.At(i, Colour.White);
+            parts.Add(coloured.Plain[i..end] + (colour == Colour.White ? "" : "*"));
+            i = end;
+        }
+        Assert.Equal(expected, coloured == null ? text : string.Join('|', parts));
+    }
+
     [Fact]
     public void An_animation_runs_in_a_pause_and_ends_where_the_thing_belongs()
     {
@@ -163,5 +180,11 @@ public class ControlTests
         Assert.InRange(group.Opacity, 0.1f, 0.9f);
         desk.Frame(12);
         Assert.Equal((Vector2.Zero, 1f, false), (banner.Shift, group.Opacity, motions.IsPlaying));
+
+        motions.Turn("Drop", true);
+        desk.Frame(20);
+        motions.Turn("Drop", false);
+        desk.Frame(20);
+        Assert.Equal((64f, 0f), (banner.Shift.Y, group.Opacity));
     }
 }

@@ -6,6 +6,7 @@ namespace Halyard.Engine.Interface;
 public sealed class Motions : Component
 {
     private readonly Dictionary<string, Motion> known = [];
+    private readonly HashSet<string> states = [];
     private Motion? current;
     private float time;
 
@@ -29,12 +30,24 @@ public sealed class Motions : Component
     /// <summary>Starts an animation, which takes the place of a running one. Unknown names do nothing.</summary>
     public void Play(string trigger)
     {
-        if (!known.TryGetValue(trigger, out var motion)) return;
+        if (known.TryGetValue(trigger, out var motion)) Start(motion);
+    }
+
+    private void Start(Motion motion)
+    {
         current = motion;
         time = -motion.Delay - Delay;
         Delay = 0;
         Show(motion, 0);
         IsEnabled = true;
+    }
+
+    /// <summary>Goes into a state with its animation, and out of it with the same one backward. Repeats do nothing.</summary>
+    public void Turn(string trigger, bool isOn)
+    {
+        if (isOn ? !states.Add(trigger) : !states.Remove(trigger)) return;
+        if (!known.TryGetValue(trigger, out var motion)) return;
+        Start(isOn ? motion : motion with { IsBackward = !motion.IsBackward });
     }
 
     /// <summary>Puts the thing where its animation would end.</summary>

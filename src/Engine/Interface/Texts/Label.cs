@@ -4,7 +4,7 @@ namespace Halyard.Engine.Interface;
 
 /// <summary>
 /// Words on the interface. A line that is too long for its rectangle shrinks to four fifths, then loses its end; a text that
-/// may wrap goes on in the next line.
+/// may wrap goes on in the next line. Words may have a colour of their own: &lt;color=#F0433A&gt;dog&lt;/color&gt;.
 /// </summary>
 public sealed class Label : Visual, IContent
 {
@@ -12,7 +12,8 @@ public sealed class Label : Visual, IContent
     public const float LineHeight = 1.36f;
 
     private readonly List<string> lines = [];
-    private string text = "";
+    private string text = "", plain = "";
+    private ColouredText? colours;
     private TextStyle style;
     private Colour colour;
     private TextAlign align;
@@ -28,6 +29,8 @@ public sealed class Label : Visual, IContent
         {
             if (text == value) return;
             text = value;
+            colours = ColouredText.Read(value);
+            plain = colours?.Plain ?? value;
             Rebreak();
         }
     }
@@ -73,11 +76,31 @@ public sealed class Label : Visual, IContent
         // Wrapped texts begin at the top, single lines stand in the middle.
         if (Wraps) y = step / 2;
         float x = align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
+        int place = 0;
         foreach (string line in lines)
         {
-            paper.Text(line, brokenStyle, new(x, y), colour, align, hem);
+            if (colours == null) paper.Text(line, brokenStyle, new(x, y), colour, align, hem);
+            else place = PaintInColours(paper, line, place, new(x, y));
             y += step;
         }
+    }
+
+    /// <returns>Where in the plain text the line ends.</returns>
+    private int PaintInColours(IPaper paper, string line, int place, Vector2 at)
+    {
+        int start = Math.Max(place, plain.IndexOf(line, place, StringComparison.Ordinal));
+        var letters = World.Interface.Letters;
+        at.X -= align switch { TextAlign.Centre => letters.Width(line, brokenStyle) / 2, TextAlign.End => letters.Width(line, brokenStyle), _ => 0 };
+        for (int i = 0; i < line.Length;)
+        {
+            var (ink, end) = colours!.At(start + i, colour);
+            int next = Math.Clamp(end - start, i + 1, line.Length);
+            string part = line[i..next];
+            paper.Text(part, brokenStyle, at, ink, TextAlign.Start, hem);
+            at.X += letters.Width(part, brokenStyle);
+            i = next;
+        }
+        return start + line.Length;
     }
 
     private void Rebreak()
@@ -93,11 +116,11 @@ public sealed class Label : Visual, IContent
         width += 0.5f;
         if (brokenFor == width && brokenBy == letters) return;
         (brokenFor, brokenBy, brokenStyle) = (width, letters, style);
-        if (Wraps) LineBreaker.Break(text, width, style, letters, lines);
+        if (Wraps) LineBreaker.Break(plain, width, style, letters, lines);
         else
         {
             lines.Clear();
-            lines.AddRange(text.Split('\n'));
+            lines.AddRange(plain.Split('\n'));
         }
         if (MostLines > 0 && lines.Count > MostLines)
         {

@@ -1,0 +1,60 @@
+using System.Globalization;
+using System.Text;
+
+namespace Halyard.Engine.Interface;
+
+/// <summary>A text in which some words have a colour of their own, marked as in "beware of the &lt;color=#F0433A&gt;dog&lt;/color&gt;".</summary>
+internal sealed class ColouredText
+{
+    private const string Begin = "<color=#", End = "</color>";
+
+    private readonly List<(int Start, int End, Colour Colour)> parts = [];
+
+    private ColouredText() { }
+
+    /// <summary>The words without the marks.</summary>
+    public string Plain { get; private set; } = "";
+
+    /// <summary>Nothing for a text without such marks.</summary>
+    public static ColouredText? Read(string text)
+    {
+        if (!text.Contains(Begin, StringComparison.Ordinal)) return null;
+        var read = new ColouredText();
+        var plain = new StringBuilder();
+        int at = 0;
+        while (at < text.Length)
+        {
+            int begin = text.IndexOf(Begin, at, StringComparison.Ordinal);
+            int close = begin < 0 ? -1 : text.IndexOf('>', begin);
+            if (close < 0) break;
+            plain.Append(text, at, begin - at);
+            int end = text.IndexOf(End, close, StringComparison.Ordinal);
+            if (end < 0) end = text.Length;
+            int start = plain.Length;
+            plain.Append(text, close + 1, end - close - 1);
+            if (ColourOf(text.AsSpan(begin + Begin.Length, close - begin - Begin.Length)) is { } colour) read.parts.Add((start, plain.Length, colour));
+            at = Math.Min(text.Length, end + End.Length);
+        }
+        if (at < text.Length) plain.Append(text, at, text.Length - at);
+        read.Plain = plain.ToString();
+        return read;
+    }
+
+    /// <summary>The colour at a place of the plain text, and where it ends.</summary>
+    public (Colour Colour, int End) At(int place, Colour usual)
+    {
+        foreach (var part in parts)
+        {
+            if (place < part.Start) return (usual, part.Start);
+            if (place < part.End) return (part.Colour, part.End);
+        }
+        return (usual, Plain.Length);
+    }
+
+    private static Colour? ColourOf(ReadOnlySpan<char> digits)
+    {
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value)) return null;
+        if (digits.Length == 6) value = value << 8 | 255;
+        return new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
+    }
+}

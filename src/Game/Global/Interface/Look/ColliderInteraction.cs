@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Interface.Look;
+
+public enum ColliderInteraction { Inside = 0, Outside = 1 }
