@@ -3,9 +3,9 @@ using System.Diagnostics;
 namespace Halyard.Benchmarks;
 
 /// <summary>Says how much longer one way takes than another, and whether that is within what we allow ourselves.</summary>
-internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Ours, Func<IBenchmark> Other)
+internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Ours, Func<IBenchmark> Other, int Rounds = 40, int TurnsPerRound = 25)
 {
-    private const int Rounds = 40, TurnsPerRound = 25, WarmUpRounds = 8;
+    private const int WarmUpRounds = 8;
 
     public bool Run()
     {
@@ -31,7 +31,7 @@ internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Our
         return holds;
     }
 
-    private static double Time(IBenchmark side)
+    private double Time(IBenchmark side)
     {
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; i < TurnsPerRound; i++) side.Turn();

@@ -20,14 +20,13 @@ internal sealed class WideCity : IBenchmark
     /// <summary>Metres between two blocks.</summary>
     private const float Block = 60;
 
-    private readonly GameWindow window = new("Benchmark", 1280, 720, isOffscreen: true);
     private readonly World world = new();
     private readonly SceneRenderer renderer;
     private readonly List<Transform> cars = [];
     private readonly SceneObject eye;
     private float time;
 
-    public WideCity()
+    public WideCity(GameWindow window)
     {
         world.Scenes.Register(new("City", _ => { }));
         world.Scenes.Load("City", LoadMode.Alone);
@@ -76,7 +75,6 @@ internal sealed class WideCity : IBenchmark
     {
         renderer.Dispose();
         world.Dispose();
-        window.Dispose();
     }
 
     private void Look() => eye.Transform.Place(new(0, 24, -10), Rotations.Euler(18, time * 20, 0));

@@ -29,15 +29,14 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public Decals? Decals { get; private set; }
     public ShadowMaps SunMaps { get; private set; } = null!;
     public ShadowMaps? LampMaps { get; private set; }
-    public ShaderProgram DepthOnly { get; private set; } = null!;
-    public int DepthSight { get; private set; }
+    public DepthShaders DepthOnly { get; private set; } = null!;
     public ShaderProgram Copy { get; private set; } = null!;
 
     /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
     public bool Follow(PictureQuality wanted)
     {
         if (quality == wanted) return isSound;
-        Renew();
+        Delete();
         quality = wanted;
         try
         {
@@ -51,31 +50,27 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
-    /// <summary>Has everything made anew from its files at the next frame.</summary>
-    public void Renew()
-    {
-        if (quality != null) Delete();
-        quality = null;
-    }
-
+    /// <summary>What is needed is made anew before the next picture, from files that may have changed.</summary>
     public void Delete()
     {
+        if (quality == null) return;
+        quality = null;
         Full?.Delete();
         if (Full == null) pictureShaders?.Delete();
         foreach (var shaders in forwardShaders) shaders.Delete();
         forwardShaders.Clear();
         (Full, Plain, pictureShaders, Decals) = (null, null, null, null);
         Reflections?.Delete();
-        SunMaps?.Delete();
+        Reflections = null;
+        SunMaps.Delete();
         LampMaps?.Delete();
-        DepthOnly?.Delete();
-        Copy?.Delete();
+        DepthOnly.Delete();
+        Copy.Delete();
     }
 
     private void Make(PictureQuality wanted)
     {
-        DepthOnly = folder.Make("surface.vert", null, "DEPTH");
-        DepthSight = DepthOnly.Place("sight");
+        DepthOnly = new(folder);
         Copy = folder.Make("fill.vert", "copy.frag");
         SunMaps = new(gpu, wanted.ShadowSize, Math.Clamp(wanted.ShadowMaps, 1, Lighting.SunShadows.Most) + 1);
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;

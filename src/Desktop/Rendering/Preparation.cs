@@ -132,6 +132,14 @@ internal sealed class Preparation
         SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
     }
 
+    public void Delete()
+    {
+        Data.Delete(gpu);
+        Main.Overlays.Delete();
+        foreach (var other in Others) other.Overlays.Delete();
+        foreach (var spare in spareEyes) spare.Overlays.Delete();
+    }
+
     private void See(EyePicture eye, int width, int height)
     {
         var camera = eye.Camera;
@@ -221,7 +229,8 @@ internal sealed class Preparation
         common.Exposure = new(look.Exposure, quality.Bloom ? 0.025f + 0.035f * look.Lamps : 0, 0, 1.25f);
         common.Lamps = new(Lamps.First, 0, Lamps.Count, 0);
         common.SkyAbove = new(Sky.Above, 1);
-        common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f, 1);
+        // By day the ground throws light back, by night the lamps' glow does.
+        common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f + new Vector3(0.05f, 0.036f, 0.024f) * look.Lamps, 1);
         for (int i = 0; i < SunShadows.Most; i++)
         {
             int map = Math.Min(i, sunShadows.Count - 1);

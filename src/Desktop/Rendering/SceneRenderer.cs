@@ -123,13 +123,21 @@ internal sealed class SceneRenderer : IScreenLayer
         if (frame % FramesBetweenSweeps == 0) Sweep(frame);
     }
 
-    public void Reload() => pipelines.Renew();
+    public void Reload() => pipelines.Delete();
 
     public void Dispose()
     {
         sheets?.Delete();
         pipelines.Delete();
         foreach (var target in targets.Values) target.Delete(gpu);
+        foreach (var face in faces) face.Overlays.Delete();
+        preparation.Delete();
+        meshes.Delete();
+        images.Delete();
+        gpu.Delete(sky);
+        gpu.Delete(noise);
+        gl.DeleteBuffer(viewBlock);
+        gpu.Dispose();
     }
 
     private bool MakeReady()
@@ -182,12 +190,12 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private void DrawShadows()
     {
-        gl.Disable(EnableCap.CullFace);
+        // Open forms throw whole shadows only where both their sides count; a plain picture does without.
+        if (pipelines.Full != null) gl.Disable(EnableCap.CullFace);
         // What stands before the map's near end still casts.
         gl.Enable(EnableCap.DepthClamp);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(1.5f, 2);
-        pipelines.DepthOnly.Use();
         painter.Begin();
         for (int i = 0; i < preparation.SunMaps; i++) DrawShadow(pipelines.SunMaps, i, preparation.SunSight(i), preparation.SunViews[i]);
         if (preparation.HasAround)
@@ -201,8 +209,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private void DrawShadow(ShadowMaps maps, int map, in Matrix4x4 sight, View view)
     {
         maps.Begin(map);
-        pipelines.DepthOnly.Set(pipelines.DepthSight, sight);
-        painter.DrawDepth(view.Batches, isExact: false);
+        pipelines.DepthOnly.Draw(painter, sight, view.Batches, isExact: false);
     }
 
     private void SeeAllFaces()

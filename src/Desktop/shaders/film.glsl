@@ -8,6 +8,17 @@ vec3 film(vec3 c)
     return x / (pow(x, vec3(d)) * b + e);
 }
 
+#ifdef PLAIN
+/// The same answer drawn with a quicker pen, sRGB included.
+vec3 develop(vec3 c)
+{
+    c = max(c * 0.8 - 0.002, 0.0);
+    c = (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
+    c = mix(c, c * c * (3.0 - 2.0 * c), 0.75);
+    float l = luminance(c);
+    return mix(vec3(l), c * mix(shade.rgb, vec3(1.0), l), shade.w);
+}
+#else
 /// From light to what a screen shows.
 vec3 develop(vec3 c)
 {
@@ -21,3 +32,4 @@ vec3 develop(vec3 c)
     c = pow(max(c, 0.0) / 0.18, vec3(shine.w)) * 0.18;
     return mix(c * 12.92, 1.055 * pow(max(c, 1e-5), vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c));
 }
+#endif

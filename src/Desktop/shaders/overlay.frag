@@ -12,8 +12,8 @@ void main()
     int own = int(more.x);
     vec2 texel = own >= 0 ? uv + vec2(dataAt(own + 7).x, 0.0) : uv;
     vec4 picture = texture(colourMap, texel);
-    float cover = picture.a * base.a * paint.a * tint.a;
-    vec3 colour = picture.rgb * base.rgb * paint.rgb * tint.rgb + shining.rgb;
+    float cover = picture.a * base.a * hue.a;
+    vec3 colour = picture.rgb * base.rgb * hue.rgb + shining.rgb;
     vec3 to = place - eye.xyz, way = normalize(to);
 #ifdef FILM
     colour = develop(colour * exposure.x);

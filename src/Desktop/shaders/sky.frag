@@ -10,8 +10,10 @@ out vec4 result;
 void main()
 {
     vec3 way = normalize(wayTo(at));
-    float clear = mix(through(eye.xyz, way, 1500.0), 1.0, smoothstep(0.0, 0.35, way.y));
-    vec3 colour = mix(airColour(way), skyWithClouds(way), clear);
+    vec3 colour = skyWithClouds(way);
+#ifndef PLAIN
+    colour = mix(airColour(way), colour, mix(through(eye.xyz, way, 1500.0), 1.0, smoothstep(0.0, 0.35, way.y)));
+#endif
 #ifdef FILM
     result = vec4(develop(colour * exposure.x), 1.0);
 #else

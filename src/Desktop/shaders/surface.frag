@@ -4,6 +4,7 @@ layout(location = 0) out vec4 outColour;    // square root of the colour, glow
 layout(location = 1) out vec2 outNormal;
 layout(location = 2) out vec4 outSurface;   // roughness, metal, varnish, leaf; what moves takes the upper half of the last
 layout(location = 3) out vec2 outMotion;
+in vec4 now, before;
 
 void main()
 {

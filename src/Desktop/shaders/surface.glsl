@@ -8,10 +8,10 @@ const float ROOMS = 1.0, SHOP = 2.0, LEAVES = 3.0;
 
 in vec3 place, facing;
 in vec2 uv;
-in vec4 now, before, paint;
-flat in vec4 tint;
+in vec4 hue;
 flat in vec4 more;
 
+// Most surfaces are a colour and what it is made of; SIMPLE leaves out the rest, which would cost time even where nothing comes of it.
 struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
 
 /// The ways in the world along which a picture's u and v grow, from how place and uv change across the screen.
@@ -35,9 +35,10 @@ void fade()
 {
     float lot = grain(gl_FragCoord.xy);
     if (more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
-    if (tint.a < 1.0 && fract(lot + 0.37) >= tint.a) discard;
+    if (hue.a < 1.0 && fract(lot + 0.37) >= hue.a) discard;
 }
 
+#ifndef SIMPLE
 /// Behind a pane stands a room that is not there: the look into it is followed to the wall that it meets.
 vec3 room(vec2 at, vec3 way, float lot, out float lamp)
 {
@@ -77,7 +78,7 @@ void pane(vec3 n, vec3 right, vec3 down, vec2 texel, inout Stuff s)
 void leaves(inout Stuff s)
 {
     vec3 p = place * 0.8;
-    float level = log2(1.0 + 0.1 * now.w);
+    float level = log2(1.0 + 0.1 * dot(place - eye.xyz, forward.xyz));
     vec3 a = textureLod(noiseMap, p.xy, level).rgb + textureLod(noiseMap, p.zy + 0.37, level).rgb + textureLod(noiseMap, p.xz + 0.71, level).rgb - 1.5;
     float fine = textureLod(noiseMap, vec2(p.x + p.z, p.y) * 2.3, level + 1.2).a;
     if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35) * 0.6) discard;
@@ -120,27 +121,31 @@ void special(int own, inout Stuff s)
     }
 }
 
+#endif
+
 /// Everything that light needs to know about the surface at this pixel.
 Stuff describe()
 {
     int own = int(more.x);
-    vec2 texel = own >= 0 ? uv + vec2(dataAt(own + 7).x, 0.0) : uv;
+    vec2 texel = uv;
+#ifndef SIMPLE
+    if (own >= 0) texel.x += dataAt(own + 7).x;
+#endif
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
-    if (base.a > 0.0 && picture.a < base.a) discard;
-    if (abs(more.z) < 1.5 || tint.a < 1.0) fade();
-
     Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
     if (habits.w > 0.0 && own >= 0)
     {
-        vec4 own_paint = dataAt(own + int(habits.w) - 1);
-        if (own_paint.a > 0.0) s.colour = own_paint.rgb;
+        vec4 paint = dataAt(own + int(habits.w) - 1);
+        if (paint.a > 0.0) s.colour = paint.rgb;
     }
     // The picture of a house front says by its opacity where the paint of the house shows; frames and shutters keep their own.
     bool front = habits.z == ROOMS || habits.z == SHOP;
-    s.colour *= picture.rgb * (front ? mix(vec3(1.0), paint.rgb, picture.a) : paint.rgb) * tint.rgb;
+    s.colour *= picture.rgb * (front ? mix(vec3(1.0), hue.rgb, picture.a) : hue.rgb);
     s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
+#ifndef SIMPLE
+    if (base.a > 0.0 && picture.a < base.a) discard;
+    if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
     if (habits.z == LEAVES) s.leaf = 1.0;
-
     if (traits.w > 0.0)
     {
         vec3 right, down, wall = s.normal;
@@ -159,5 +164,6 @@ Stuff describe()
         s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));
     }
     if (own >= 0) special(own, s);
+#endif
     return s;
 }

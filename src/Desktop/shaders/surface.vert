@@ -16,13 +16,16 @@ invariant gl_Position;
 #ifndef DEPTH
 out vec3 place, facing;
 out vec2 uv;
-out vec4 now, before, paint;
-flat out vec4 tint;
+out vec4 hue;          // colours of the corner and of the thing
 flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for what moves; how much is there while fading; a number of the thing's own
+#endif
+#ifdef MOTION
+out vec4 now, before;
 #endif
 
 mat4x3 matrixAt(int at) { return transpose(mat3x4(dataAt(at), dataAt(at + 1), dataAt(at + 2))); }
 
+#ifndef SIMPLE
 mat4x3 skin(int at)
 {
     mat4x3 sum = matrixAt(at + int(joints.x) * 6) * weights.x;
@@ -46,11 +49,16 @@ void reshape(int count, int shares, inout vec3 p, inout vec3 n)
     }
 }
 
+#endif
+
 void main()
 {
-    int at = int(entry & 0xFFFFFFu);
-    vec4 rest = dataAt(at + 6);
+    int at = int(entry & 0x7FFFFFu);
     vec3 p = position, n = normal.xyz;
+#if !defined(SIMPLE) || !defined(DEPTH)
+    vec4 rest = dataAt(at + 6);
+#endif
+#ifndef SIMPLE
     int shapeCount = int(rest.z) >> 1;
     if (shapes >= 0 && shapeCount > 0) reshape(shapeCount, int(rest.w) - 1, p, n);
     vec3 resting = p;
@@ -61,6 +69,7 @@ void main()
         p = m * vec4(p, 1.0);
         n = mat3(m) * n;
     }
+#endif
     mat4x3 m = matrixAt(at);
     vec3 world = m * vec4(p, 1.0);
     // The same line for all passes, so that depths agree to the last bit.
@@ -69,17 +78,19 @@ void main()
     place = world;
     facing = mat3(m) * n;
     uv = texel;
-    paint = colour;
-    tint = dataAt(at + 7);
+    hue = colour * dataAt(at + 7);
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
     more = vec4(rest.y - 1.0, float(int(rest.z) & 1), kept, floor(dot(m[3], vec3(1.0, 3.0, 7.0))));
-    now = viewStill * vec4(world, 1.0);
-    before = now;
-#ifdef MOTION
-    vec3 past = world;
-    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(isJointed ? skin(int(rest.x) + 2) * vec4(resting, 1.0) : resting, 1.0);
-    before = viewBefore * vec4(past, 1.0);
 #endif
+#ifdef MOTION
+    now = viewStill * vec4(world, 1.0);
+    vec3 past = world;
+#ifdef SIMPLE
+    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(position, 1.0);
+#else
+    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(isJointed ? skin(int(rest.x) + 2) * vec4(resting, 1.0) : resting, 1.0);
+#endif
+    before = viewBefore * vec4(past, 1.0);
 #endif
 }

@@ -6,7 +6,7 @@ public sealed record PictureQuality
     /// <summary>For weak machines: light is worked out once for each surface, without what follows from the finished picture.</summary>
     public static PictureQuality Low { get; } = new()
     {
-        IsPlain = true, ShadowSize = 2048, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false, Bloom = false,
+        IsPlain = true, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false, Bloom = false,
         ContactTaps = 0, ShaftSteps = 0, SunTaps = 4, SunBlockers = 0, EyeAdapts = false, WaterMirrors = false,
     };
 

@@ -50,4 +50,10 @@ internal sealed unsafe class DataStream
             gpu.Gl.TexSubImage2D(texture.Kind, 0, 0, 0, Width, (uint)used, PixelFormat.Rgba, PixelType.Float, start);
         return texture;
     }
+
+    public void Delete(GpuDevice gpu)
+    {
+        if (texture != null) gpu.Delete(texture);
+        texture = null;
+    }
 }

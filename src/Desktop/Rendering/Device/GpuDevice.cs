@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>The thin layer over OpenGL 4.1: textures, targets and passes, and a count of what was asked for.</summary>
-internal sealed unsafe class GpuDevice(GL gl)
+internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 {
     private const int Units = 16;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
@@ -196,6 +196,8 @@ internal sealed unsafe class GpuDevice(GL gl)
         Gl.BufferData(kind, (nuint)(Math.Max(data.Length, 1) * sizeof(T)), null, BufferUsageARB.StreamDraw);
         if (data.Length > 0) Gl.BufferSubData(kind, 0, data);
     }
+
+    public void Dispose() => Gl.DeleteVertexArray(noCorners);
 
     public void Delete(GpuTexture texture) => Gl.DeleteTexture(texture.Id);
 

@@ -21,15 +21,34 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         gl.Clear(hasDepthOnly && background == null ? ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
         gl.ClearColor(0, 0, 0, 0);
 
-        Shaders.Surface.Begin(eye.Data.View);
         painter.Begin();
-        painter.DrawSolid(Shaders.Surface, batches);
+        DrawSolid(eye.Data.View, batches);
         if (background == null && !hasDepthOnly) DrawSky();
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
         if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
         if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, SurfaceKind.Overlay, isCovering: false);
         if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
         gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    private void DrawSolid(in Matrix4x4 view, ReadOnlySpan<Batch> batches)
+    {
+        if (Shaders is { Matt: { } matt, MattPicture: { } picture })
+        {
+            matt.Begin(view);
+            painter.DrawSolid(matt, batches, static (part, isOdd) => part is { IsMatt: true, Colour: null, Surface: null } && !isOdd);
+            picture.Begin(view);
+            painter.DrawSolid(picture, batches, static (part, isOdd) => part.IsMatt && !isOdd && (part.Colour != null || part.Surface != null));
+            Shaders.SimpleSurface.Begin(view);
+            painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !part.IsMatt && !isOdd);
+        }
+        else
+        {
+            Shaders.SimpleSurface.Begin(view);
+            painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !isOdd);
+        }
+        Shaders.Surface.Begin(view);
+        painter.DrawSolid(Shaders.Surface, batches, static (part, isOdd) => !part.IsSimple || isOdd);
     }
 
     /// <summary>Only where nothing stands before it.</summary>

@@ -18,6 +18,12 @@ internal sealed class ForwardShaders
         (this.folder, this.log) = (folder, log);
         string[] common = [.. PictureShaders.Defines(quality), .. defines];
         Surface = new(gpu, images, Make("surface.vert", "forward.frag", common));
+        SimpleSurface = new(gpu, images, Make("surface.vert", "forward.frag", [.. common, "SIMPLE"]));
+        if (defines.Contains("FILM") && !quality.Reflections)
+        {
+            Matt = new(gpu, images, Make("surface.vert", "plain.frag", [.. common, "SIMPLE"]));
+            MattPicture = new(gpu, images, Make("surface.vert", "plain.frag", [.. common, "SIMPLE", "PICTURE"]));
+        }
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
@@ -29,6 +35,13 @@ internal sealed class ForwardShaders
     }
 
     public SurfaceShader Surface { get; }
+    public SurfaceShader SimpleSurface { get; }
+
+    /// <summary>Only for pictures without reflections: the quickest way to draw matt surfaces, without and with a picture.</summary>
+    public SurfaceShader? Matt { get; }
+
+    public SurfaceShader? MattPicture { get; }
+
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }

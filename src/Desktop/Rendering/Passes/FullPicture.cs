@@ -11,18 +11,16 @@ internal sealed class FullPicture
 {
     private readonly GpuDevice gpu;
     private readonly Painter painter;
-    private readonly ShaderProgram depthOnly;
-    private readonly int depthSight;
+    private readonly DepthShaders depthOnly;
     private readonly PictureQuality quality;
     private readonly GpuTexture[] exposures;
     private readonly GpuTarget[] exposureTargets;
     private readonly int eyes;
     private int count;
 
-    public FullPicture(GpuDevice gpu, Painter painter, PictureShaders shaders, ShaderProgram depthOnly, PictureQuality quality)
+    public FullPicture(GpuDevice gpu, Painter painter, PictureShaders shaders, DepthShaders depthOnly, PictureQuality quality)
     {
         (this.gpu, this.painter, Shaders, this.depthOnly, this.quality) = (gpu, painter, shaders, depthOnly, quality);
-        depthSight = depthOnly.Place("sight");
         eyes = shaders.Exposure.Place("eyes");
         exposures = [gpu.Texture(1, 1, InternalFormat.Rgba16f), gpu.Texture(1, 1, InternalFormat.Rgba16f)];
         exposureTargets = [gpu.Target(null, exposures[0]), gpu.Target(null, exposures[1])];
@@ -83,13 +81,13 @@ internal sealed class FullPicture
         painter.Begin();
         // Depth first: then each pixel's surface is worked out only once.
         gl.ColorMask(false, false, false, false);
-        depthOnly.Use();
-        depthOnly.Set(depthSight, eye.Data.View);
-        painter.DrawDepth(batches, isExact: true);
+        depthOnly.Draw(painter, eye.Data.View, batches, isExact: true);
         gl.ColorMask(true, true, true, true);
         gl.DepthFunc(DepthFunction.Lequal);
+        Shaders.SimpleSurface.Begin(eye.Data.View);
+        painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !isOdd);
         Shaders.Surface.Begin(eye.Data.View);
-        painter.DrawSolid(Shaders.Surface, batches);
+        painter.DrawSolid(Shaders.Surface, batches, static (part, isOdd) => !part.IsSimple || isOdd);
         gl.DepthFunc(DepthFunction.Less);
     }
 

@@ -76,6 +76,12 @@ internal sealed unsafe class Overlays
         gl.Enable(EnableCap.CullFace);
     }
 
+    public void Delete()
+    {
+        gpu.Gl.DeleteVertexArray(layout);
+        gpu.Gl.DeleteBuffer(buffer);
+    }
+
     private static Vector3 MiddleOf(ParticleRenderer particles) => particles.Bounds.IsEmpty ? particles.Transform.ShownPosition : particles.Bounds.Centre;
 
     private void Add(Renderer renderer, Vector3 middle, Image? image, int rank, in Camera camera, uint layers, long frame)

@@ -12,12 +12,12 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 
     /// <summary>Only depth: the solid parts of a shape that lie next to each other go in one call.</summary>
     /// <param name="isExact">Leaves out what its shader cuts holes into.</param>
-    public void DrawDepth(ReadOnlySpan<Batch> batches, bool isExact)
+    public void DrawDepth(ReadOnlySpan<Batch> batches, bool isExact, bool isRigid)
     {
         foreach (var batch in batches)
         {
             var shape = batch.Shape;
-            if (!shape.HasSolid || !shape.Stored.IsReady || isExact && batch.IsFading) continue;
+            if (!shape.HasSolid || shape.IsRigid != isRigid || !shape.Stored.IsReady || isExact && batch.IsOdd) continue;
             int first = 0, count = 0;
             foreach (var part in shape.Parts)
             {
@@ -35,16 +35,26 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         }
     }
 
-    public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches)
+    /// <summary>Draws the solid parts that a shader was made for.</summary>
+    public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches, Func<ShapePart, bool, bool> fits)
     {
         foreach (var batch in batches)
-            if (batch.Shape.HasSolid) Draw(shader, batch, SurfaceKind.Solid, SurfaceKind.Ragged);
+        {
+            var shape = batch.Shape;
+            if (!shape.HasSolid || !shape.Stored.IsReady) continue;
+            foreach (var part in shape.Parts)
+                if (part.Kind is SurfaceKind.Solid or SurfaceKind.Ragged && fits(part, batch.IsOdd)) Draw(shader, batch, part);
+        }
     }
 
     public void Draw(SurfaceShader shader, ReadOnlySpan<Batch> batches, SurfaceKind kind)
     {
         foreach (var batch in batches)
-            if (batch.Shape.HasSeeThrough) Draw(shader, batch, kind, kind);
+        {
+            if (!batch.Shape.HasSeeThrough || !batch.Shape.Stored.IsReady) continue;
+            foreach (var part in batch.Shape.Parts)
+                if (part.Kind == kind) Draw(shader, batch, part);
+        }
     }
 
     public static bool Shows(ReadOnlySpan<Batch> batches, SurfaceKind kind)
@@ -56,17 +66,12 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         return false;
     }
 
-    private void Draw(SurfaceShader shader, in Batch batch, SurfaceKind kind, SurfaceKind orKind)
+    private void Draw(SurfaceShader shader, in Batch batch, ShapePart part)
     {
-        var shape = batch.Shape;
-        if (!shape.Stored.IsReady) return;
-        foreach (var part in shape.Parts)
-        {
-            if (part.Kind != kind && part.Kind != orKind || !part.IsReady) continue;
-            shader.Set(part);
-            if (part.Material.IsTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
-            meshes.Draw(shape.Stored, part.FirstIndex, part.IndexCount, batch.First, batch.Count);
-            if (part.Material.IsTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
-        }
+        if (!part.IsReady) return;
+        shader.Set(part);
+        if (part.Material.IsTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
+        meshes.Draw(batch.Shape.Stored, part.FirstIndex, part.IndexCount, batch.First, batch.Count);
+        if (part.Material.IsTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
     }
 }

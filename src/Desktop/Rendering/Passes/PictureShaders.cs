@@ -15,7 +15,8 @@ internal sealed class PictureShaders
     {
         this.folder = folder;
         string[] common = Defines(quality);
-        Surface = new(gpu, images, Make("surface.vert", "surface.frag", [.. common, "MOTION"]));
+        Surface = new(gpu, images, Make("surface.vert", "surface.frag", "MOTION"));
+        SimpleSurface = new(gpu, images, Make("surface.vert", "surface.frag", "MOTION", "SIMPLE"));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
@@ -35,6 +36,10 @@ internal sealed class PictureShaders
     }
 
     public SurfaceShader Surface { get; }
+
+    /// <summary>For parts that are <see cref="Things.ShapePart.IsSimple"/>.</summary>
+    public SurfaceShader SimpleSurface { get; }
+
     public ShaderProgram Soft { get; }
     public ShaderProgram Blur { get; }
     public ShaderProgram Light { get; }

@@ -57,6 +57,15 @@ internal sealed class ImageStore(GpuDevice gpu, Log log)
         }
     }
 
+    public void Delete()
+    {
+        foreach (var stored in present) Forget(stored);
+        present.Clear();
+        gpu.Delete(White);
+        gpu.Delete(Flat);
+        gpu.Delete(Missing);
+    }
+
     private void Forget(StoredImage stored)
     {
         if (stored.Texture != Missing) gpu.Delete(stored.Texture!);

@@ -100,6 +100,15 @@ internal sealed unsafe class MeshStore
         gpu.Count(indexCount / 3L * count);
     }
 
+    public void Delete()
+    {
+        gl.DeleteVertexArray(layout);
+        gl.DeleteBuffer(entries);
+        gl.DeleteBuffer(corners);
+        gl.DeleteBuffer(indices);
+        gpu.Delete(shapeMap);
+    }
+
     private void SendMesh(StoredMesh stored)
     {
         var mesh = stored.Mesh;

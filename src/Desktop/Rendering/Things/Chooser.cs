@@ -40,6 +40,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         for (int i = 0; i < parts.Length; i++)
         {
             uint entry = (uint)(thing.Data + i * PartSize);
+            if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting) ShowShadow(view, parts[i].Levels, entry, share * sight.Detail, frame);
             else if (presence < 0.25f) Add(view, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false), frame);
             else ShowLevel(view, parts[i].Levels, entry, share * sight.Detail, frame);

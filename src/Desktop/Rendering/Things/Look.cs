@@ -26,5 +26,8 @@ internal static class Look
         return look;
     }
 
+    /// <summary>Paint alone is nothing special.</summary>
+    public static bool IsSpecial(Vector4[] look) => look[2] != new Vector4(0, 0, 1, 1) || look[3].W != 0 || look[7].X != 0;
+
     private static float Number(LookValues values, string name, float otherwise) => values.Find(name)?.X ?? otherwise;
 }

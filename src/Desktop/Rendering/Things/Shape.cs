@@ -21,6 +21,9 @@ internal sealed class Shape
     public bool HasSolid { get; private set; }
     public bool HasSeeThrough { get; private set; }
 
+    /// <summary>Neither joints nor face shapes move its corners.</summary>
+    public bool IsRigid => !Stored.Mesh.IsSkinned && Stored.Mesh.Shapes.Length == 0;
+
     public int Triangles => Stored.Mesh.Indices.Length / 3;
 
     /// <summary>Triangles that also lie in depth passes, and the calls that draw them there.</summary>
@@ -28,12 +31,12 @@ internal sealed class Shape
 
     public int SolidRuns { get; private set; }
 
-    /// <summary>Counts used while a view is sorted: whole copies and those that are fading in or out.</summary>
+    /// <summary>Counts used while a view is sorted: ordinary copies and odd ones.</summary>
     public int Whole { get; set; }
 
-    public int Fading { get; set; }
+    public int Odd { get; set; }
     public int NextWhole { get; set; }
-    public int NextFading { get; set; }
+    public int NextOdd { get; set; }
 
     /// <summary>Tells that the shape is seen in this frame, so that whatever it still lacks is sent soon.</summary>
     public void Use(MeshStore meshes, ImageStore images, long frame)
@@ -57,7 +60,7 @@ internal sealed class Shape
             var part = mesh.Parts[i];
             var material = Materials[Math.Clamp(part.Material, 0, Materials.Length - 1)];
             var kind = KindOf(mesh, part, material);
-            Parts[i] = new(part.FirstIndex, part.IndexCount, material, kind);
+            Parts[i] = new(part.FirstIndex, part.IndexCount, material, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             if (kind is not (SurfaceKind.Solid or SurfaceKind.Ragged)) continue;
             HasSolid = true;

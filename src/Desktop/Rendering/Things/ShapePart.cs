@@ -4,7 +4,7 @@ using Halyard.Engine.Models;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>The triangles of one material and the pictures that it needs.</summary>
-internal sealed class ShapePart(int firstIndex, int indexCount, Material material, SurfaceKind kind)
+internal sealed class ShapePart(int firstIndex, int indexCount, Material material, SurfaceKind kind, bool isRigid)
 {
     public int FirstIndex { get; } = firstIndex;
     public int IndexCount { get; } = indexCount;
@@ -14,6 +14,12 @@ internal sealed class ShapePart(int firstIndex, int indexCount, Material materia
     public StoredImage? Normal { get; private set; }
     public StoredImage? Surface { get; private set; }
     public StoredImage? Glow { get; private set; }
+
+    /// <summary>A colour and what it is made of, with no bumps, rooms, leaves or light of its own, on a rigid body.</summary>
+    public bool IsSimple => isRigid && Kind == SurfaceKind.Solid && Normal == null && Glow == null && Material is { Surface: Engine.Models.Surface.Solid, Glow: { X: 0, Y: 0, Z: 0 } };
+
+    /// <summary>Neither varnish nor metal: without reflections nobody misses anything on it.</summary>
+    public bool IsMatt => IsSimple && Material is { Varnish: 0, PaintName: null } && (Surface != null || Material.Metal == 0);
 
     /// <summary>False while one of its pictures is still to be sent.</summary>
     public bool IsReady => Colour is not { Texture: null } && Normal is not { Texture: null } && Surface is not { Texture: null } && Glow is not { Texture: null };

@@ -23,6 +23,9 @@ internal struct Thing
     public Vector4 Tint;
     public bool CastsShadow;
 
+    /// <summary>Ice, heat, a shield or a part that is missing: the richest shader draws it.</summary>
+    public bool IsSpecial;
+
     /// <summary>It stands where it stood a frame ago.</summary>
     public bool IsStill;
 

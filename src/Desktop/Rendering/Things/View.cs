@@ -19,7 +19,7 @@ internal sealed class View
         shapes.Clear();
     }
 
-    /// <param name="entry">Where the thing's data begins; above it, how far it has faded, see <see cref="Entries"/>.</param>
+    /// <param name="entry">Where the thing's data begins; above it, how far it has faded; see <see cref="Entries"/>.</param>
     public void Add(Shape shape, uint entry)
     {
         if (heap == heapShapes.Length)
@@ -29,8 +29,8 @@ internal sealed class View
         }
         heapShapes[heap] = shape;
         heapEntries[heap++] = entry;
-        if (shape.Whole + shape.Fading == 0) shapes.Add(shape);
-        if (Entries.IsFading(entry)) shape.Fading++;
+        if (shape.Whole + shape.Odd == 0) shapes.Add(shape);
+        if (Entries.IsOdd(entry)) shape.Odd++;
         else shape.Whole++;
     }
 
@@ -41,13 +41,13 @@ internal sealed class View
         int next = entries.Count;
         foreach (var shape in shapes)
         {
-            if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsFading: false);
+            if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsOdd: false);
             shape.NextWhole = next;
             next += shape.Whole;
-            if (shape.Fading > 0) batches[batchCount++] = new(shape, next, shape.Fading, IsFading: true);
-            shape.NextFading = next;
-            next += shape.Fading;
-            (shape.Whole, shape.Fading) = (0, 0);
+            if (shape.Odd > 0) batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true);
+            shape.NextOdd = next;
+            next += shape.Odd;
+            (shape.Whole, shape.Odd) = (0, 0);
         }
         var row = entries.Add(heap);
         int first = entries.Count - heap;
@@ -55,7 +55,7 @@ internal sealed class View
         {
             var shape = heapShapes[i];
             uint entry = heapEntries[i];
-            int place = Entries.IsFading(entry) ? shape.NextFading++ : shape.NextWhole++;
+            int place = Entries.IsOdd(entry) ? shape.NextOdd++ : shape.NextWhole++;
             row[place - first] = entry;
         }
     }

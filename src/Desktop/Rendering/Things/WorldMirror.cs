@@ -65,6 +65,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.IsAlive = renderer.Transform.Carrier != null;
         thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;
+        thing.IsSpecial = thing.Look != null && Look.IsSpecial(thing.Look) || thing.Tint.W < 1;
         Place(mirrored.First, ref thing, isNew ? renderer.Transform.ShownMatrix : thing.Place);
         if (!isNew) return;
         thing.PlaceBefore = thing.Place;
