@@ -40,7 +40,7 @@ def side_by_side(out, files, options):
             low, high = stage.bounds(put(files[0], options, 0, turn))
             centre, size = (low + high) / 2, np.linalg.norm(high - low)
             pictures.append(f'{out}.{turn}.png')
-            stage.shoot(pictures[-1], centre + np.array([0, -1, 0.22]) * size * 1.55, centre, 62, (560, 480), samples)
+            stage.shoot(pictures[-1], centre + np.array([0, -1, 0.22]) * size * 1.95, centre, 62, (560, 480), samples)
         return stage.montage(pictures, out, 2)
     stage.open_stage()
     if view == 'face':

@@ -58,14 +58,14 @@ class Clips:
             self.facts = json.load(text)
         self.tracks = {}
         for clip in self.file.json['animations']:
-            sampler = lambda channel: clip['samplers'][channel['sampler']]
-            name = lambda channel: self.file.nodes[channel['target']['node']]['name']
-            tracks = [(name(c), c['target']['path'], self.file.values(sampler(c)['output'])) for c in clip['channels']]
-            self.tracks[clip['name']] = self.file.values(clip['samplers'][0]['input'])[:, 0], tracks
+            self.tracks[clip['name']] = [self.track(clip['samplers'][c['sampler']], c['target']) for c in clip['channels']]
+
+    def track(self, sampler, target):
+        return self.file.nodes[target['node']]['name'], target['path'], self.file.values(sampler['input'])[:, 0], self.file.values(sampler['output'])
 
     def at(self, name, time):
-        times, tracks = self.tracks[name]
-        i = min(max(int(np.searchsorted(times, time + 1e-6)) - 1, 0), len(times) - 2)
-        share = (time - times[i]) / (times[i + 1] - times[i])
-        values = lambda kind: {bone: v[i] + (v[i + 1] - v[i]) * share for bone, path, v in tracks if path == kind}
-        return values('rotation'), values('translation')
+        values = dict(rotation={}, translation={})
+        for bone, path, times, keys in self.tracks[name]:
+            i = min(max(int(np.searchsorted(times, time + 1e-6)) - 1, 0), len(times) - 2)
+            values[path][bone] = keys[i] + (keys[i + 1] - keys[i]) * (time - times[i]) / (times[i + 1] - times[i])
+        return values['rotation'], values['translation']

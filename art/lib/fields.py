@@ -189,3 +189,12 @@ def profile(keys, softness=0.06):
     weights = np.exp(-0.5 * (np.arange(-reach, reach + 1) * step / softness) ** 2)
     y = np.convolve(np.pad(y, reach, 'edge'), weights / weights.sum(), 'valid')
     return lambda t: np.interp(t, x, y).astype(np.float32)
+
+
+def grid_around(solids, cell, half=False):
+    """A grid that holds all solids. half: only their left side, for things that are mirrored."""
+    low = np.min([s.low for s in solids], 0) - 3 * cell
+    high = np.max([s.high for s in solids], 0) + 3 * cell
+    if half:
+        low[0] = -2.5 * cell
+    return Grid(low, high, cell)

@@ -4,8 +4,8 @@ import struct
 import zlib
 import numpy as np
 
-F32, U32, U16, U8, I16 = 5126, 5125, 5123, 5121, 5122
-NUMBERS = {F32: ('<f4', 1), U32: ('<u4', 1), U16: ('<u2', 65535), U8: ('u1', 255), I16: ('<i2', 32767)}
+F32, U32, U16, U8, I16, I8 = 5126, 5125, 5123, 5121, 5122, 5120
+NUMBERS = {F32: ('<f4', 1), U32: ('<u4', 1), U16: ('<u2', 65535), U8: ('u1', 255), I16: ('<i2', 32767), I8: ('i1', 127)}
 WIDTHS = {'SCALAR': 1, 'VEC2': 2, 'VEC3': 3, 'VEC4': 4, 'MAT4': 16}
 VERTICES, INDICES = 34962, 34963
 
@@ -59,6 +59,25 @@ class Writer:
             item['sparse'] = dict(count=len(only), indices=places, values=dict(bufferView=self.view(values[only].tobytes())))
         return self.add('accessors', **item)
 
+    def accessors(self, lists, kind, numbers=F32, normalized=False):
+        """Several lists in one stretch of data, which keeps the description short."""
+        lists = [np.ascontiguousarray(values, NUMBERS[numbers][0]) for values in lists]
+        view, start, result = self.view(b''.join(values.tobytes() for values in lists)), 0, []
+        for values in lists:
+            item = dict(bufferView=view, byteOffset=start or None, componentType=numbers, count=len(values), type=kind, normalized=normalized or None)
+            result.append(self.add('accessors', **item))
+            start += values.nbytes
+        return result
+
+    def short_normals(self, normals):
+        """Three bytes for each normal, and a fourth to keep them aligned."""
+        self.json['extensionsUsed'] = self.json['extensionsRequired'] = ['KHR_mesh_quantization']
+        rows = np.zeros((len(normals), 4), 'i1')
+        rows[:, :3] = np.round(normals * 127)
+        view = self.view(rows.tobytes(), VERTICES)
+        self.json['bufferViews'][view]['byteStride'] = 4
+        return self.add('accessors', bufferView=view, componentType=I8, count=len(rows), type='VEC3', normalized=True)
+
     def node(self, name, parent=None, scene=0, **more):
         """Without a parent the node stands at the top of a scene."""
         number = self.add('nodes', name=name, **more)
@@ -90,7 +109,10 @@ class Reader:
         self.parents = {child: i for i, node in enumerate(self.nodes) for child in node.get('children', [])}
 
     def raw(self, view, numbers, shape, offset=0):
-        start = self.json['bufferViews'][view].get('byteOffset', 0) + offset
+        view = self.json['bufferViews'][view]
+        start = view.get('byteOffset', 0) + offset
+        if 'byteStride' in view:
+            return np.ndarray(shape, numbers, self.data, start, (view['byteStride'], np.dtype(numbers).itemsize))
         return np.frombuffer(self.data, numbers, int(np.prod(shape)), start).reshape(shape)
 
     def values(self, accessor):

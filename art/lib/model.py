@@ -67,14 +67,15 @@ class Model:
             primitives.append(self.primitive(painted.points[used], painted.normals[used], painted.uv[used], places, kind))
         return self.file.add('meshes', name=name, primitives=primitives)
 
-    def primitive(self, points, normals, uv, triangles, material, **attributes):
-        """attributes: further vertex data, already written."""
+    def primitive(self, points, normals, uv, triangles, material, short=False, **attributes):
+        """short: normals of three bytes, which cloth does not show. attributes: further vertex data, already written."""
         write = self.file.accessor
         if self.materials[material].tiled:
             places = write(uv, 'VEC2', target=glb.VERTICES)
         else:
             places = write(np.round(np.clip(uv, 0, 1) * 65535), 'VEC2', glb.U16, glb.VERTICES, True)
-        data = dict(POSITION=write(to_file(points), 'VEC3', target=glb.VERTICES, bounds=True), NORMAL=write(to_file(normals), 'VEC3', target=glb.VERTICES))
+        normals = self.file.short_normals(to_file(normals)) if short else write(to_file(normals), 'VEC3', target=glb.VERTICES)
+        data = dict(POSITION=write(to_file(points), 'VEC3', target=glb.VERTICES, bounds=True), NORMAL=normals)
         numbers = glb.U16 if len(points) < 65535 else glb.U32
         indices = write(np.reshape(triangles, -1), 'SCALAR', numbers, glb.INDICES)
         return dict(attributes=dict(data, TEXCOORD_0=places, **attributes), indices=indices, material=self.material(material))

@@ -31,7 +31,8 @@ PEOPLE = dict(
     steel='5C6570 8D96A0 .4 .8', glass='2B3A48 6D8CA3 .1', police='2C4672 4A689A', police_dark='1B2740 34456A', armour='2B313C 4A5362 .5',
     skyglass='5F8FB0 A8D0E4 .1', slate='3F5878 647F9F', slate_dark='2B3D57 465D7D', amber='F0A02E FFC766', sea_glass='3FD0B0 B4F7E4 .15 0 0 .55',
     brass='C08A3A EBC274 .35 .85', reserve='6C7A63 8F9C82', reserve_dark='48544A 69766A', tab='F07A22 FFA052', velvet='5B2C72 8650A0 .55',
-    bottle='1F6B4A 4C9E74', fizz='7FCF4A B9F07C .3 0 0 .15', mud='6B5138 8C6E4F', suit='5F646E 828893', chalk='D9DAD6 F4F4F0', pyjama='A9C4DE D2E2F0',
+    bottle='1F6B4A 4C9E74', fizz='7FCF4A B9F07C .3 0 0 .15', mud='6B5138 8C6E4F', suit='5F646E 828893', chalk='D9DAD6 F4F4F0', lip_green='4F8A4E 7DB565 .3', gull='DDE0E0 F6F7F6', claret='5E1A2E 87304A',
+    oilskin='E3B32A F7D566 .35', towel='6FB7C4 A8DCE4 .9', khaki='8C8560 B2AB84', ship_green='2E5B48 4F8068', ash='B9BFC4 DADEE2',
 )
 VEHICLES = dict(
     tyre='22242A 3A3D44 .9', rim='C9CED6 EEF1F5 .3 .8', rim_dark='2B2E35 50545E .4 .6', brake='3A3D44 5C6069 .5 .6', trim='1B1D22 34373F .6',
@@ -47,14 +48,21 @@ CITY = dict(
     asphalt='4A4C52 5E6168 .9', kerb='CFCAC0 E2DED6 .9', roof_tar='6B6A68 858482 .95', iron='2F3B3F 55656A .5 .5', lamp_glass='FFF1CC FFFFFF .2 0 0 1',
     leaf='6FA043 93BE5E .8 0 1', leaf_yellow='8DAE3E B6CC62 .8 0 1', bark='7A5A42 9A795C .95', hydrant='D23B2E EE6E5C .4', bin='2F6B55 4D8F76 .5',
 )
-# block, its first row of cells, its default roughness
-BLOCKS = ((PEOPLE, 0, 0.75), (VEHICLES, 4, 0.5), (WEAPONS, 7, 0.5), (CITY, 9, 0.8))
+# Stripes of two colours, four cells wide: a tint that grows evenly with the place gives even stripes. The third value is their number.
+STRIPES = dict(
+    stripe_blue='EEF0EE 7FA3CC 11', stripe_rose='F4EDE4 D98A90 11', stripe_mint='EEF2E8 86BBA0 11', stripe_navy='EFECE2 2B3C63 9', stripe_coral='F6EFE2 E8664E 8',
+    stripe_mustard='EBDDBF C98E2C 9', pinstripe='4C5059 7C818B 15', stripe_grey='C6CACE 8A9098 11',
+)
+# block, its first row of cells, its default roughness, and how many cells a colour is wide
+BLOCKS = ((PEOPLE, 0, 0.75, 1), (VEHICLES, 4, 0.5, 1), (WEAPONS, 7, 0.5, 1), (CITY, 9, 0.8, 1), (STRIPES, 15, 0.8, 4))
 
 
 class Colour:
-    def __init__(self, cell, text, roughness):
+    def __init__(self, cell, text, roughness, wide):
         base, tint, *made_of = text.split()
-        self.cell = cell
+        self.cell, self.wide, self.stripes = cell, wide, 0
+        if wide > 1:
+            self.stripes, made_of = int(made_of[0]), made_of[1:]
         self.base, self.tint = hex_colour(base), hex_colour(tint)
         self.roughness, self.metal, self.leaf, self.glow = [float(v) for v in made_of] + [roughness, 0, 0, 0][len(made_of):]
 
@@ -68,31 +76,37 @@ def linear(colour):
     return tuple(v / 12.92 if v <= 0.04045 else ((v + 0.055) / 1.055) ** 2.4 for v in colour)
 
 
-COLOURS = {name: Colour(row * ACROSS + i, text, roughness) for block, row, roughness in BLOCKS for i, (name, text) in enumerate(block.items())}
+COLOURS = {
+    name: Colour(row * ACROSS + i * wide, text, roughness, wide) for block, row, roughness, wide in BLOCKS for i, (name, text) in enumerate(block.items())
+}
 
 
 def pictures():
     """Both pictures as whole numbers, rows from the top."""
     colours = np.zeros((DOWN * CELL, ACROSS * CELL, 3))
     surface = np.tile([255.0, 200, 0, 255], (DOWN * CELL, ACROSS * CELL, 1))
-    t = np.clip((np.arange(CELL) - 1.5) / (CELL - 4), 0, 1)
-    light = t[::-1, None, None]
+    ramp = lambda pixels: np.clip((np.arange(pixels) - 1.5) / (pixels - 4), 0, 1)
+    light = ramp(CELL)[::-1, None, None]
     for colour in COLOURS.values():
-        full = colour.base + (colour.tint - colour.base) * t[None, :, None]
+        tint = ramp(colour.wide * CELL)
+        if colour.stripes:
+            tint = np.clip(0.5 - 1.6 * np.cos(2 * np.pi * colour.stripes * tint), 0, 1)
+        full = colour.base + (colour.tint - colour.base) * tint[None, :, None]
         dark, lit = full * (0.40, 0.36, 0.50), full + (1 - full) * (0.16, 0.15, 0.11)
         shaded = dark + (full - dark) * np.minimum(light / 0.78, 1) ** 0.85
         y, x = colour.cell // ACROSS * CELL, colour.cell % ACROSS * CELL
-        colours[y:y + CELL, x:x + CELL] = np.where(light < 0.78, shaded, full + (lit - full) * (light - 0.78) / 0.22)
-        surface[y:y + CELL, x:x + CELL] = np.array([1 - colour.leaf, colour.roughness, colour.metal, 1 - colour.glow]) * 255
+        area = slice(y, y + CELL), slice(x, x + colour.wide * CELL)
+        colours[area] = np.where(light < 0.78, shaded, full + (lit - full) * (light - 0.78) / 0.22)
+        surface[area] = np.array([1 - colour.leaf, colour.roughness, colour.metal, 1 - colour.glow]) * 255
     return np.round(colours * 255), np.round(surface)
 
 
 def uv(name, tint=0, light=0.78):
     """Places in the picture, counted from its top left corner as glTF does. tint and light run from 0 to 1; .78 is the colour itself."""
-    cell = COLOURS[name].cell
-    inside = lambda t: (2 + np.clip(t, 0, 1) * (CELL - 4)) / CELL
+    cell, wide = COLOURS[name].cell, COLOURS[name].wide
+    inside = lambda t, pixels: (2 + np.clip(t, 0, 1) * (pixels - 4)) / CELL
     tint, light = np.broadcast_arrays(tint, light)
-    return np.stack([(cell % ACROSS + inside(tint)) / ACROSS, (cell // ACROSS + 1 - inside(light)) / DOWN], -1)
+    return np.stack([(cell % ACROSS + inside(tint, wide * CELL)) / ACROSS, (cell // ACROSS + 1 - inside(light, CELL)) / DOWN], -1)
 
 
 def write(folder):

@@ -5,7 +5,7 @@ import subprocess
 import bpy
 import numpy as np
 from mathutils import Vector
-from lib import glb, palette
+from lib import glb
 from lib.mesh import blender_mesh
 
 
@@ -161,7 +161,7 @@ def shoot(path, eye, target, lens=50, size=(640, 640), samples=24):
         scene.camera = bpy.data.objects.new('camera', bpy.data.cameras.new('camera'))
         scene.collection.objects.link(scene.camera)
     camera = scene.camera
-    camera.data.lens, camera.data.clip_end = lens, 2000
+    camera.data.lens, camera.data.clip_end, camera.data.sensor_fit = lens, 2000, 'HORIZONTAL'
     camera.location = eye
     camera.rotation_euler = (Vector(target) - Vector(eye)).to_track_quat('-Z', 'Y').to_euler()
     scene.render.engine = 'CYCLES'

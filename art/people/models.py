@@ -1,9 +1,12 @@
 """Everything that this family writes into content/models/people."""
+import json
 from functools import partial
 from lib.mesh import painted, simpler, within
 from people import rig
-from people.cast import PEOPLE
+from people.cast.registry import CROWD, LOOKS, PEOPLE
+from people import cast  # noqa: F401, fills the three above
 from people.motion import export
+from people.outfits import outfits
 
 SMALL = ('glint', 'pupil')  # not to be seen from afar
 
@@ -16,8 +19,16 @@ def person(name, dress, folder):
         made[:] = [dress()]
         return made[0].pieces
 
-    painted_near = painted(within(pieces, near))
-    rig.save(name, folder, made[0], [painted_near, simpler(painted_near, middle, SMALL), simpler(painted_near, far, (*SMALL, 'lash'))])
+    close = painted(within(pieces, near))
+    extras = dict(outfits=outfits(name, close.pieces)) if name in CROWD else None
+    rig.save(name, folder, made[0], [close, simpler(close, middle, SMALL), simpler(close, far, (*SMALL, 'lash'))], extras)
 
 
-MODELS = dict(clips=export.write, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})
+def index(folder):
+    """Which files each content key may show."""
+    with open(f'{folder}/people.json', 'w') as file:
+        file.write('{\n' + ',\n'.join(f'  {json.dumps(key)}: {json.dumps(names)}' for key, names in sorted(LOOKS.items())) + '\n}\n')
+    print(f'MODEL people.json: {len(LOOKS)} keys, {len(PEOPLE)} people')
+
+
+MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})

@@ -2,7 +2,7 @@
 from types import SimpleNamespace
 import numpy as np
 from lib.fields import Grid
-from lib.mesh import shape
+from lib.mesh import recut, shape
 from people import skeleton
 from people.body import BODY, FACE
 from people.skeleton import ARM_DIR, PALM
@@ -31,6 +31,10 @@ class Person:
     def wear_pair(self, pieces):
         self.pieces += pieces + [piece.mirror() for piece in pieces]
 
+    def repaint(self, first, region, colour, edge=0.02):
+        """Gives the region where region(corners) < 0 another colour, on the pieces that were added since there were `first`."""
+        self.pieces[first:] = recut(self.pieces[first:], region, colour, edge=edge)
+
     # Coordinates of the left arm: metres along it, across it, and away from its middle.
     def along(self, g):
         q = self.J['UpperArm']
@@ -42,6 +46,10 @@ class Person:
 
     def off_arm(self, g):
         return np.sqrt(self.across(g) ** 2 + (g.Y - 0.012) ** 2)
+
+    def band(self, V, at, half):
+        """For repaint: a band around both sleeves."""
+        return np.maximum(np.abs(self.arm_at(V) - at) - half, 0.195 - np.abs(V[:, 0]))
 
     def arm_at(self, V):
         """How far down the arm corners are, on either side."""

@@ -195,7 +195,7 @@ def save(name, folder, person, levels, extras=None):
     for level, (node, painted) in enumerate(zip(('Body', 'BodyMid', 'BodyFar'), levels)):
         joints, shares = corner_weights(person, body, painted)
         part = model.primitive(
-            painted.points, painted.normals, painted.uv, painted.triangles, 'Palette', JOINTS_0=file.accessor(joints, 'VEC4', glb.U8, glb.VERTICES),
+            painted.points, painted.normals, painted.uv, painted.triangles, 'Palette', short=True, JOINTS_0=file.accessor(joints, 'VEC4', glb.U8, glb.VERTICES),
             WEIGHTS_0=file.accessor(shares, 'VEC4', glb.U8, glb.VERTICES, True))
         more = {}
         if level == 0:

@@ -1,1 +1,1 @@
-
+"""What people hold in their hands: weapons and everyday things."""

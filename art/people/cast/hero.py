@@ -1,6 +1,6 @@
 """Ivo Marl, rigger: slate-blue work suit, amber yoke and cuffs, a climbing harness, and the sea-green glass shackle."""
 import numpy as np
-from lib.fields import Grid, ball, cone, field, rod, smax
+from lib.fields import Grid, ball, cone, field, rod, smax, smin
 from lib.mesh import recut, shape
 from people.body import arm, trunk
 from people.cast.registry import person
@@ -58,22 +58,27 @@ def collar(who):
 
 def harness(who):
     """Two straps come over the shoulders, meet at the shackle and run on to the belt."""
-    g = trunk_grid(0.0066, 1.52, 0.97)
-    body = field(g, trunk(who.p, who.J, 1.3)) - 0.0125
+    g = trunk_grid(0.0058, 1.52, 0.97)
+    muscle, who.p.muscle = who.p.muscle, 0.45  # straps span the hollows
+    body = field(g, trunk(who.p, who.J, 1.6)) - 0.0225
+    who.p.muscle = muscle
     x, z = np.abs(g.X), g.Z
-    upper = np.abs(x - 0.020 - np.clip(z - CHEST, 0, 1) * 0.62) * 0.85 - 0.013
-    lower = np.abs(x - 0.020 - np.clip(CHEST - z, 0, 1) * 0.30) * 0.96 - 0.013
-    front = np.where(z > CHEST, upper, lower)
-    back = np.abs(x - 0.018 - np.abs(z - 1.27) * 0.48) * 0.9 - 0.013
-    F = np.maximum(np.maximum(body, -(body + 0.011)), np.where(g.Y < 0.02, front, back))
-    who.add(smax(F, 0.985 - z, 0.002), g, 420, 'leather', half=True, tint=lambda V: np.clip((V[:, 2] - 1.2) / 0.3, 0, 0.5))
+    upper = np.abs(x - 0.022 - np.clip(z - CHEST, 0, 1) * 0.56) * 0.87 - 0.0165
+    lower = np.abs(x - 0.022 - np.clip(CHEST - z, 0, 1) * 0.26) * 0.97 - 0.0165
+    front = smin(upper + np.clip(CHEST - z, 0, 1) * 2, lower + np.clip(z - CHEST, 0, 1) * 2, 0.006)
+    back = np.minimum(np.abs(x - np.abs(z - 1.265) * 0.50) * 0.9 - 0.0165, np.hypot(x, z - 1.265) - 0.036)
+    share = np.clip((g.Y + 0.01) / 0.05, 0, 1)  # the straps lie on the shoulders where front and back agree
+    F = smax(np.maximum(body, -(body + 0.017)), front * (1 - share) + back * share, 0.003)
+    pieces = shape(smax(F, 0.985 - z, 0.002), g, 560, 'leather', half=True, soft=1, tint=lambda V: np.clip((V[:, 2] - 1.2) / 0.3, 0, 0.5))
+    ring = lambda V: np.abs(np.hypot(V[:, 0], V[:, 2] - 1.265) - 0.020) - 0.006 + (V[:, 1] < 0)
+    who.pieces += recut(pieces, ring, 'brass', edge=0.01)
 
 
 def shackle(who):
     """A bow of sea glass with a brass pin. It glows when weight moves."""
     probe = Grid((-0.01, -0.24, CHEST - 0.02), (0.01, -0.05, CHEST + 0.02), 0.004)
     surface = field(probe, trunk(who.p, who.J, 1.3))
-    y = probe.axes[1][np.argmax(surface[2, :, 5] < 0)] - 0.022
+    y = probe.axes[1][np.argmax(surface[2, :, 5] < 0)] - 0.031
     g = Grid((-0.06, y - 0.03, CHEST - 0.062), (0.06, y + 0.03, CHEST + 0.060), 0.0026)
     bow = np.sqrt((np.sqrt(g.X**2 + (np.maximum(g.Z - CHEST + 0.006, 0) + np.minimum(g.Z - CHEST + 0.026, 0)) ** 2) - 0.030) ** 2 + (g.Y - y) ** 2) - 0.0098
     who.add(smax(bow, CHEST - 0.036 - g.Z, 0.003), g, 300, 'sea_glass', light=lambda V: 0.9)

@@ -1,22 +1,123 @@
-"""The Halyard Constabulary."""
-from people.cast.measures import WOMAN
+"""The Halyard Constabulary: blue, with brass whistles. Nobody shoots before the second form."""
+from people.cast.measures import MAN, STRONG, WOMAN, someone
 from people.cast.registry import person
-from people.clothes import arms, duty_belt, shirt_collar, shoes, top, trousers
-from people.faces import face, hat
-from people.hair import hair
-from people.person import Person
+from people.clothes import arms, knee_pad, shirt_collar, shoes, shoulder_pad, slab, top, trousers, vest
+from people.gear import epaulettes, holster, jetpack, pendant, pouches, shield
+
+CAP = ('police', 'police', 'police_dark')
 
 
-@person('NPC/Police2Weak')
-def constable():
-    who = Person(**{**WOMAN, 'muscle': 0.25, 'chest': 0.94, 'arm': 0.88, 'height': 0.975, 'smile': 0.9})
-    face(who, 'olive', 'eye_brown', 'lip_light', 'hair_dark')
-    hair(who, 'knot2', 'hair_dark', hat=True)
-    hat(who, 'police', 'police', 'police_dark')
-    top(who, 'police', 0.985, sleeve=0.20, neck=1.482, slope=0.30)
+def uniform(who, sleeve=0.20, coat='police'):
+    """Shirt, tie, whistle and a belt full of small leather boxes."""
+    top(who, coat, 0.985, sleeve=sleeve, neck=1.482, slope=0.30)
     shirt_collar(who, 'police_dark', tie='police_dark')
-    arms(who, 'olive', 0.16)
+    epaulettes(who, 'police_dark')
+    arms(who, who.skin, sleeve - 0.04)
     trousers(who, 'police_dark', belt='black', stripe='police')
     shoes(who, 'black', 'black', 'leather')
-    duty_belt(who)
+    pouches(who, 'black')
+    holster(who)
+    return who
+
+
+def patrol(who, stripes=(1.12,)):
+    """A vest with a reflecting band over the uniform."""
+    uniform(who, 0.50)
+    vest(who, 'police_dark', 0.985, 1.46, 0.026, 0.150, open_=0.008, trim='silver', stripes=stripes, tris=420, folds=0.1)
+    pendant(who, 'whistle', 'brass', 'brass')
+    return who
+
+
+def armoured(who, band='police'):
+    """Response gear: plates on chest, shoulders and knees."""
+    top(who, 'police_dark', 0.955, sleeve=0.50, loose=0.009, neck=1.495, slope=0.25, tris=900)
+    vest(who, 'armour', 0.965, 1.475, 0.034, 0.155, hole=0.066, trim=band, stripes=(1.315,), tris=520, folds=0)
+    arms(who, 'black', 0.45)
+    trousers(who, 'police_dark', hem=0.19, wide=0.014, belt='black', knees='armour')
+    shoes(who, 'black', 'black', 'boot', shaft=0.235)
+    for x in (0.045, 0.115):
+        slab(who, 'coal', (x, -0.165, 1.10), (0.058, 0.040, 0.095), 44)
+    shoulder_pad(who, 'armour')
+    knee_pad(who, 'armour')
+    pouches(who, 'black')
+    return who
+
+
+@person('NPC/Police1Weak', 'SkinType/Police')
+def constable():
+    who = uniform(someone(MAN, 'peach', 'blue', 'side', 'hair_brown', CAP, cheeks=1.06, smile=1.1, height=0.99))
+    pendant(who, 'whistle', 'brass', 'brass')
+    return who
+
+
+@person('NPC/Police2Weak', 'SkinType/Police')
+def young_constable():
+    who = uniform(someone(WOMAN, 'olive', 'brown', 'low_knot', 'hair_dark', CAP, muscle=0.25, chest=0.94, arm=0.88, height=0.975))
+    pendant(who, 'whistle', 'brass', 'brass')
+    return who
+
+
+@person('NPC/Police1Strong')
+def senior_constable():
+    who = uniform(someone({**MAN, **STRONG}, 'umber', 'brown', 'fade', 'hair_black', CAP, beard_=0, age=0.4, smile=0.7), 0.50)
+    pendant(who, 'whistle', 'brass', 'brass')
+    return who
+
+
+@person('NPC/Police2Strong')
+def tall_senior_constable():
+    who = uniform(someone(WOMAN, 'porcelain', 'grey', 'bun', 'hair_auburn', CAP, muscle=0.4, chest=0.97, arm=0.94, height=1.0, jaw=1.0, smile=0.7), 0.50)
+    pendant(who, 'whistle', 'brass', 'brass')
+    return who
+
+
+@person('NPC/PoliceSMG')
+def patrol_officer():
+    return patrol(someone(MAN, 'tan', 'brown', 'buzz', 'hair_black', ('cap', 'police_dark', 'police_dark'), smile=0.8))
+
+
+@person('NPC/Police/Shotgun')
+def patrol_officer_with_moustache():
+    return patrol(someone({**MAN, **STRONG}, 'peach', 'grey', 'buzz', 'hair_blond', ('cap', 'police_dark', 'police_dark'), beard_=0, smile=0.8, belly=0.3))
+
+
+@person('NPC/Police/MachineGun')
+def patrol_officer_with_tail():
+    return patrol(someone(WOMAN, 'brown', 'amber', 'pony', 'hair_black', ('cap', 'police_dark', 'police_dark'), muscle=0.35, arm=0.92, height=0.985), (1.12, 1.20))
+
+
+@person('NPC/PoliceSwat1')
+def response_officer():
+    return armoured(someone({**MAN, **STRONG}, 'tan', 'grey', None, 'hair_dark', ('helmet', 'armour', 'black'), height=1.02, smile=0.5))
+
+
+@person('NPC/PoliceStrongDistanceAttack')
+def marksman():
+    who = someone(WOMAN, 'ebony', 'brown', 'buzz', 'hair_black', ('cap', 'armour', 'police_dark'), glasses_=('glass', False), muscle=0.4, arm=0.92, height=0.99)
+    return armoured(who, 'steel')
+
+
+@person('NPC/PoliceWithLaucher')
+def launcher_officer():
+    who = armoured(someone({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', ('headphones', 'black', 'police'), beard_=0.5, height=1.03), 'mustard')
+    for x in (-0.09, -0.03, 0.03, 0.09):
+        slab(who, 'mustard', (x, -0.172, 1.19), (0.034, 0.034, 0.075), 30, 0.014, pair=False)
+    return who
+
+
+@person('NPC/PoliceWithShield')
+def shield_officer():
+    who = armoured(someone({**MAN, **STRONG}, 'brown', 'brown', None, 'hair_black', ('helmet', 'police_dark', 'black'), height=1.01, smile=0.6))
+    shield(who, 'police_dark', 'chalk')
+    return who
+
+
+@person('NPC/PoliceWithJetpack')
+def sky_constable():
+    who = someone(WOMAN, 'peach', 'green', 'low_knot', 'hair_blond', ('steel_helmet', 'police', 'black'), glasses_=('glass', True), muscle=0.3, arm=0.90, height=0.98)
+    top(who, 'police', 0.955, sleeve=0.50, loose=0.010, neck=1.495, slope=0.25, rib='police_dark', tris=950)
+    arms(who, 'black', 0.45)
+    trousers(who, 'police', hem=0.19, wide=0.010, belt='black', knees='police_dark')
+    shoes(who, 'black', 'black', 'boot', shaft=0.235)
+    jetpack(who, 'chalk', 'police')
     return who

@@ -3,7 +3,7 @@
 Tracks (metres and degrees; left counts to the left, x outwards from the middle on that side, f forward, z up). The last letter L or R names a side;
 without it both sides are meant.
 
-  go     left, forward, turn left    the way of the whole person (the Root bone)
+  go     left, forward, turn left    the way of the whole person (the Root bone)      rise   how far it has climbed
   move   left, forward, up           the hips against standing
   hips, spine   lean forward, raise the left side, turn left
   head   nod, cock left, turn left          level  1: the head stays upright, 0: it follows the chest
@@ -19,7 +19,7 @@ without it both sides are meant.
 import math
 import numpy as np
 
-ONE = dict(go=(0, 0, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=(0.85,), floor=(0,))
+ONE = dict(go=(0, 0, 0), rise=(0,), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=(0.85,), floor=(0,))
 SIDE = dict(
     arm=(2, 9, 14, 8), hand=(0.24, 0.05, 0.90), reach=(0,), ahead=(0,), world=(0,), elbow=(0,), wrist=(0, 0, 0), fist=(0.12,), aim=(0, 0),
     aiming=(0,), hold=(0, 0, 0), holding=(0,), shrug=(0,), foot=(0.102, 0), lift=(0,), heel=(0,), toes=(7,), knee=(0,), leg=(0.10, 0, 0.085), free=(0,))

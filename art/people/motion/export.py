@@ -2,7 +2,7 @@
 import json
 import numpy as np
 from lib import glb
-from people.motion import air, everyday, fighting, hero, hurt, standing  # noqa: F401, they fill the catalogue
+from people.motion import air, climbing, everyday, fighting, hero, hurt, standing, vehicles, water  # noqa: F401, they fill the catalogue
 from people.motion.catalogue import CLIPS
 from people.motion.clip import mirrored
 from people.motion.joints import J, REST, settled
@@ -64,6 +64,8 @@ class Baked:
         facts = dict(seconds=round(clip.length, 4), loop=clip.loop, speed=glb.rounded([-way[0] / clip.length, -way[1] / clip.length], 3))
         if not clip.loop and np.abs(way).max() > 0.005:
             facts['travel'] = glb.rounded([-way[0], -way[1]], 3)
+        if way[2] > 0.005:
+            facts['climb' if clip.loop else 'rise'] = round(float(way[2] / clip.length if clip.loop else way[2]), 3)
         turn = 0 if clip.function else float(clip.pose(clip.length)['go'][2])
         if turn:
             facts['turn'] = round(turn if self.flip else -turn, 1)  # to the right, as the game counts
@@ -82,12 +84,14 @@ class Baked:
             moved = [np.where(down, np.hypot(*np.diff(p[:, :2], axis=0).T), np.inf) for down, p in zip(low, self.sole(side))]
             least = np.minimum(*moved)  # turning on heel or ball is not sliding
             slide = max(slide, least[np.isfinite(least)].max(initial=0) * self.rate / 30)
-        deep = min(self.sole(side)[..., 2].min() for side in ('.L', '.R'))
+        led = np.array([max(f.pose['freeL'][0], f.pose['freeR'][0]) > 0 for f in self.figures])  # swimming or flying
+        deep = min(np.where(led, 0, self.sole(side)[..., 2]).min() for side in ('.L', '.R'))
         wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1))) for f in self.figures for s, S in ((1, '.L'), (-1, '.R')))
-        jump, bone = max((turned(a.turn[bone].T @ b.turn[bone]) * self.rate / 30, bone) for a, b in zip(self.figures, self.figures[1:]) for bone in BONES)
+        steps = zip(self.times, self.figures, self.figures[1:])
+        jump, bone, time = max((turned(a.turn[bone].T @ b.turn[bone]) * self.rate / 30, bone, time) for time, a, b in steps for bone in BONES)
         return [text for bad, text in (
             (slide > 0.004, f'slides {slide * 1000:.0f} mm'), (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'), (wrist > 75, f'wrist bent {wrist:.0f}'),
-            (jump > 66, f'{bone} jumps {jump:.0f}')) if bad]
+            (jump > 66, f'{bone} jumps {jump:.0f} at {time:.2f}')) if bad]
 
 
 def angle(a, b):
@@ -99,20 +103,24 @@ def turned(M):
 
 
 def write_clip(file, bones, name, baked, times):
-    key = len(baked.times), baked.clip.length
-    if key not in times:
-        times[key] = file.accessor(baked.times[:, None], 'SCALAR', bounds=True)
+    """times: accessors of key times that clips share."""
+
+    def keys(count):
+        key = count, baked.clip.length
+        if key not in times:
+            times[key] = file.accessor(np.linspace(0, baked.clip.length, count)[:, None], 'SCALAR', bounds=True)
+        return times[key]
+
+    # A bone that never moves needs two keys, and none if it stays as it is at rest.
+    still = lambda values: values if np.abs(values - values[0]).max() > 1e-4 else values[[0, -1]]
+    turns = {bone: still(glb.turn_to_file(turns)) for bone, turns in baked.turns.items() if np.abs(turns - [0, 0, 0, 1]).max() > 1e-4}
+    moves = {bone: still(glb.to_file(moves)) for bone, moves in baked.moves.items()}
+    written = file.accessors([np.round(v * 32767) for v in turns.values()], 'VEC4', glb.I16, True) + file.accessors(moves.values(), 'VEC3')
     samplers, channels = [], []
-
-    def track(bone, path, values):
-        channels.append(dict(sampler=len(samplers), target=dict(node=bones[bone], path=path)))
-        samplers.append(dict(input=times[key], output=values, interpolation='LINEAR'))
-
-    for bone, turns in baked.turns.items():
-        if np.abs(turns - [0, 0, 0, 1]).max() > 1e-4:
-            track(bone, 'rotation', file.accessor(np.round(glb.turn_to_file(turns) * 32767), 'VEC4', glb.I16, normalized=True))
-    for bone, moves in baked.moves.items():
-        track(bone, 'translation', file.accessor(glb.to_file(moves), 'VEC3'))
+    for path, tracks in (('rotation', turns), ('translation', moves)):
+        for bone, values in tracks.items():
+            channels.append(dict(sampler=len(samplers), target=dict(node=bones[bone], path=path)))
+            samplers.append(dict(input=keys(len(values)), output=written[len(samplers)]))
     file.add('animations', name=name, samplers=samplers, channels=channels)
 
 

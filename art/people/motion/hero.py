@@ -232,7 +232,7 @@ def aimed(gait):
 
 
 clip('AimStand', 3.0, {0: {}, 1.5: dict(move=(0, 0, -0.057))},
-     loop=True, alive=0.3, weapon='pistol', base=dict(PISTOL, move=(0, 0, -0.055), footL=(0.17, 0.16), footR=(0.17, -0.12), toes=16))
+     loop=True, alive=0.3, weapon='pistol_p20', base=dict(PISTOL, move=(0, 0, -0.055), footL=(0.17, 0.16), footR=(0.17, -0.12), toes=16))
 for name, heading in (('Forward', 0), ('ForwardRight', 45), ('Right', 90), ('BackRight', 135), ('Back', 180), ('BackLeft', -135), ('Left', -90), ('ForwardLeft', -45)):
     steps = careful(heading)
-    travelling('Aim' + name, steps, aimed(steps), weapon='pistol')
+    travelling('Aim' + name, steps, aimed(steps), weapon='pistol_p20')

@@ -62,7 +62,7 @@ class Figure:
 
     def trunk(self, lower):
         left, forward, around = self.track('go')
-        self.at['Root'], self.turn['Root'] = np.array([left, -forward, 0.0]), about(Z, around)
+        self.at['Root'], self.turn['Root'] = np.array([left, -forward, self.track('rise')]), about(Z, around)
         ground = self.turn['Root']
         left, forward, up = self.track('move')
         self.set('Hips', ground @ body(*self.track('hips')))
@@ -106,8 +106,9 @@ class Figure:
             d = chest.T @ way
             hint = about(way, sign * self.track('elbow', side)) @ (chest @ np.array([sign * 0.35, -d[2] + 0.6 * d[0] ** 2, d[1] - 0.6 * d[0] ** 2]))
             elbow, wrist, towards = two_bones(start, goal, hint, UPPER_ARM, LOWER_ARM)
-            upper_axes = blend(upper_axes, frame(elbow - start, -towards), led)
-            lower_axes = blend(lower_axes, frame(wrist - elbow, -towards), led)
+            hinge = np.cross(way, towards)  # the elbow turns about it, however far the arm is folded
+            upper_axes = blend(upper_axes, frame(elbow - start, np.cross(elbow - start, hinge)), led)
+            lower_axes = blend(lower_axes, frame(wrist - elbow, np.cross(wrist - elbow, hinge)), led)
         at_rest = frame(along, front).T
         self.turn['UpperArm' + S] = upper_axes @ at_rest
         straight = lower_axes @ at_rest

@@ -1,10 +1,7 @@
 """Standing, starting, stopping and turning."""
-import numpy as np
 from people.motion.catalogue import clip
-from people.motion.joints import REST
-from people.motion.poses import REST_ARMS, STAND
+from people.motion.poses import REST_ARMS, STAND, feet_at
 from people.motion.townsfolk import STROLL, TROT
-from people.motion.turns import Z, about
 
 clip('IdleCalm', 4.0, {
     0: dict(move=(0.022, 0, -0.012), hips=(0, 2.5, 4), spine=(0, -4, -3), armL=(0, 8, 14, 10), armR=(4, 10, 20, 14), head=(0, 0, 3)),
@@ -67,18 +64,7 @@ clip('TrotStop', 0.96, {
     0.96: dict(go=(0, 0.86, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footR=(0.12, 0.86), toes=7, **REST_ARMS),
 }, events={0.02: 'step', 0.36: 'step', 0.68: 'step'})
 
-
-def turned_feet(angle, x=0.102):
-    """Both feet under a body that turned left."""
-    tracks = {}
-    for sign, side in ((1, 'L'), (-1, 'R')):
-        ball = (REST['Toes.L'] - REST['Foot.L']) * (0, 1, 0)
-        at = about(Z, angle) @ (np.array([sign * x, REST['Foot.L'][1], 0]) + ball - about(Z, sign * 7) @ ball) - ball + about(Z, angle + sign * 7) @ ball
-        tracks['foot' + side] = (sign * at[0], REST['Foot.L'][1] - at[1])
-    return tracks
-
-
-t90 = turned_feet(90)
+t90 = feet_at(0, 0, 90)
 clip('TurnLeft', 0.80, {
     0: dict(),
     0.14: dict(head=(0, 0, 26), spine=(0, 0, 9), move=(-0.026, 0, -0.006), heelL=12),
@@ -89,7 +75,7 @@ clip('TurnLeft', 0.80, {
     0.70: dict(footR=t90['footR'], toesR=-83, liftR=0, heelR=0, spine=(0, 0, 0), move=(0, 0, -0.004)),
     0.80: dict(go=(0, 0, 90), move=(0, 0, 0), head=(0, 0, 0)),
 }, base=STAND, mirror='TurnRight', events={0.42: 'step', 0.70: 'step'})
-t180 = turned_feet(180)
+t180 = feet_at(0, 0, 180)
 clip('TurnAround', 1.10, {
     0: dict(),
     0.14: dict(head=(0, 0, 34), spine=(0, 0, 14), move=(-0.026, 0, -0.008), heelL=14),

@@ -1,6 +1,6 @@
 """How the people of the city walk and run. Feet fall on fixed places of the ground while the body travels over them."""
 import math
-from people.motion.catalogue import clip, ramp, wave
+from people.motion.catalogue import CLIPS, clip, ramp, wave
 
 
 def gait(name, speed, cycle, down, lead, lift, strike=14, off=48, kick=8, width=0.075, bob=0.016, low=0.022, high=0.30, sway=0.014, hips=6, chest=7,
@@ -52,3 +52,20 @@ gait('Flee', 4.90, 0.60, 0.30, 0.25, 0.20, strike=2, off=56, kick=44, width=0.06
     back=8, swing=34, fore=24, elbow=96, pump=22, out=24, inward=8, fist=0.0, head=-4)
 gait('CrouchWalk', 1.05, 1.10, 0.64, 0.23, 0.050, strike=8, off=40, width=0.10, bob=0.012, low=0.235, hips=7, chest=5, lean=24, back=14, swing=10, fore=18,
     elbow=58, pump=8, out=14, inward=18, fist=0.3)
+
+
+def sleepwalk(time, cycle=1.7, speed=0.62):
+    """Short steps, arms held out, the head elsewhere."""
+    t = time / cycle
+    pose = STROLL_SLEEPY.pose(time)
+    return {**{track: tuple(value) for track, value in pose.items()}, 'hand': (0.17, 0.46 + 0.02 * wave(t), 1.36 + 0.02 * wave(2 * t)), 'wrist': (34, 0, 0), 'elbow': 6, 'fist': 0.1,
+            'head': (20, 8 * wave(t, 0.2), 6 * wave(t, 0.5)), 'level': 0.5, 'reach': 1}
+
+
+STROLL_SLEEPY = gait('SleepWalk', 0.62, 1.7, 0.70, 0.20, 0.025, strike=4, off=26, kick=4, width=0.095, bob=0.010, low=0.030, sway=0.034, hips=4, chest=2, roll=5, lean=4, back=8)
+del CLIPS['SleepWalk']
+clip('SleepWalk', 1.7, sleepwalk, loop=True, events={0: 'step', 0.85: 'step'})
+gait('CarryWalk', 1.20, 1.04, 0.63, 0.25, 0.030, width=0.085, hips=4, chest=2, lean=-3, back=-4, prop='hand_crate')
+CARRYING = CLIPS.pop('CarryWalk')
+ARMS = dict(handR=(0.205, 0.30, 1.07), aimR=(0, 0), fistR=0.7, elbow=10, handL=(0.205, 0.30, 1.07), wristL=(0, 0, 0), fistL=0.5)
+clip('CarryWalk', 1.04, lambda time: {**{track: tuple(value) for track, value in CARRYING.pose(time).items()}, **ARMS, 'reach': 1}, loop=True, events={0: 'step', 0.52: 'step'}, prop='hand_crate')

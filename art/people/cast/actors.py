@@ -1,0 +1,210 @@
+"""The cast of the quests. Each must be known from afar, as each voice is known from one line."""
+import numpy as np
+from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
+from people.cast.gangs import three_piece
+from people.cast.law import CAP, uniform
+from people.cast.registry import person
+from people.cast.trades import beachcomber
+from people.clothes import arms, jacket, shirt_collar, shoes, slab, top, trousers, trunk_skin, vest
+from people.gear import apron, bow_tie, buttons, collar_tabs, epaulettes, neck_scarf, pendant, pouches, shoulder_bag
+
+
+def rigger_yoke(who, first):
+    """Guild rule: be seen, be late, but be seen."""
+    who.repaint(first, lambda V: np.maximum(1.325 + 0.25 * np.abs(V[:, 0]) - V[:, 2], who.arm_at(V) - 0.085), 'amber')
+
+
+@person('NPC/Tutorial/QuestNPC')
+def dot_hawser():
+    """Head of Riggers' Hall: boots, rope, sandwich."""
+    who = someone({**WOMAN, **SMALL_WOMAN}, 'peach', 'blue', 'bob', 'hair_grey', age=0.8, smile=0.95, jaw=1.04, brow=1.2, arm=0.92, muscle=0.3)
+    first = len(who.pieces)
+    jacket(who, 'slate', 'cream', 0.80, gap=0.030, hang=0.7, collar='high', loose=0.016)
+    rigger_yoke(who, first)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'slate_dark', hem=0.20, wide=0.010, belt='leather')
+    shoes(who, 'tanleather', 'black', 'boot', shaft=0.28)
+    pouches(who, 'tanleather', (158, 205))
+    return who
+
+
+@person('NPC/Tutorial/QuestNPC2')
+def pim_tolley():
+    """Apprentice, keen. The suit is somebody else's."""
+    who = someone({**MAN, **SLIM}, 'brown', 'amber', 'curls', 'hair_black', ('hardhat', 'amber', 'amber'), eyes=1.12, smile=1.5, brow_tilt=-0.05, height=0.965, nose=0.92, ears=1.2)
+    first = len(who.pieces)
+    top(who, 'slate', 0.90, sleeve=0.52, loose=0.017, hang=0.9, neck=1.492, slope=0.26, rib='amber')
+    rigger_yoke(who, first)
+    arms(who, who.skin, 0.48)
+    trousers(who, 'slate', wide=0.018, ankle=1.3, cuff='amber', belt='leather')
+    shoes(who, 'white', 'slate')
+    pouches(who, 'tanleather', (22, 158, 205, 330))
+    return who
+
+
+@person('NPC/QuestActors/Jackson')
+def jonah_brill():
+    """Dispatcher of Tidewater Cabs."""
+    who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2)
+    jacket(who, 'teal', 'yellow', 0.90, gap=0.035, trim='yellow', collar='high', loose=0.013)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'coal', wide=0.010, belt='leather')
+    shoes(who, 'leather', 'black', 'leather')
+    pendant(who, 'card', 'yellow', 'white')
+    return who
+
+
+@person('NPC/QuestActors/Jo')
+def juniper_stroud():
+    """Inventor: goggles up, sleeves up, probably."""
+    who = someone(WOMAN, 'porcelain', 'green', 'high_knot', 'hair_pink', ('goggles', 'brass', 'leather'), smile=1.25, eyes=1.14, brow_tilt=-0.04, cheeks=1.06)
+    top(who, 'white', 0.96, sleeve=0.26, loose=0.010, deep=0.02)
+    trunk_skin(who, who.skin)
+    arms(who, who.skin, 0.22, glove='tanleather', cut_at=0.40)
+    apron(who, 'pink', 0.60, trim='steel')
+    trousers(who, 'denim_dark', hem=0.19, wide=0.012, fade=1)
+    shoes(who, 'pink', 'steel', 'boot')
+    pouches(who, 'steel', (22, 158))
+    for x, colour in ((-0.05, 'mustard'), (-0.02, 'red'), (0.012, 'teal')):
+        slab(who, colour, (x, -0.168, 1.245), (0.012, 0.016, 0.070), 20, 0.004, pair=False)
+    return who
+
+
+@person('NPC/QuestActors/Simon')
+def silas_pym():
+    """Reporter of the Lantern: notebook, loose tie, in a hurry."""
+    who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3, brow=1.3, brow_tilt=-0.04, height=1.01)
+    jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='lapel', long=True, inner_neck=1.482, inner_slope=0.30)
+    shirt_collar(who, 'white', tie='red')
+    arms(who, who.skin, 0.46)
+    trousers(who, 'suit', wide=0.010, belt='leather')
+    shoes(who, 'leather', 'black', 'leather')
+    pendant(who, 'card', 'red', 'chalk')
+    return who
+
+
+@person('NPC/QuestActors/Ola')
+def odalys_roe():
+    """Pilot. Over."""
+    who = someone(WOMAN, 'ebony', 'amber', 'braids', 'hair_black', ('goggles', 'silver', 'leather'), muscle=0.3, arm=0.88, smile=1.2, height=0.985)
+    jacket(who, 'leather', 'white', 0.93, gap=0.030, trim='tanleather', collar='high', loose=0.013)
+    neck_scarf(who, 'coral')
+    arms(who, 'leather', 0.45)
+    trousers(who, 'sand', hem=0.30, ankle=0.7, wide=0.010, belt='leather')
+    shoes(who, 'leather', 'black', 'boot', shaft=0.34)
+    return who
+
+
+@person('NPC/QuestActors/Soma')
+def sorrel_okoro():
+    """Night doctor: diagnosis, comfort, soup."""
+    who = someone(WOMAN, 'umber', 'brown', 'afro', 'hair_grey', glasses_=('gold', True), age=0.5, smile=1.1, height=0.975, chest=0.94)
+    jacket(who, 'white', 'mint', 0.52, gap=0.045, hang=0.5, loose=0.014, collar='lapel', long=True)
+    trunk_skin(who, who.skin)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'mint', wide=0.010, pockets=False)
+    shoes(who, 'white', 'mint')
+    pendant(who, 'stethoscope', 'coal', 'silver')
+    return who
+
+
+@person('NPC/QuestActors/Huyuchi')
+def hollis_quay():
+    """Promoter of the Drydock. He pays for parking."""
+    who = someone({**MAN, **ROUND}, 'tan', 'amber', 'swept', 'hair_black', ('top_hat', 'red', 'gold'), beard_=0, age=0.5, smile=1.6, brow=1.4, brow_tilt=-0.05, height=1.02)
+    jacket(who, 'red', 'white', 0.74, gap=0.030, waistcoat='gold', hang=0.4, collar='lapel', trim='gold', inner_neck=1.482, inner_slope=0.30)
+    bow_tie(who, 'gold')
+    arms(who, 'white', 0.46)
+    trousers(who, 'black', wide=0.006, stripe='gold', pockets=False)
+    shoes(who, 'black', 'white', 'leather')
+    return who
+
+
+@person('NPC/QuestActors/PoliceMan')
+def prosper_dunn():
+    """Sergeant, grows tomatoes: one of them is in his breast pocket."""
+    who = uniform(someone({**MAN, **ROUND}, 'peach', 'blue', 'ring', 'hair_grey', CAP, beard_=0, age=0.7, smile=1.35, cheeks=1.2), 0.50)
+    pendant(who, 'whistle', 'brass', 'brass')
+    slab(who, 'police_dark', (0.092, -0.172, 1.275), (0.066, 0.026, 0.055), 40, 0.008, pair=False)
+    slab(who, 'red', (0.092, -0.178, 1.312), (0.042, 0.036, 0.040), 60, 0.017, pair=False)
+    slab(who, 'green', (0.092, -0.178, 1.334), (0.020, 0.018, 0.010), 20, 0.004, pair=False)
+    return who
+
+
+@person('NPC/QuestActors/SimpleWoman')
+def selma_sallow():
+    """Laundrette; knows every pocket in town."""
+    who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'curls', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7, smile=1.25, height=0.915)
+    top(who, 'white', 0.965, sleeve=0.30, loose=0.010, deep=0.02)
+    trunk_skin(who, who.skin)
+    arms(who, who.skin, 0.26)
+    apron(who, 'mint', 0.50, trim='white')
+    trousers(who, 'petrol', hem=0.12, wide=0.012)
+    shoes(who, 'mint', 'white')
+    return who
+
+
+@person('NPC/QuestActors/OldMan')
+def oswin_teale():
+    """Lighthouse keeper, 80. In 361 he had a hat."""
+    who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25, smile=1.0, height=0.965)
+    jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
+    buttons(who, 'brass', 0.98, 1.30, 4, 0.040, x=0.060)
+    neck_scarf(who, 'cream', ends=False)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'slate_dark', wide=0.010)
+    shoes(who, 'oilskin', 'coal', 'boot', shaft=0.30)
+    return who
+
+
+@person('NPC/QuestActors/BottleMan')
+def barnaby_reed():
+    """Answers every letter in a bottle. The bottle is at his belt."""
+    who = beachcomber(someone(MAN, 'brown', 'green', 'locks', 'hair_grey', beard_=0.7, age=0.5, smile=1.5, height=1.0), 'stripe_coral', 'towel')
+    for piece in who.pieces:
+        if piece.colour == 'stripe_coral':
+            piece.tint = lambda V: (V[:, 2] - 0.92) / 0.60
+    shoulder_bag(who, 'sand', 'leather', (0.09, 0.24, 0.20), 0.034)
+    slab(who, 'bottle', (-0.255, -0.03, 1.03), (0.042, 0.042, 0.130), 60, 0.018, 'Hips', pair=False)
+    return who
+
+
+@person('NPC/QuestActors/MilitaryMan')
+def merrick_thrupp():
+    """Quartermaster: has held the fourth quarter."""
+    who = someone({**MAN, **STRONG}, 'peach', 'grey', 'side', 'hair_grey', ('police', 'reserve', 'reserve_dark'), beard_=0, glasses_=('gold', True), age=0.7, belly=0.4, smile=0.7, height=1.0)
+    jacket(who, 'reserve', 'chalk', 0.84, gap=0.010, spread=0.15, hang=0.3, loose=0.012, collar='lapel', inner_neck=1.482, inner_slope=0.30)
+    shirt_collar(who, 'chalk', tie='reserve_dark')
+    epaulettes(who, 'reserve_dark', 'tab')
+    buttons(who, 'brass', 0.96, 1.12, 3, 0.030)
+    collar_tabs(who, 'tab')
+    arms(who, who.skin, 0.46)
+    trousers(who, 'reserve_dark', stripe='tab', pockets=False)
+    shoes(who, 'leather', 'black', 'leather')
+    slab(who, 'chalk', (-0.098, -0.168, 1.262), (0.050, 0.020, 0.066), 24, 0.004, pair=False)
+    return who
+
+
+@person('NPC/QuestActors/Mafia')
+def mortimer_dace():
+    """Secretary of the Committee, with the minutes under his arm."""
+    who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45, brow_tilt=0.03, height=1.02, face=0.94)
+    three_piece(who, 'suit', 'coal')
+    slab(who, 'claret', (0.262, 0.02, 1.075), (0.034, 0.300, 0.220), 60, 0.006, 'Chest', pair=False)
+    slab(who, 'chalk', (0.262, 0.02, 1.082), (0.020, 0.290, 0.226), 40, 0.004, 'Chest', pair=False)
+    return who
+
+
+@person('NPC/QuestActors/Zerurar')
+def zinnia_pell():
+    """Salvage diver. Loser buys chips."""
+    who = someone(WOMAN, 'tan', 'green', 'wavy', 'hair_black', smile=1.35, muscle=0.4, arm=0.92, height=0.985, brow=1.1, brow_tilt=-0.02, lips=1.25)
+    first = len(who.pieces)
+    top(who, 'coal', 0.95, sleeve=0.47, loose=0.003, soft=1.05, folds=0.3, neck=1.492, slope=0.26)
+    who.repaint(first, lambda V: np.maximum(np.abs(np.abs(V[:, 0]) - 0.125 - 0.05 * (1.3 - V[:, 2])) - 0.013, who.arm_at(V) - 0.0), 'coral')
+    vest(who, 'coral', 1.00, 1.44, 0.020, 0.140, open_=0.030, trim='cream', tris=400, folds=0.2)
+    arms(who, who.skin, 0.44)
+    trousers(who, 'coal', hem=0.19, wide=0.0, ankle=0.4, folds=0.3, belt='mustard', stripe='coral', pockets=False)
+    shoes(who, 'mustard', 'black', 'boot')
+    pouches(who, 'mustard', (158, 205))
+    return who
