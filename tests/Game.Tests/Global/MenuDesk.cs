@@ -3,13 +3,18 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Tests.Global;
 
 /// <summary>The menus without a city behind them, and hands to use them.</summary>
 internal sealed class MenuDesk : IDisposable
 {
+    private int forgiven;
+
     public MenuDesk()
     {
         var faults = new Faults("bindings");
@@ -20,6 +25,10 @@ internal sealed class MenuDesk : IDisposable
         World.Scenes.Register(new("MainLocation", _ => { }));
         World.Scenes.Load("Menu", LoadMode.Alone);
         Wait(0.1);
+        Get<ILoadSceneManager>().AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Get<ILoadingUIController>().CloseLoading();
+        }, EventContextType.Global);
     }
 
     public World World { get; } = new();
@@ -62,9 +71,12 @@ internal sealed class MenuDesk : IDisposable
 
     public void Wait(double seconds) => World.Run(seconds, 60);
 
+    /// <summary>What the test has provoked until now does not fail it.</summary>
+    public void ForgiveErrors() => forgiven = World.Log.Errors;
+
     public void Dispose()
     {
-        int errors = World.Log.Errors;
+        int errors = World.Log.Errors - forgiven;
         string log = string.Join('\n', World.Log.Recent());
         World.Dispose();
         Assert.True(errors == 0, log);

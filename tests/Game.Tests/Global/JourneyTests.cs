@@ -1,0 +1,110 @@
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
+
+namespace Halyard.Game.Tests.Global;
+
+public class JourneyTests
+{
+    /// <summary>Longer than the loading screen needs to take over.</summary>
+    private const double Load = 2.5;
+
+    [Fact]
+    public void A_mode_is_played_behind_the_loading_screen_until_its_place_is_there()
+    {
+        using var desk = new MenuDesk();
+        var heard = new List<string>();
+        var scenes = desk.Get<ILoadSceneManager>();
+        scenes.AddListener<BeforeLoadSceneEvent>(told => heard.Add($"before {told.SceneContainer}"), EventContextType.Global);
+        scenes.AddListener<LoadSceneEvent>(told => heard.Add($"{told.Scene}"), EventContextType.Global);
+        scenes.AddListener<BeforeUnloadSceneEvent>(told => heard.Add($"leaving {told.Scene}"), EventContextType.Global);
+        scenes.AddListener<UnloadSceneEvent>(told => heard.Add($"left {told.SceneContainer}, now in \"{scenes.GetCurrentMissionName()}\""), EventContextType.Global);
+        desk.Get<ILoadingUIController>().AddListener<LoadingEvent>(told => heard.Add(told.HasLoading ? "cover" : "uncover"), EventContextType.Global);
+
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
+        Assert.Equal((GameModeType.GlobalGame, true, false), (desk.Get<IGameModeManager>().CurrentGameMode(), scenes.IsMissionSceneLoaded("Mission0"), scenes.IsAnyLocationSceneLoaded()));
+        desk.Wait(Load);
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.None));
+        desk.Wait(Load);
+        Assert.Equal(
+        [
+            "before Mission0", "cover", "left Menu, now in \"Mission0\"", "Mission0", "before MainLocation", "MainLocation", "uncover",
+            "before Menu", "leaving Mission0", "cover", "left Mission0, now in \"\"", "left MainLocation, now in \"\"", "Menu", "uncover",
+        ], heard);
+    }
+
+    [Fact]
+    public void Two_modes_that_share_a_mission_scene_each_get_their_own_place()
+    {
+        using var desk = new MenuDesk();
+        desk.World.Scenes.Register(new("ExternalLocation0", _ => { }));
+        foreach (string mode in (string[])[GameModeType.GlobalGame, GameModeType.AssaultMission, GameModeType.GlobalGame])
+        {
+            desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(mode));
+            desk.Wait(Load);
+            AssertPlays(desk, mode, mode == GameModeType.GlobalGame ? "MainLocation" : "ExternalLocation0");
+        }
+    }
+
+    [Theory]
+    [InlineData(GameModeType.AssaultMission, false)]
+    [InlineData(GameModeType.AssaultMission, true)]
+    [InlineData(GameModeType.Casino, false)]
+    public void A_load_that_fails_leads_to_the_menu_and_the_next_one_works(string mode, bool failsEarly)
+    {
+        using var desk = new MenuDesk();
+        desk.World.Scenes.Register(new("ExternalLocation0", scene =>
+        {
+            scene.AddObject("Half a place");
+            throw new InvalidOperationException("There is no more.");
+        }) { Prepare = _ => failsEarly ? Task.FromException(new IOException("The disk is gone.")) : Task.CompletedTask });
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(mode));
+        desk.Wait(2 * Load);
+        Assert.Equal((GameModeType.None, "Menu"), (desk.Get<IGameModeManager>().CurrentGameMode(), Assert.Single(desk.World.Scenes.All).Name));
+        Assert.True(desk.Get<IMessageView>().IsActive() && desk.Get<IMainUIView>().IsActive());
+        desk.ForgiveErrors();
+
+        desk.Press(Engine.Input.Button.Enter);
+        desk.Click("Continue");
+        desk.Wait(Load);
+        AssertPlays(desk, GameModeType.GlobalGame, "MainLocation");
+    }
+
+    /// <summary>While the screen takes over, while the mission comes, and while its place does.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(60)]
+    [InlineData(89)]
+    [InlineData(90)]
+    [InlineData(91)]
+    [InlineData(92)]
+    [InlineData(93)]
+    [InlineData(120)]
+    public void The_last_of_two_loads_counts(int framesBetween)
+    {
+        using var desk = new MenuDesk();
+        desk.World.Scenes.Register(new("ExternalLocation0", _ => { }));
+        desk.World.Scenes.WaitsForPreparation = false;
+        using (desk.World.Enter()) desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame);
+        for (int i = 0; i < framesBetween; i++) desk.World.Frame(1 / 60.0);
+        using (desk.World.Enter()) desk.Get<IGameModeManager>().RunGameMode(GameModeType.AssaultMission);
+        desk.Wait(Load);
+        AssertPlays(desk, GameModeType.AssaultMission, "ExternalLocation0");
+    }
+
+    private static void AssertPlays(MenuDesk desk, string mode, string location)
+    {
+        Assert.Equal(["Mission0", location], desk.World.Scenes.All.Select(scene => scene.Name));
+        Assert.Equal((mode, location), (desk.Get<IGameModeManager>().CurrentGameMode(), desk.Get<ILoadSceneManager>().GetCurrentLocationName()));
+        Assert.Equal((location, 1f), (desk.World.Scenes.Active.Name, desk.World.Clock.Scale));
+        // The way to the menu is open.
+        desk.Press(Engine.Input.Button.Escape);
+        Assert.Equal((true, 0f), (desk.Get<IMainUIView>().IsActive(), desk.World.Clock.Scale));
+        desk.Press(Engine.Input.Button.Escape);
+        Assert.Equal(1, desk.World.Clock.Scale);
+    }
+}

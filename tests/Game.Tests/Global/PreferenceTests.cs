@@ -1,0 +1,163 @@
+using System.Diagnostics;
+using Halyard.Game.Common.Saving;
+using Halyard.Game.Global.Preference;
+
+namespace Halyard.Game.Tests.Global;
+
+public sealed class PreferenceTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("halyard-saves-").FullName;
+
+    private string SaveFile => Path.Combine(folder, "preferences.json");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [SavedAs("test-find")]
+    private sealed record Find(int Index, string Name);
+
+    /// <summary>Changes in place, as lists of such objects do in the game.</summary>
+    [SavedAs("test-timer")]
+    private sealed class Timer
+    {
+        public float Left { get; set; }
+    }
+
+    [Fact]
+    public void Everything_comes_back_as_it_was_when_it_was_saved()
+    {
+        using (var game = new SavedGame(folder))
+        {
+            var preferences = game.Preferences;
+            preferences.SaveValue("int", 10);
+            preferences.SaveValue("float", 512.1024f);
+            preferences.SaveValue("text", "Дай «Ace» 5 \"£\"\n");
+            preferences.SaveValue("find", new Find(128, "Troglodyte"));
+            preferences.SaveValue("counts", new Dictionary<string, int> { ["Ammo/9mm"] = 50 });
+            var timers = new List<Timer> { new() { Left = 5 } };
+            preferences.SaveValue("timers", timers);
+            preferences.EmergencySave();
+            // Not said to be saved, so it must not reach the disk, whenever the writing happens.
+            timers[0].Left = 4;
+            preferences.SaveValue("int", 20);
+        }
+        using (var game = new SavedGame(folder))
+        {
+            var preferences = game.Preferences;
+            Assert.Equal(20, preferences.LoadValue("int", 0));
+            Assert.Equal(512.1024f, preferences.LoadValue("float", 0f));
+            Assert.Equal("Дай «Ace» 5 \"£\"\n", preferences.LoadValue("text", ""));
+            Assert.Equal(new(128, "Troglodyte"), preferences.LoadValue<Find?>("find", null));
+            Assert.Equal(50, preferences.LoadValue("counts", new Dictionary<string, int>())["Ammo/9mm"]);
+            Assert.Equal(5, Assert.Single(preferences.LoadValue("timers", new List<Timer>())).Left);
+
+            Assert.Equal(7, preferences.LoadValue("new", 7));
+            Assert.Equal(3, preferences.LoadValue("float", 3));
+            Assert.Contains("\"float\"", Assert.Single(game.Complaints).Text);
+            Assert.Equal(512.1024f, preferences.LoadValue("float", 0f));
+        }
+        using (var game = new SavedGame(folder)) Assert.Equal(7, game.Preferences.LoadValue("new", 0));
+        Assert.DoesNotContain("Troglodyte", File.ReadAllText(SaveFile));
+    }
+
+    [Fact]
+    public void A_value_that_cannot_be_read_is_put_aside_and_the_others_stay()
+    {
+        using (var game = new SavedGame(folder))
+        {
+            game.Preferences.SaveValue("money", 900);
+            game.Preferences.SaveValue("name", "Zoë");
+        }
+        using (var game = new SavedGame(folder))
+        {
+            game.World.Preferences.SetText("Testmoney", "?!");
+            game.World.Preferences.SetText("TestKeys", "?!");
+        }
+        using (var game = new SavedGame(folder))
+        {
+            Assert.Equal((0, "Zoë"), (game.Preferences.LoadValue("money", 0), game.Preferences.LoadValue("name", "")));
+            Assert.Equal(2, game.Complaints.Count());
+            Assert.Equal("?!", game.World.Preferences.GetText("Testmoney.damaged"));
+        }
+        using (var game = new SavedGame(folder)) Assert.Empty(game.Complaints);
+    }
+
+    private sealed class Rename(string from, string to) : ChangeSet
+    {
+        protected override bool ApplyChanges()
+        {
+            ChangeEncryptedPrefs<string>("path", path => path + from + to);
+            return to != "" ? true : throw new InvalidOperationException("There is no new name.");
+        }
+    }
+
+    [Fact]
+    public void An_old_save_is_brought_up_to_date_step_by_step_and_a_failed_step_leaves_no_trace()
+    {
+        using (var game = new SavedGame(folder, new Rename("", "first") { Ver = 5 })) game.Preferences.SaveValue("path", "0");
+        using (var game = new SavedGame(folder, new Rename("b", "c") { Ver = 8 }, new Rename("x", "y") { Ver = 5 }, new Rename("a", "b") { Ver = 6 }, new Rename("c", "") { Ver = 9 }))
+        {
+            Assert.Equal("0abbc", game.Preferences.LoadValue("path", ""));
+            Assert.Contains("version 9", Assert.Single(game.Complaints).Text);
+            Assert.Equal(8, game.World.Preferences.GetInteger("Testversion"));
+        }
+        Assert.True(File.Exists(SaveFile + ".version5"));
+        using (var game = new SavedGame(folder, new Rename("c", "d") { Ver = 9 })) Assert.Equal("0abbccd", game.Preferences.LoadValue("path", ""));
+    }
+
+    /// <summary>Set HALYARD_KILLS for more than the few of everyday.</summary>
+    [Fact]
+    public void A_game_that_is_killed_while_it_saves_has_a_whole_and_recent_save()
+    {
+        int kills = int.TryParse(Environment.GetEnvironmentVariable("HALYARD_KILLS"), out int wanted) ? wanted : 15;
+        Parallel.For(0, 3, new() { MaxDegreeOfParallelism = 3 }, lane =>
+        {
+            string home = Path.Combine(folder, $"{lane}");
+            var random = new Random(lane);
+            for (int kill = lane; kill < kills; kill += 3)
+            {
+                int told = SaveAndKill(home, random.Next(40));
+                using var game = new SavedGame(home);
+                int found = game.Preferences.LoadValue("Purse0", 0);
+                // What was told to be on the disk is there; the save under way may have made it too.
+                Assert.InRange(found, told, told + 1);
+                for (int i = 1; i < Saver.Purses; i++) Assert.Equal(found, game.Preferences.LoadValue($"Purse{i}", 0));
+                Assert.Equal(found, game.Preferences.LoadValue("Ballast", new Dictionary<string, int>())["Item/0"]);
+                Assert.Empty(game.Complaints);
+            }
+        });
+    }
+
+    [Fact]
+    public void Saving_takes_no_time_from_the_frame()
+    {
+        using var game = new SavedGame(folder);
+        var items = Enumerable.Range(0, 3000).ToDictionary(i => $"Item/{i}", i => i);
+        double[] times = new double[31];
+        for (int run = 0; run < times.Length; run++)
+        {
+            game.Preferences.SaveValue("items", items);
+            for (int i = 0; i < 300; i++) game.Preferences.SaveValue($"Value{i}", run);
+            long begun = Stopwatch.GetTimestamp();
+            game.Preferences.EmergencySave();
+            times[run] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        TestContext.Current.TestOutputHelper!.WriteLine($"{times[15]:0.000} ms, at worst {times[^1]:0.000} ms");
+        // Other programs take the machine away now and then, so one run says nothing.
+        Assert.InRange(times[15], 0, 1);
+    }
+
+    /// <summary>The last step that the process said was safe.</summary>
+    private static int SaveAndKill(string home, int milliseconds)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(Saver).Assembly.Location);
+        start.Environment[Saver.FolderVariable] = home;
+        using var saver = Process.Start(start)!;
+        string last = saver.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game that saves did not start.");
+        Thread.Sleep(milliseconds);
+        saver.Kill();
+        while (saver.StandardOutput.ReadLine() is { } line) last = line;
+        return int.Parse(last);
+    }
+}
