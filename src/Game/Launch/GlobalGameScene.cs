@@ -1,3 +1,4 @@
+using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.StandIns;
@@ -15,5 +16,8 @@ internal static class GlobalGameScene
         var context = MissionServices.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
         scene.AddObject("Arrival").Add(new Arrival());
+        var eye = scene.AddObject("Eye");
+        eye.Add(new Eye { Far = 6000 });
+        eye.Add(new FreeEye { Outlooks = [new("first", new(22, 22, -488), new(-196, 20, -382))], Speed = 12 });
     }
 }

@@ -37,6 +37,29 @@ public class JourneyTests
     }
 
     [Fact]
+    public void Ten_journeys_from_the_menu_to_the_city_and_back_leave_nothing_behind()
+    {
+        using var desk = new MenuDesk();
+        var visited = new List<WeakReference>();
+        desk.World.Scenes.Loaded += (scene, _) => visited.Add(new(scene.AddObject("Witness")));
+        List<string> counts = [];
+        for (int journey = 0; journey < 10; journey++)
+        {
+            foreach (string mode in (string[])[GameModeType.GlobalGame, GameModeType.None])
+            {
+                desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(mode));
+                desk.Wait(Load);
+            }
+            counts.Add($"{desk.World.Report.Take()["counts"]!["objects"]} objects, {desk.World.Interface.Canvases.Count} canvases");
+        }
+        Assert.Single(counts.Distinct());
+        Assert.Equal(30, visited.Count);
+        GC.Collect();
+        // The last menu is still there.
+        Assert.Equal(1, visited.Count(scene => scene.IsAlive));
+    }
+
+    [Fact]
     public void Two_modes_that_share_a_mission_scene_each_get_their_own_place()
     {
         using var desk = new MenuDesk();

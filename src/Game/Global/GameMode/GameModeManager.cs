@@ -37,6 +37,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
 
     public void PostResolved()
     {
+        World.Report.Add("mode", () => currentGameMode == GameModeType.None ? MenuScene : currentGameMode);
         loadSceneManager.AddListener<LoadSceneEvent>(SceneArrived, EventContextType.Global);
         loadSceneManager.AddListener<FailLoadSceneEvent>(SceneFailed, EventContextType.Global);
         // The program may begin right in a mission.

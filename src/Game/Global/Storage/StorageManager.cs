@@ -45,6 +45,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
 
     public void PostResolved()
     {
+        World.Report.Add("money", () => Money);
         boughtItems = preferenceManager.LoadValue(BoughtItemsKey, boughtItems);
         unlockedItems = preferenceManager.LoadValue(UnlockedItemsKey, unlockedItems);
         foreach (var item in DefaultEquips)
