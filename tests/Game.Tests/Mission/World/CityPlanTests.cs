@@ -1,6 +1,8 @@
 using Halyard.Engine.Content;
+using Halyard.Game.Mission.World.City;
 using Halyard.Game.Mission.World.City.Checks;
 using Halyard.Game.Mission.World.City.Plan;
+using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Tests.Mission.World;
 
@@ -29,6 +31,21 @@ public sealed class CityPlanTests
 
     [Fact]
     public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(new(Plan)).Broken());
+
+    [Fact]
+    public void The_same_plan_gives_the_same_city_and_a_file_brings_it_back()
+    {
+        byte[] first = Pack(CityContent.Of(new(Plan))), second = Pack(CityContent.Of(new(Plan)));
+        Assert.True(first.AsSpan().SequenceEqual(second));
+        Assert.True(first.AsSpan().SequenceEqual(Pack(CityArchive.Read(Plan, new MemoryStream(first)))));
+
+        static byte[] Pack(CityContent city)
+        {
+            using var file = new MemoryStream();
+            CityArchive.Write(city, file);
+            return file.ToArray();
+        }
+    }
 
     /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>
     [Theory]

@@ -20,7 +20,7 @@ public sealed class BuiltCity
         Marks = RoadPainter.Paint(Streets);
         Blocks = new(plan, Shores, Ground, Streets, Surfaces);
         Lanes = new(Streets, Ground);
-        Walks = new(Streets, Ground, Blocks.Built.Passages);
+        Walks = new(Streets, Ground, Blocks.Built, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
     }
 

@@ -1,14 +1,25 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>The finished city as the game uses it: plain data, sorted by tiles, without anything that was only needed to build it.</summary>
-public sealed record CityContent(CityPlan Plan, Ground Ground, TileContent[] Tiles, Landmark[] Landmarks, RoadDeck[] Decks)
+public sealed record CityContent(
+    CityPlan Plan,
+    Ground Ground,
+    TileContent[] Tiles,
+    Landmark[] Landmarks,
+    RoadDeck[] Decks,
+    WaterSheet[] Water,
+    Signal[] Signals,
+    RoadMap Cars,
+    RoadMap People)
 {
     public static CityContent Of(BuiltCity city)
     {
@@ -20,7 +31,9 @@ public sealed record CityContent(CityPlan Plan, Ground Ground, TileContent[] Til
         var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
         var tiles = new TileContent[grounds.Length];
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. trees[i]], [.. things[i]], [.. marks[i]]);
-        return new(city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks]);
+        return new(
+            city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks], [.. WaterOf(city.Shores)],
+            [.. Signal.Find(city.Streets)], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
     }
 
     /// <summary>What stands over a pit stands on its edge; ships float.</summary>
@@ -31,7 +44,13 @@ public sealed record CityContent(CityPlan Plan, Ground Ground, TileContent[] Til
         return new(site.Plan, site.Plan.Lift + Math.Max(0, ground));
     }
 
-    /// <summary>Everything that is open water, out to the horizon.</summary>
-    public static Area SeaOf(Shores shores)
-        => Area.Box(Vector2.Zero, new(16000, 16000)).Without(shores.Land.Grow(-8)).Without(Area.Union(shores.Pits.Select(pit => pit.Area)));
+    /// <summary>The sea, out to the horizon, and every lake.</summary>
+    private static IEnumerable<WaterSheet> WaterOf(Shores shores)
+    {
+        var pits = Area.Union(shores.Pits.Select(pit => pit.Area));
+        var sea = Area.Box(Vector2.Zero, new(16000, 16000)).Without(shores.Land.Grow(-8)).Without(pits);
+        yield return new(0, sea.Triangulate());
+        foreach (var water in shores.Waters)
+            if (water.Plan.Kind == WaterKind.Lake) yield return new(water.Plan.Level, water.Area.Grow(4).Triangulate());
+    }
 }

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Look.Landmarks;
-using Halyard.Game.Mission.World.City.Plan;
+using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Mission.World.City;
 
@@ -25,14 +25,12 @@ public sealed class CityScene
     public Task Prepare(Engine.World world) => Task.Run(() =>
     {
         var surfaces = new Surfaces(world.Models.Get("city/surfaces"));
-        var plan = CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json")));
-        var built = new BuiltCity(plan);
-        city = CityContent.Of(built);
+        city = CityStore.Load(world.Content);
         modeller = new(city, surfaces);
         farTiles = new Model?[city.Tiles.Length];
         Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
         bodies = MakeBodies(surfaces);
-        sea = MakeWater(built, surfaces);
+        sea = MakeWater(surfaces);
     });
 
     public void Build(Scene scene)
@@ -80,26 +78,13 @@ public sealed class CityScene
         return made;
     }
 
-    private static Model MakeWater(BuiltCity built, Surfaces surfaces)
+    private Model MakeWater(Surfaces surfaces)
     {
         var sketch = new MeshSketch();
-        Lay(CityContent.SeaOf(built.Shores), 0);
-        foreach (var water in built.Shores.Waters)
-            if (water.Plan.Kind == WaterKind.Lake) Lay(water.Area.Grow(4), water.Plan.Level);
+        foreach (var sheet in city.Water)
+            for (int i = 0; i < sheet.Mesh.Triangles.Length; i += 3)
+                sketch.Plate(Surfaces.Water, Vector4.One, [sheet.CornerAt(i), sheet.CornerAt(i + 1), sheet.CornerAt(i + 2)], Vector3.UnitY);
         return sketch.Build("Water", surfaces);
-
-        void Lay(Area area, float height)
-        {
-            var mesh = area.Triangulate();
-            for (int i = 0; i < mesh.Triangles.Length; i += 3)
-                sketch.Plate(Surfaces.Water, Vector4.One, [At(i), At(i + 1), At(i + 2)], Vector3.UnitY);
-
-            Vector3 At(int corner)
-            {
-                var point = mesh.Points[mesh.Triangles[corner]];
-                return new(point.X, height, point.Y);
-            }
-        }
     }
 
     private Vector3[] MirrorPlaces()

@@ -100,7 +100,7 @@ internal sealed class BlockBuilder
             case BlockForm.Slab: BuildSlab(lot, BuildingForm.Slab, garden: 5, mostLong: 56, mostDeep: 14); break;
             case BlockForm.Shed: BuildSlab(lot, BuildingForm.Shed, garden: 5.5f, mostLong: 70, mostDeep: 45); break;
             case BlockForm.Stack: BuildStacks(lot); break;
-            case BlockForm.Field: built.Yards.Add(new(lot, tint)); break;
+            case BlockForm.Field: built.Yards.Add(new(lot, "grass", tint)); break;
         }
     }
 

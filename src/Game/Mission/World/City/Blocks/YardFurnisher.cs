@@ -30,7 +30,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             foreach (var part in open.Without(half).Parts) Furnish(part, passages, halvings + 1);
             return;
         }
-        if (yard.Ground is { } tint) built.Yards.Add(new(open, tint));
+        if (yard.Ground is { } tint) built.Yards.Add(new(open, yard.Surface, tint));
         var inner = open.Grow(-1.8f, Corners.Mitred);
         if (LongBox.Around(inner) is { } box) Fill(yard, box, new(inner), new(passages.Grow(1)));
     }

@@ -17,6 +17,9 @@ public sealed class Ground
         (this.isWet, this.isDug) = (isWet, isDug);
     }
 
+    internal bool[] WetCells => isWet;
+    internal bool[] DugCells => isDug;
+
     public HeightGrid Heights { get; }
     public HeightGrid Floors { get; }
 

@@ -30,12 +30,4 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
         BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),
         _ => new(Surfaces.Paving, Colour.Parse("#d9d0bf")),
     };
-
-    /// <summary>Green and straw-coloured yards grow, the others are trodden.</summary>
-    public static GroundCover OfYard(Colour tint)
-    {
-        bool grows = tint.Green > tint.Red && tint.Green > tint.Blue * 1.12f || tint.Blue < tint.Red * 0.72f;
-        bool isSealed = MathF.Abs(tint.Red - tint.Blue) < 0.06f;
-        return new(grows ? Surfaces.Grass : isSealed ? Surfaces.Asphalt : Surfaces.Earth, grows ? tint.Darker(0.86f) : tint);
-    }
 }

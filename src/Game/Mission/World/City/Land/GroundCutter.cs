@@ -84,7 +84,7 @@ internal sealed class GroundCutter
             rest = TakeOut(rest, site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron, patches);
         // Yards and blocks come sorted, so that every start gives the same triangles.
         foreach (var yard in yards.Near(square).OrderBy(yard => yard.Area.Centre.X).ThenBy(yard => yard.Area.Centre.Y))
-            rest = TakeOut(rest, yard.Area, GroundCover.OfYard(yard.Tint), patches);
+            rest = TakeOut(rest, yard.Area, new(yard.Surface, yard.Tint), patches);
         foreach (var block in blocks.Near(square).OrderBy(block => block.Area.Centre.X).ThenBy(block => block.Area.Centre.Y))
             rest = TakeOut(rest, block.Area, GroundCover.Of(block.Kind.Form), patches);
         AddPatch(patches, GroundCover.Of(BlockForm.Plaza), rest);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Paths;
@@ -19,12 +20,13 @@ public sealed class FootWays : PathMap
     /// <summary>Both pavements of a street where it reaches a node, as seen by somebody who stands on the node.</summary>
     private readonly record struct Sides(PathPoint Left, PathPoint Right);
 
-    public FootWays(StreetNet streets, Ground ground, IEnumerable<Passage> passages) : base(ground)
+    public FootWays(StreetNet streets, Ground ground, BuiltBlock built, IEnumerable<GuardedPlan> guarded) : base(ground)
     {
         foreach (var edge in streets.Edges)
             if (edge.Street.Level == 0) Lay(edge);
         foreach (var node in streets.Nodes) JoinPavements(node);
-        foreach (var passage in passages) LeadInto(passage);
+        foreach (var passage in built.Passages) LeadInto(passage);
+        foreach (var area in guarded) PostGuards(area, built.Buildings);
     }
 
     private static bool CanWalk(StreetEdge edge) => edge.Street.Level == 0 && (!edge.Kind.ForCars || edge.Kind.Pavement > 0);
@@ -108,6 +110,23 @@ public sealed class FootWays : PathMap
         inside.IsSpawner = true;
         LinkBoth(pavement, gate);
         LinkBoth(gate, inside);
+    }
+
+    /// <summary>All round guarded ground, a little inside its edge, wherever no house is in the way.</summary>
+    private void PostGuards(GuardedPlan guarded, List<Building> buildings)
+    {
+        const float spacing = 24, inside = 3;
+        var ground = Area.Of(guarded.At);
+        var posts = ground.Grow(-inside).Outline;
+        if (posts.Length == 0) return;
+        foreach (var at in Lines.Divide([.. posts, posts[0]], spacing).SkipLast(1))
+        {
+            if (Ground.IsWater(at) || buildings.Exists(building => building.Outline.Contains(at))) continue;
+            var neighbour = Nearest(at);
+            var post = Add(at, Ground.At(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
+            post.Guards = guarded.Guards;
+            LinkBoth(post, neighbour);
+        }
     }
 
     private PathPoint Spot(StreetEdge edge, float along, float right)

@@ -22,6 +22,6 @@ public sealed class PathPoint(int id, Vector3 at, Vector2 ahead, float speed, St
     /// <summary>Part of a crossing or of a turn inside a junction.</summary>
     public bool IsCrossing { get; set; }
 
-    /// <summary>Who stands guard here, if anybody.</summary>
-    public string? Guard { get; set; }
+    /// <summary>The people one of whom stands guard here; none for an ordinary point.</summary>
+    public string[] Guards { get; set; } = [];
 }

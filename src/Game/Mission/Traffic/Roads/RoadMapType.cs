@@ -1,0 +1,3 @@
+namespace Halyard.Game.Mission.Traffic.Roads;
+
+public enum RoadMapType { Pedestrian = 0, CAR = 1 }
