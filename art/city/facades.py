@@ -169,7 +169,7 @@ def glass(seed=7):
             pane(wall, x, y + 0.62, x + BAY / 2, y + BAY)
             where = wall.part(x, y + 0.62, x + BAY / 2, y + BAY)
             up = ((wall.y[where] - y) / BAY)[..., None]
-            wall.colour[where] = np.array([0.15, 0.27, 0.36]) * (1 - up) + np.array([0.36, 0.55, 0.66]) * up + wall.chance.normal(0, 0.02)
+            wall.colour[where] = np.array([0.30, 0.44, 0.54]) * (1 - up) + np.array([0.55, 0.74, 0.84]) * up + wall.chance.normal(0, 0.02)
             wall.relief[where], wall.tint[where] = 0, 0.55
             wall.box(x, y, x + BAY / 2, y + 0.62, "54697a", 0.01, 0.3, tint=0.5)
             if wall.chance.random() < 0.25: wall.box(x + 0.06, y + BAY - wall.chance.uniform(0.4, 1.5), x + BAY / 2 - 0.06, y + BAY - 0.05, "b9b2a2", 0, 0.6)

@@ -33,6 +33,8 @@ public sealed class CityScene
         sea = MakeWater(surfaces);
     });
 
+    public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
+
     public void Build(Scene scene)
     {
         var root = scene.AddObject("City");

@@ -18,13 +18,13 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
 
     public static GroundCover Of(BlockForm form) => form switch
     {
-        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#7da24c")),
-        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#86a055")),
-        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#8cb25a")),
-        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#8aab5c")),
-        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#97a25c")),
-        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#cfbd78")),
-        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#cfbb62")),
+        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#6f8a4a")),
+        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#74864c")),
+        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#7c9654")),
+        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#7a9156")),
+        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#868c52")),
+        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#b8a76c")),
+        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#bba85a")),
         BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),
         BlockForm.Shed or BlockForm.Stack => new(Surfaces.Paving, Colour.Parse("#b9b3a6")),
         BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),

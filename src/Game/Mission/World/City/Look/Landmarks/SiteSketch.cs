@@ -100,7 +100,9 @@ internal sealed class SiteSketch(MeshSketch sketch, ShopSigns signs, SitePlan si
                 here[k] = new(half * ribs[k].X, isKeelUp ? low + tall * ribs[k].Y : high - tall * ribs[k].Y, (along - 0.5f) * depth);
             for (int k = 1; k < ribs.Count && i > 0; k++)
             {
-                var outwards = (before[k - 1] + here[k]) / 2 - new Vector3(0, (low + high) / 2 - (isKeelUp ? 4 : -4), here[k].Z);
+                // Seen from the middle of the deck, every plank looks outwards.
+                var outwards = (before[k - 1] + before[k] + here[k] + here[k - 1]) / 4;
+                outwards = new(outwards.X, outwards.Y - (isKeelUp ? low - 0.1f : high + 0.1f), 0);
                 Face([before[k - 1], before[k], here[k], here[k - 1]], outwards, isKeelUp && k % 2 == 0 ? colour.Darker(0.8f) : colour);
             }
             if (i > 0 && !isKeelUp) Face([before[0], here[0], here[^1], before[^1]], Vector3.UnitY, deck);

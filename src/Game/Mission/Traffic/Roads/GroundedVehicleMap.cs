@@ -1,0 +1,185 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Traffic.Roads;
+
+/// <summary>
+/// The points of the car roads by sector: where traffic may appear, where cars stand, what is near. It also remembers which places are
+/// taken.
+/// </summary>
+public sealed class GroundedVehicleMap : ISubBean, IPostInject
+{
+    private const int Seed = 100502;
+    private const float BoxHalfSizeForAroundSearch = 150, FrontSearchAngle = 30;
+
+    private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [];
+    private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnParkingPoints = [];
+    private readonly Dictionary<int, List<RoadPoint>> sectorsToMovedPoints = [];
+    private readonly Dictionary<int, List<RoadPoint>> sectorsToAllRoadPoints = [];
+    private readonly HashSet<RoadPoint> holdedPointsForDelivery = [];
+    private readonly HashSet<RoadPoint> holdedPointsForParking = [];
+    private readonly RandomSource random = new(Seed);
+    private readonly List<int> sectorsForNonAllocSearch = [];
+
+    [Inject] private readonly ISectorManager sectorManager = null!;
+
+    private RoadMap map = new([]);
+
+    public void SetMap(RoadMap roadMap) => map = roadMap;
+
+    public void PostInject()
+    {
+        foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
+            index.Clear();
+        holdedPointsForDelivery.Clear();
+        holdedPointsForParking.Clear();
+        sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
+        for (int i = 0; i < map.Count; i++)
+        {
+            var point = map[i];
+            int sector = sectorManager.GetSector(point.Point);
+            Add(sectorsToAllRoadPoints, sector, point);
+            if (!point.Parking) Add(sectorsToMovedPoints, sector, point);
+            if (point.Spawner) Add(point.Parking ? sectorsToSpawnParkingPoints : sectorsToSpawnMovedPoints, sector, point);
+        }
+    }
+
+    /// <summary>One car always takes the same branch, while different cars spread over all of them.</summary>
+    public RoadPoint GetNextRandomPoint(RoadPoint point, int seed)
+        => point.LinkedPointIndexes.Length == 0 ? point : map[point.LinkedPointIndexes[seed % point.LinkedPointIndexes.Length]];
+
+    public RoadPoint? GetRandomRoadPointInactiveSector()
+    {
+        FindActiveSectors();
+        var inactive = new List<int>(sectorsToAllRoadPoints.Keys);
+        inactive.RemoveAll(sectorsForNonAllocSearch.Contains);
+        return inactive.Count == 0 ? null : random.Pick(sectorsToAllRoadPoints[random.Pick(inactive)]);
+    }
+
+    /// <summary>Looks in the active sectors first, then in all within 150 metres.</summary>
+    public bool TryGetNearestRoadPoint(Vector3 position, out RoadPoint? roadPoint)
+    {
+        FindActiveSectors();
+        if (TryGetNearestRoadPoint(position, sectorsForNonAllocSearch, out roadPoint)) return true;
+        sectorsForNonAllocSearch.Clear();
+        sectorManager.NonAllocCalculateSectorsAround(position, BoxHalfSizeForAroundSearch, sectorsForNonAllocSearch);
+        return TryGetNearestRoadPoint(position, sectorsForNonAllocSearch, out roadPoint);
+    }
+
+    public bool TryGetNearestRoadPoint(Vector3 position, IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint)
+    {
+        roadPoint = null;
+        float nearest = float.MaxValue;
+        for (int i = 0; i < checkSectors.Count; i++)
+        {
+            if (!sectorsToMovedPoints.TryGetValue(checkSectors[i], out var points)) continue;
+            foreach (var point in points)
+            {
+                float distance = Vector3.DistanceSquared(point.Point, position);
+                if (distance >= nearest) continue;
+                (roadPoint, nearest) = (point, distance);
+            }
+        }
+        return roadPoint != null;
+    }
+
+    public void GetActiveParkingRoadPoints(List<RoadPoint> listForFill)
+    {
+        FindActiveSectors();
+        foreach (int sector in sectorsForNonAllocSearch)
+            if (sectorsToSpawnParkingPoints.TryGetValue(sector, out var points)) listForFill.AddRange(points);
+    }
+
+    /// <param name="listForFill">Gets every point that is at least so far away.</param>
+    /// <param name="position">From where the distance counts.</param>
+    /// <param name="sqrMinimumDistance">The square of the distance.</param>
+    public void GetActivePointsByDistance(List<RoadPoint> listForFill, Vector3 position, float sqrMinimumDistance)
+    {
+        FindActiveSectors();
+        foreach (int sector in sectorsForNonAllocSearch)
+        {
+            if (!sectorsToAllRoadPoints.TryGetValue(sector, out var points)) continue;
+            foreach (var point in points)
+                if (Vector3.DistanceSquared(point.Point, position) >= sqrMinimumDistance) listForFill.Add(point);
+        }
+    }
+
+    /// <summary>The nearest place with room for a vehicle of this size.</summary>
+    public RoadPoint? FindFreeRoadPoint(Vector3 point, Quaternion rotation, Vector3 halfExtents)
+    {
+        FindActiveSectors();
+        RoadPoint? best = null;
+        float nearest = float.PositiveInfinity;
+        foreach (int sector in sectorsForNonAllocSearch)
+        {
+            if (!sectorsToAllRoadPoints.TryGetValue(sector, out var points)) continue;
+            foreach (var candidate in points)
+            {
+                float distance = Vector3.DistanceSquared(candidate.Point, point);
+                bool isPlace = candidate.Spawner || candidate.Parking;
+                if (!isPlace || distance >= nearest || !VehicleUtils.IsSpaceFree(candidate.Point, rotation, halfExtents)) continue;
+                (best, nearest) = (candidate, distance);
+            }
+        }
+        return best;
+    }
+
+    public bool TryGetNearestRoadPointInFront(IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint, Vector3 carPosition, Quaternion carRotation,
+        float minDistance, float maxDistance)
+    {
+        roadPoint = null;
+        float nearest = float.MaxValue;
+        for (int i = 0; i < checkSectors.Count; i++)
+        {
+            if (!sectorsToMovedPoints.TryGetValue(checkSectors[i], out var points)) continue;
+            foreach (var point in points)
+            {
+                float distance = Vector3.DistanceSquared(point.Point, carPosition);
+                bool isInReach = distance >= minDistance * minDistance && distance <= maxDistance * maxDistance;
+                if (!isInReach || distance >= nearest || !NextPointIsInFront(point, carRotation, carPosition, FrontSearchAngle)) continue;
+                (roadPoint, nearest) = (point, distance);
+            }
+        }
+        return roadPoint != null;
+    }
+
+    public static bool NextPointIsInFront(RoadPoint roadPoint, Quaternion carRotation, Vector3 carPosition, float frontSearchAngle)
+    {
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, carRotation).Flat(), way = (roadPoint.Point - carPosition).Unit().Flat();
+        return Vectors.Angle(forward, way) < frontSearchAngle;
+    }
+
+    public void HoldRoadPointForDelivery(RoadPoint point) => holdedPointsForDelivery.Add(point);
+
+    public void FreeRoadPointForDelivery(RoadPoint point) => holdedPointsForDelivery.Remove(point);
+
+    public void HoldRoadPointForParking(RoadPoint point) => holdedPointsForParking.Add(point);
+
+    public bool TryGetRandomActiveMovePointWithSpawn(out RoadPoint? point) => TryGetRandomActivePoint(sectorsToSpawnMovedPoints, out point);
+
+    /// <summary>One draw, which may end on a place that is taken.</summary>
+    public bool TryGetRandomActiveFreeParkingPoint(out RoadPoint? point)
+        => TryGetRandomActivePoint(sectorsToSpawnParkingPoints, out point) && !holdedPointsForDelivery.Contains(point!) && !holdedPointsForParking.Contains(point!);
+
+    /// <summary>Nobody parks any more where nobody is.</summary>
+    public void FreeParkingPoints(SectorEventParametrs parameters)
+        => holdedPointsForParking.RemoveWhere(point => parameters.ReadOnlySectors.Contains(sectorManager.GetSector(point.Point)));
+
+    private static void Add(Dictionary<int, List<RoadPoint>> index, int sector, RoadPoint point)
+    {
+        if (!index.TryGetValue(sector, out var points)) index[sector] = points = [];
+        points.Add(point);
+    }
+
+    private void FindActiveSectors() => sectorManager.GetActiveSectors(sectorsForNonAllocSearch);
+
+    private bool TryGetRandomActivePoint(Dictionary<int, List<RoadPoint>> points, out RoadPoint? randomPoint)
+    {
+        randomPoint = points.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? random.Pick(found) : null;
+        return randomPoint != null;
+    }
+}

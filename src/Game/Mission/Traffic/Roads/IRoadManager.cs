@@ -1,0 +1,18 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Traffic.Roads;
+
+/// <summary>The roads and pavements of the location, as cars and people know them.</summary>
+public interface IRoadManager : IBean, IPostResolved
+{
+    /// <summary>None for a type that is neither cars nor pedestrians.</summary>
+    RoadPoint? GetRoadPoint(int index, RoadMapType type);
+
+    /// <summary>Where to go next, rather onwards than back.</summary>
+    RoadPoint GetNextRoadPointOnTheWay(RoadPoint currentRoadPoint, Vector3 currentLookDirection, RoadMapType type);
+
+    int GetCountRoadPoints(RoadMapType type);
+
+    GroundedVehicleMap GetGroundedVehicleMap();
+}
