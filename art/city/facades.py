@@ -366,8 +366,6 @@ def container(seed=18):
     for low, high in ((0, 0.16), (2.46, 2.6)): wall.box(0, low, 12.2, high, relief=0.06, shade=0.9)
     for left in (0, 12.06): wall.box(left, 0, left + 0.14, 2.6, relief=0.06, shade=0.88)
     wall.noise(0.06, 1.2)
-    rust = (np.sin(wall.x * 5.1) * np.sin(wall.y * 9 + wall.x) > 0.93)
-    wall.fill(rust, "8a5436", rough=0.9)
     return wall
 
 

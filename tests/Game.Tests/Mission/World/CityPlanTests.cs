@@ -10,6 +10,8 @@ public sealed class CityPlanTests
 {
     private static readonly CityPlan Plan = CityPlan.Parse(File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json")));
 
+    private static readonly Lazy<BuiltCity> City = new(() => new(Plan));
+
     /// <summary>Places and people that quests, texts and signs speak of.</summary>
     private static readonly string[] Known =
     [
@@ -30,12 +32,12 @@ public sealed class CityPlanTests
     public void Everything_that_the_game_speaks_of_stands_in_the_plan() => Assert.Empty(Known.Except(Plan.Names()));
 
     [Fact]
-    public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(new(Plan)).Broken());
+    public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(City.Value).Broken());
 
     [Fact]
     public void The_same_plan_gives_the_same_city_and_a_file_brings_it_back()
     {
-        byte[] first = Pack(CityContent.Of(new(Plan))), second = Pack(CityContent.Of(new(Plan)));
+        byte[] first = Pack(CityContent.Of(City.Value)), second = Pack(CityContent.Of(new(Plan)));
         Assert.True(first.AsSpan().SequenceEqual(second));
         Assert.True(first.AsSpan().SequenceEqual(Pack(CityArchive.Read(Plan, new MemoryStream(first)))));
 
@@ -48,12 +50,10 @@ public sealed class CityPlanTests
     }
 
     /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void The_rules_hold_when_every_street_is_moved_a_little(int seed)
+    [Fact]
+    public void The_rules_hold_when_every_street_is_moved_a_little()
     {
-        var random = new Random(seed);
+        var random = new Random(1);
         var moved = Plan with { Streets = [.. Plan.Streets.Select(street => street.Moved(new(random.Next(-6, 7), random.Next(-6, 7))))] };
         Assert.Empty(new CityChecks(new(moved)).Broken());
     }

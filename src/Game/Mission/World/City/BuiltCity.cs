@@ -19,6 +19,7 @@ public sealed class BuiltCity
         Surfaces = new(Streets, Ground);
         Marks = RoadPainter.Paint(Streets);
         Blocks = new(plan, Shores, Ground, Streets, Surfaces);
+        PlotLeveller.Level(Ground, Blocks.Built.Buildings, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
         Walks = new(Streets, Ground, Blocks.Built, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

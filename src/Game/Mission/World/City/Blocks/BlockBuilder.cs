@@ -146,10 +146,11 @@ internal sealed class BlockBuilder
             return;
         }
         float podiumHeight = random.Next(3, 6) * Building.Storey + Building.TallerGroundFloor;
+        int before = built.Buildings.Count;
         Add(podium, podiumHeight, BuildingForm.Podium);
-        if (LongBox.Around(podium) is not { } box) return;
+        if (built.Buildings.Count == before || LongBox.Around(podium) is not { } box) return;
         var shaft = box.Inner(0.62f + 0.12f * random.NextSingle(), 36, 30).Shared(podium);
-        float foot = HighestGround(podium) + podiumHeight;
+        float foot = built.Buildings[^1].Top;
         int upper = floors / 5;
         float shaftHeight = (floors - upper) * Building.Storey;
         Add(shaft, shaftHeight, BuildingForm.Shaft, foot);
@@ -224,15 +225,29 @@ internal sealed class BlockBuilder
             }
             bool hasOddCorners = form is BuildingForm.Row or BuildingForm.BackHouse or BuildingForm.Office or BuildingForm.Podium;
             var body = hasOddCorners ? WithFewCorners(piece) : piece;
-            float bottom = foot ?? body.Outline.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? HighestGround(body);
             var corners = body.Outline;
+            var uses = UsesOfWalls(corners, form);
+            float bottom = foot ?? corners.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? FloorOf(corners, uses, form);
             float roofHeight = form == BuildingForm.BackHouse ? 0 : kind.Roof;
             built.Buildings.Add(new(
-                corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, UsesOfWalls(corners, form), GablesOf(corners, form), hasShops));
+                corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, uses, GablesOf(corners, form), hasShops));
         }
     }
 
-    private float HighestGround(Area body) => body.Outline.Max(surroundings.Ground.At);
+    /// <summary>
+    /// Just above the highest pavement before the house; ground that rises behind it buries a part of its back. Where a house stands alone
+    /// the ground is made level later, at half its slope.
+    /// </summary>
+    private float FloorOf(Vector2[] corners, WallUse[] uses, BuildingForm form)
+    {
+        float highest = corners.Max(surroundings.Ground.At), lowest = corners.Min(surroundings.Ground.At);
+        if (form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack) return (highest + lowest) / 2 + Building.Doorstep;
+        float atStreet = float.MinValue;
+        for (int i = 0; i < corners.Length; i++)
+            if (uses[i] == WallUse.Street)
+                atStreet = Math.Max(atStreet, Math.Max(surroundings.Ground.At(corners[i]), surroundings.Ground.At(corners[(i + 1) % corners.Length])));
+        return (atStreet > float.MinValue ? atStreet : highest) + Building.Doorstep;
+    }
 
     /// <summary>A house round a yard of its own is built as two.</summary>
     private void AddHalves(Area piece, float height, BuildingForm form, float? foot)

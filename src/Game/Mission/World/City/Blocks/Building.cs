@@ -28,7 +28,13 @@ public sealed record Building(
     /// <summary>The ground floor is higher than the others by so much.</summary>
     public const float TallerGroundFloor = 0.8f;
 
+    /// <summary>From the ground up to the ground floor.</summary>
+    public const float Doorstep = 0.15f;
+
     private Area? outline;
+
+    /// <summary>Houses with ground of their own all round, which is made level for them.</summary>
+    public bool StandsAlone => Form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack;
 
     public Area Outline => outline ??= Area.Of(Corners);
 

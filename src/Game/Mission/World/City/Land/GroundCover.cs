@@ -18,11 +18,11 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
 
     public static GroundCover Of(BlockForm form) => form switch
     {
-        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#6f8a4a")),
-        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#74864c")),
-        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#7c9654")),
-        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#7a9156")),
-        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#868c52")),
+        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#5f7546")),
+        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#647348")),
+        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#6b8150")),
+        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#687d50")),
+        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#74784c")),
         BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#b8a76c")),
         BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#bba85a")),
         BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),

@@ -72,14 +72,16 @@ internal sealed class GroundCutter
         Area roads = surfaces.Roads.Shared(land), pavements = surfaces.Pavements.Shared(land), paths = surfaces.Paths.Shared(land);
         var cobbles = surfaces.Cobbles.Shared(square);
         var stones = kerbs.Shared(pavements);
+        var medians = surfaces.Medians.Shared(land);
         AddPatch(patches, GroundCover.Road, roads.Without(cobbles));
+        AddPatch(patches, GroundCover.Of(BlockForm.Green), medians, FootWays.KerbHeight);
         AddPatch(patches, GroundCover.OldStreet, roads.Shared(cobbles));
         AddPatch(patches, GroundCover.Kerbstone, stones, FootWays.KerbHeight);
         AddPatch(patches, GroundCover.OldStreet, pavements.Shared(cobbles).Without(stones), FootWays.KerbHeight);
         AddPatch(patches, GroundCover.Pavement, pavements.Without(cobbles).Without(stones), FootWays.KerbHeight);
         AddPatch(patches, GroundCover.Path, paths);
 
-        var rest = land.Without(roads).Without(pavements).Without(paths);
+        var rest = land.Without(roads).Without(medians).Without(pavements).Without(paths);
         foreach (var site in flatSites.Near(square))
             rest = TakeOut(rest, site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron, patches);
         // Yards and blocks come sorted, so that every start gives the same triangles.
@@ -107,12 +109,14 @@ internal sealed class GroundCutter
     private void FindKerbs()
     {
         var pavements = new AreaFinder(city.Surfaces.Pavements);
+        var medians = new AreaFinder(city.Surfaces.Medians);
         foreach (var ring in city.Surfaces.Roads.Rings)
             for (int i = 0; i < ring.Length; i++)
             {
                 Vector2 from = ring[i], to = ring[(i + 1) % ring.Length], middle = (from + to) / 2;
                 var outwards = Lines.Right(Vector2.Normalize(to - from));
-                if (pavements.Has(middle + outwards * 0.05f)) kerbLines[Tile.At(middle).Index].Add(new(from, to));
+                var beyond = middle + outwards * 0.05f;
+                if (pavements.Has(beyond) || medians.Has(beyond)) kerbLines[Tile.At(middle).Index].Add(new(from, to));
             }
     }
 

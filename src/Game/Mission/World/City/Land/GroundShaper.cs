@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.World.City.Land;
 /// <summary>Raises hills, beaches, cliffs and quays, and digs the beds of all waters.</summary>
 internal sealed class GroundShaper(CityPlan plan, Shores shores)
 {
-    private const float BeachWidth = 60, CliffWidth = 14, PlainHeight = 4, QuayHeight = 3, QuayWidth = 70;
+    private const float BeachWidth = 60, CliffWidth = 14, PlainHeight = 4, QuayHeight = 3, QuayWidth = 70, BankWidth = 45;
     private const int Land = -1, Sea = 0;
 
     /// <summary>Land, sea, or 1 + the number of a water.</summary>
@@ -22,12 +22,16 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
     public Ground Shape()
     {
         FindKinds();
-        float[] toSea = [], toLand = [], toChannel = [], toQuay = [];
+        float[] toSea = [], toLand = [], toChannel = [], toQuay = [], toLake = [];
+        float lakeLevel = shores.Waters.Find(water => water.Plan.Kind == WaterKind.Lake)?.Plan.Level ?? 0;
         Parallel.Invoke(
             () => toSea = DistanceField.To(i => kind[i] == Sea),
             () => toLand = DistanceField.To(i => kind[i] == Land),
             () => toChannel = DistanceField.To(i => WaterOf(i)?.Kind == WaterKind.Channel),
+            () => toLake = DistanceField.To(i => WaterOf(i)?.Kind == WaterKind.Lake),
             () => toQuay = DistanceField.To(i => WaterOf(i) is { Kind: not WaterKind.Lake }));
+
+        Refine(toSea, toLand, toQuay, toLake);
 
         var pits = shores.Pits.Select(pit => new AreaFinder(pit.Area)).ToArray();
         var beaches = new AreaFinder(Area.Union(plan.Quarters.Where(quarter => quarter.Kind == "beach").Select(quarter => Area.Of(quarter.At))));
@@ -52,9 +56,28 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
             float slopeWidth = toSea[i] < BeachWidth && beaches.Has(at) ? BeachWidth : CliffWidth;
             float coast = Numbers.SmoothStep(0, 1, toSea[i] / slopeWidth);
             float land = float.Lerp(QuayHeight, HillAt(at), Numbers.SmoothStep(0, 1, toQuay[i] / QuayWidth));
+            if (toLake[i] < BankWidth) land = Numbers.SmoothStep(lakeLevel, land, toLake[i] / BankWidth);
             heights[i] = isDry ? land * coast : bed;
             floors[i] = pit >= 0 ? shores.Pits[pit].Plan.Floor : bed;
         }
+    }
+
+    /// <summary>Counted in cells, distances would leave steps along every shore; there they are measured.</summary>
+    private void Refine(float[] toSea, float[] toLand, float[] toQuay, float[] toLake)
+    {
+        const float nearShore = 20;
+        var shore = new EdgeFinder(shores.Land);
+        Parallel.For(0, HeightGrid.Side, row =>
+        {
+            for (int i = row * HeightGrid.Side; i < (row + 1) * HeightGrid.Side; i++)
+            {
+                float[] nearest = kind[i] != Land ? toLand : toLake[i] < toSea[i] ? toLake : toSea;
+                if (Math.Min(nearest[i], kind[i] == Land ? toQuay[i] : float.MaxValue) > nearShore) continue;
+                float distance = shore.DistanceTo(HeightGrid.PlaceOf(i));
+                if (nearest[i] < nearShore) nearest[i] = distance;
+                if (kind[i] == Land && toQuay[i] < nearShore) toQuay[i] = distance;
+            }
+        });
     }
 
     private WaterPlan? WaterOf(int cell) => kind[cell] > Sea ? shores.Waters[kind[cell] - 1].Plan : null;

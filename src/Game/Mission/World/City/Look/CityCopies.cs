@@ -42,7 +42,7 @@ internal static class CityCopies
         {
             float size = tree.Height / TreeHeight, spin = tree.At.X * 37 + tree.At.Y * 91, shade = 0.86f + 0.28f * MathF.Abs(MathF.Sin(spin));
             var ground = new Vector3(tree.At.X, city.Ground.At(tree.At), tree.At.Y);
-            AddPlace(tree.Kind, Rotations.Compose(ground, Rotations.Yaw(spin), new(size, size * (0.92f + 0.16f * shade), size)), new(shade * 0.82f, shade * 0.8f, shade * 0.74f, 1));
+            AddPlace(tree.Kind, Rotations.Compose(ground, Rotations.Yaw(spin), new(size, size * (0.92f + 0.16f * shade), size)), new(shade * 0.62f, shade * 0.68f, shade * 0.6f, 1));
         }
 
         void AddPlace(string kind, Matrix4x4 place, Vector4 tint)

@@ -99,9 +99,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private void ShowInFull(Shown tile, int index, TileModels models)
     {
         tile.Full = Object.AddChild(models.Ground.Name);
+        // Vehicles may appear on the ground but not in a house.
+        tile.Full.Layer = World.Layers["Terrain"];
         tile.Full.Add(new ModelRenderer { Model = models.Ground });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
+        houses.Layer = World.Layers["Default"];
         if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
         foreach (var thing in city.Tiles[index].Things)

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 internal sealed class TileModeller(CityContent city, Surfaces surfaces)
 {
     /// <summary>Things with models of their own stand in the picture as copies.</summary>
-    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench"];
+    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench", "bed", "pot", "thrift", "hedge", "stall", "table", "crate", "barrel"];
 
     private readonly ShopSigns signs = new(city.Plan);
 
