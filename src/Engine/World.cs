@@ -48,6 +48,7 @@ public sealed class World : IDisposable
         Report = new(Log);
         WorldReport.AddTo(this);
         Commands.Add(new PictureCommand(Picture));
+        Commands.Add(new SoundCommand(this));
     }
 
     /// <summary>The world whose code runs on this thread right now, if any.</summary>

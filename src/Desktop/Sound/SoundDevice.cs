@@ -9,13 +9,14 @@ namespace Halyard.Desktop.Sound;
 /// <summary>The sound card, or a place in memory that takes its part.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
-    private const int Frequency = 0x1007, OutputLimiter = 0x199A, StereoSources = 0x1011, MonoSources = 0x1010;
+    private const int Connected = 0x313, FullName = 0x1013, Frequency = 0x1007, OutputLimiter = 0x199A, StereoSources = 0x1011, MonoSources = 0x1010;
     private const int Channels = 0x1990, SampleType = 0x1991, Stereo = 0x1501, Float = 0x1406;
 
     private readonly nint library;
     private readonly ALContext contexts;
     private readonly Device* device;
     private readonly Context* context;
+    private readonly int[] wishes;
     private bool isPaused;
 
     private SoundDevice(bool isInMemory)
@@ -27,15 +28,15 @@ internal sealed unsafe class SoundDevice : IDisposable
         contexts = new(functions);
         Al = new(functions);
 
-        device = isInMemory ? ((delegate* unmanaged[Cdecl]<byte*, Device*>)Function("alcLoopbackOpenDeviceSOFT"))(null) : contexts.OpenDevice("");
-        if (device == null) return;
         // The limiter keeps a street full of explosions from crackling.
-        int* wishes = stackalloc int[]
-        {
+        wishes =
+        [
             Frequency, SoundClip.Rate, OutputLimiter, 1, MonoSources, SoundPlayer.MostVoices, StereoSources, SoundPlayer.MostVoices,
             isInMemory ? Channels : 0, Stereo, SampleType, Float, 0,
-        };
-        context = contexts.CreateContext(device, wishes);
+        ];
+        device = isInMemory ? ((delegate* unmanaged[Cdecl]<byte*, Device*>)Function("alcLoopbackOpenDeviceSOFT"))(null) : contexts.OpenDevice("");
+        if (device == null) return;
+        fixed (int* list = wishes) context = contexts.CreateContext(device, list);
         contexts.MakeContextCurrent(context);
         // The world works out by itself how loud each thing is; only directions are left to do.
         Al.DistanceModel(DistanceModel.None);
@@ -43,7 +44,7 @@ internal sealed unsafe class SoundDevice : IDisposable
 
     public AL Al { get; }
 
-    public string Name => contexts.GetContextProperty(device, GetContextString.DeviceSpecifier);
+    public string Name => contexts.GetContextProperty(device, (GetContextString)FullName);
 
     public bool IsPaused
     {
@@ -53,6 +54,16 @@ internal sealed unsafe class SoundDevice : IDisposable
             isPaused = value;
             ((delegate* unmanaged[Cdecl]<Device*, void>)Function(value ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"))(device);
         }
+    }
+
+    /// <summary>Goes over to another sound card where the one in use was pulled out. False while there is none.</summary>
+    public bool KeepsSounding()
+    {
+        int isConnected;
+        contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
+        if (isConnected != 0) return true;
+        fixed (int* list = wishes)
+            return ((delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)Function("alcReopenDeviceSOFT"))(device, null, list) != 0;
     }
 
     /// <summary>Nothing where there is no sound card or no library for it: the game runs silent then.</summary>
@@ -96,5 +107,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         if (device != null) contexts.CloseDevice(device);
     }
 
-    private void* Function(string name) => (void*)NativeLibrary.GetExport(library, name);
+    /// <summary>Extensions are not in the library's list, only the device knows them.</summary>
+    private void* Function(string name) => contexts.GetProcAddress(device, name);
 }

@@ -10,17 +10,21 @@ internal sealed unsafe class SoundPlayer : IDisposable
     /// <summary>More than an ear can tell apart.</summary>
     public const int MostVoices = 64;
 
+    private const int MillisecondsBetweenLooks = 1000;
+
     private readonly SoundSpace space;
     private readonly SoundDevice device;
     private readonly ClipBuffers buffers;
     private readonly StreamFeeder feeder = new();
     private readonly Speaker[] speakers = new Speaker[MostVoices];
+    private readonly Log log;
     private long frame;
+    private long lastLook;
+    private bool isLost;
 
     public SoundPlayer(SoundSpace space, SoundDevice device, Log log)
     {
-        this.space = space;
-        this.device = device;
+        (this.space, this.device, this.log) = (space, device, log);
         buffers = new(device.Al, log);
         for (int i = 0; i < speakers.Length; i++) speakers[i] = new(device.Al, buffers, feeder, log);
         device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
@@ -36,6 +40,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
     public void Update()
     {
         frame++;
+        LookAfterCard();
         foreach (var speaker in speakers)
         {
             if (speaker.Voice == null) continue;
@@ -56,6 +61,15 @@ internal sealed unsafe class SoundPlayer : IDisposable
         foreach (var speaker in speakers) speaker.Dispose();
         buffers.Dispose();
         device.Dispose();
+    }
+
+    private void LookAfterCard()
+    {
+        if (Environment.TickCount64 - lastLook < MillisecondsBetweenLooks) return;
+        lastLook = Environment.TickCount64;
+        bool wasLost = isLost;
+        isLost = !device.KeepsSounding();
+        if (isLost != wasLost) log.Info(isLost ? "The sound card is gone: the game runs silent." : $"Sound goes to {device.Name}.");
     }
 
     private Speaker? Find(Voice voice)
