@@ -22,6 +22,7 @@ internal sealed unsafe class GameWindow : IDisposable
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartupException($"Halyard found no screen to open a window on ({SDL_GetError()}).");
+        WindowSystemErrors.PassOver();
         // A machine without gamepads, or without the right to read them, plays with keyboard and mouse.
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
