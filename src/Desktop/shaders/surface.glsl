@@ -158,7 +158,7 @@ Stuff describe()
     if (s.leaf > 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
     {
-        vec3 light = shining.rgb * paint.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
+        vec3 light = shining.rgb * hue.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));
         float strength = max(light.r, max(light.g, light.b));
         s.colour = mix(s.colour, light / max(strength, 1e-4), min(strength * 4.0, 1.0));
         s.glow = max(s.glow, min(sqrt(strength / 9.0), 1.0));
