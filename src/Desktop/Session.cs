@@ -61,10 +61,13 @@ internal sealed class Session : IDisposable
             picture.Screen.WindowSize = null;
         }
         (picture.Width, picture.Height) = Window.Size;
-        if (tools == null || tools.LetsPass(ref seconds)) World.Frame(seconds);
+        bool passes = tools == null || tools.LetsPass(ref seconds);
+        if (passes) World.Frame(seconds);
         foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
         World.Times.EndDrawing();
-        Sound?.Update();
+        if (Sound == null) return;
+        Sound.IsPaused = !passes;
+        Sound.Update();
     }
 
     /// <summary>Draws what was prepared last.</summary>
