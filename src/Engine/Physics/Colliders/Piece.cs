@@ -20,10 +20,13 @@ internal sealed class Piece : RigidBodyShape, IPiece
     public Piece(Collider owner, in Form form)
     {
         Owner = owner;
+        Whole = owner.Solid!;
         Fit(form);
     }
 
     public Collider Owner { get; }
+
+    public Solid Whole { get; }
 
     public Form Form { get; private set; }
 

@@ -1,5 +1,4 @@
 using Jitter2.Collision;
-using Jitter2.Collision.Shapes;
 
 namespace Halyard.Engine.Physics;
 
@@ -12,12 +11,13 @@ internal sealed class CollisionRules : IBroadPhaseFilter
 
     /// <summary>
     /// Whether two shapes can ever touch. PERF: a city has thousands of things that stand still next to each other, and the solver would
-    /// keep an eye on every pair.
+    /// keep an eye on every pair. It asks again for each pair and step, so this asks for little.
     /// </summary>
     public static bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        if (proxyA is not RigidBodyShape { RigidBody.Tag: Solid a } || proxyB is not RigidBodyShape { RigidBody.Tag: Solid b }) return false;
-        return a != b && (a.Body != null || b.Body != null);
+        if (proxyA is not Piece a) return proxyA is TrianglePiece && proxyB is Piece { Whole.Body: not null };
+        if (proxyB is not Piece b) return proxyB is TrianglePiece && a.Whole.Body != null;
+        return a.Whole != b.Whole && (a.Whole.Body != null || b.Whole.Body != null);
     }
 
     public bool Collide(int layerA, int layerB) => partners[layerA].Has(layerB);
@@ -30,9 +30,11 @@ internal sealed class CollisionRules : IBroadPhaseFilter
 
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        var (a, b) = (((IPiece)proxyA).Owner, ((IPiece)proxyB).Owner);
+        var (a, b) = (OwnerOf(proxyA), OwnerOf(proxyB));
         return !a.IsTrigger && !b.IsTrigger && Meet(a, b);
     }
+
+    private static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is Piece piece ? piece.Owner : ((TrianglePiece)proxy).Owner;
 
     /// <summary>Whether two colliders take notice of each other, solid or not.</summary>
     public bool Meet(Collider a, Collider b)
