@@ -20,10 +20,11 @@ public sealed class Launcher
         new("Menu", MenuScene.Blueprint),
         new("City", CityPreview.Blueprint),
         new("GlobalGame", GlobalGameScene.Blueprint),
+        new("Yard", YardScene.Mission),
     ];
 
     /// <summary>Scenes that the game loads by itself.</summary>
-    private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint];
+    private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location];
 
     /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
     /// <param name="mode">One of <see cref="Modes"/>.</param>

@@ -12,5 +12,6 @@ internal static class MenuScene
     {
         MissionServices.AddTo(scene);
         StreetScene.BuildOn(scene);
+        scene.AddObject("Outlook").Add(new MenuOutlook());
     }
 }

@@ -84,9 +84,10 @@ public class DialerTests
         Assert.Equal(float.PositiveInfinity, dialer.Dial<IDialableManager>(99).GetInstancePosition(99).Length());
         Assert.True(dialer.Dial<IStatusEffectReceiverManager>(99).IsIgnoreStatusEffect(99, "Freeze"));
 
-        // Nobody answers for every capability, also for those that are added one day.
+        // Nobody answers for every capability, also for those that are added one day. Services that offer several are no capabilities.
         foreach (var type in typeof(IDialableManager).Assembly.GetTypes())
-            if (type.IsInterface && type.IsAssignableTo(typeof(IDialableManager))) Assert.IsAssignableFrom(type, nobody);
+            if (type.IsInterface && type.Namespace == typeof(IDialableManager).Namespace && type.IsAssignableTo(typeof(IDialableManager)))
+                Assert.IsAssignableFrom(type, nobody);
     }
 
     [Theory]

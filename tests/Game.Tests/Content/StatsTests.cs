@@ -85,6 +85,8 @@ public class StatsTests
 
         public string GetCurrentMissionName() => "Mission0";
 
+        public void RemoveNotification(SituationType situationType) { }
+
         public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
             => Notices.Add($"{localizationKey} {string.Join(' ', parameters.Skip(1))}".Trim());
     }

@@ -67,7 +67,7 @@ internal sealed class MenuDesk : IDisposable
     }
 
     private static SceneContext AddContext(Scene scene)
-        => scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
+        => scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name, IsTestContext = true });
 
     public void Wait(double seconds) => World.Run(seconds, 60);
 

@@ -19,6 +19,12 @@ public static class HumanoidAnimationsContainer
     /// <summary>How many dances there are: the values of <see cref="DanceTypeHash"/>.</summary>
     public const int DanceAnimationCount = 5;
 
+    // Where the body wishes to go, as itself sees it, and how fast the ground came.
+    public static readonly int MovingHash = Hash("Moving");
+    public static readonly int AheadHash = Hash("Ahead");
+    public static readonly int FacingHash = Hash("Facing");
+    public static readonly int FallSpeedHash = Hash("FallSpeed");
+
     public static readonly int JumpParamHash = Hash("Jump");
     public static readonly int ForwardHash = Hash("Forward");
     public static readonly int SideAnimationParamHash = Hash("Side");

@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Global.StandIns;
@@ -17,6 +18,8 @@ public interface ISlotsManager : IBean
 
     /// <summary>The hero's form.</summary>
     ArchetypeInfo? GetEquippedArchetype();
+
+    SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
 }
 
 /// <summary>There are no slots yet.</summary>
@@ -31,4 +34,6 @@ public sealed class NothingWorn : Component, ISlotsManager
     public void SetItemAsDefault(string itemId) { }
 
     public ArchetypeInfo? GetEquippedArchetype() => null;
+
+    public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => null;
 }

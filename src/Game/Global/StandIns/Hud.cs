@@ -4,14 +4,56 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.StandIns;
 
+public enum RightControllPanelType { Walking = 0, Swimming = 1, Ragdoll = 2, Fly = 3, Parachute = 4, RopeFly = 5, Underwater = 6 }
+
+public enum ShootButtonType { None = 0, Shoot = 1, Selfie = 2 }
+
+public enum InteractButtonType { None = 0, Car = 10, SkateBoard = 20, TransformerToCar = 30, TransformerToRobot = 31, TransformToMonster = 32, TransformToHuman = 33 }
+
 /// <summary>The controls of somebody on foot.</summary>
-public interface IDefaultView : IView;
+public interface IDefaultView : IView
+{
+    void ToggleCrosshair(bool isShown);
+
+    void ChangeRightControlPanel(RightControllPanelType type);
+
+    void SwitchShootButtons(ShootButtonType type);
+}
+
+public interface IDefaultUIController : IBean
+{
+    void ToggleParachuteButton(bool isShown);
+
+    void ToggleWrapUpParachuteButton(bool isShown);
+}
+
+/// <summary>What a press on the interact key would do here.</summary>
+public interface IVehicleInteractUIController : IBean
+{
+    void ToggleInteractButton(bool isShown);
+
+    void ChangeInteractButtonType(InteractButtonType type);
+}
 
 /// <summary>What is on the screen in every situation of a mission.</summary>
 public interface ICommonGameView : IView;
 
-public sealed class NoControlsOnFoot : BaseView, IDefaultView
+public sealed class NoControlsOnFoot : BaseView, IDefaultView, IDefaultUIController, IVehicleInteractUIController
 {
+    public void ToggleCrosshair(bool isShown) { }
+
+    public void ChangeRightControlPanel(RightControllPanelType type) { }
+
+    public void SwitchShootButtons(ShootButtonType type) { }
+
+    public void ToggleParachuteButton(bool isShown) { }
+
+    public void ToggleWrapUpParachuteButton(bool isShown) { }
+
+    public void ToggleInteractButton(bool isShown) { }
+
+    public void ChangeInteractButtonType(InteractButtonType type) { }
+
     public override IUIController? GetCurrentController() => null;
 
     public override ViewType GetViewType() => ViewType.Content;

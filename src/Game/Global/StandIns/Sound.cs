@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Preference;
@@ -12,6 +13,17 @@ public interface ISoundManager : IBean
     void PlayOneShotUI(string name);
 
     int Play(string name, float additionalLength);
+
+    int Play(string name, Vector3 position, float additionalLength);
+
+    /// <summary>Goes along with the thing.</summary>
+    int Play(string name, Transform target, float additionalLength);
+
+    bool IsPlaying(int id);
+
+    void SetVolume(int id, float volume);
+
+    void SetPitch(int id, float pitch);
 
     void Stop(int id);
 
@@ -54,6 +66,16 @@ public sealed class Silence : Component, ISoundManager
     public void PlayOneShotUI(string name) { }
 
     public int Play(string name, float additionalLength) => -1;
+
+    public int Play(string name, Vector3 position, float additionalLength) => -1;
+
+    public int Play(string name, Transform target, float additionalLength) => -1;
+
+    public bool IsPlaying(int id) => false;
+
+    public void SetVolume(int id, float volume) { }
+
+    public void SetPitch(int id, float pitch) { }
 
     public void Stop(int id) { }
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Common.UICamera;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;

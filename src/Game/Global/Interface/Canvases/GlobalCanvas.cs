@@ -28,6 +28,8 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     public void PostResolved()
     {
         if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
+        // The program may begin right in a mission, which has closed the menu by now.
+        if (!CanvasComponent.IsEnabled) return;
         menuToolbarView.Open();
         mainUIView.Open();
         adsManager.ToggleBanner(true);

@@ -1,5 +1,6 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -8,6 +9,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Saving;
 using Halyard.Game.Common.Threads;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
@@ -99,6 +101,7 @@ public static class GlobalScene
         services.Add(new BuffManager());
         services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         services.Add(new AnnouncementManager());
+        services.Add(new UICameraManager { UICamera = services.AddChild("MenuCamera").Add(new Eye { FieldOfView = 40 }) });
     }
 
     private static void AddStandIns(SceneObject services)
@@ -108,7 +111,7 @@ public static class GlobalScene
         services.Add(new NoTutorial());
         services.Add(new NothingWorn());
         services.Add(new NoAnalytics());
-        services.Add(new SameViewEverywhere());
+        services.Add(new SameLightEverywhere());
         services.Add(new RememberedVehicleControls());
         services.Add(new NoMap());
         services.Add(new NoNotices());

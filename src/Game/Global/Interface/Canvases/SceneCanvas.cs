@@ -4,6 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 

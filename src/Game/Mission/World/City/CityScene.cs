@@ -1,11 +1,15 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Look.Landmarks;
+using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Mission.World.City;
@@ -21,6 +25,10 @@ public sealed class CityScene
     private Model?[] farTiles = [];
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
     private Model sea = null!;
+    private (float Level, Area Area)[] lakes = [];
+
+    /// <summary>Each with the spot on a pavement where one arrives.</summary>
+    private (PlacePlan Plan, RoadPoint Door)[] places = [];
 
     public Task Prepare(Engine.World world) => Task.Run(() =>
     {
@@ -31,6 +39,8 @@ public sealed class CityScene
         Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
         bodies = MakeBodies(surfaces);
         sea = MakeWater(surfaces);
+        places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
+        lakes = [.. city.Plan.Waters.Where(water => water.Kind == WaterKind.Lake).Select(water => (water.Level, Area.Of(water.Points).Grow(30)))];
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -49,6 +59,34 @@ public sealed class CityScene
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         CityCopies.Add(scene, city);
         root.Add(new Surroundings { Places = MirrorPlaces() });
+        root.Add(new WaterSurface { HeightAt = WaterAt });
+        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
+    }
+
+    private float? WaterAt(Vector2 point)
+    {
+        if (!city.Ground.IsWater(point)) return null;
+        foreach (var (level, area) in lakes)
+            if (area.Contains(point)) return level;
+        return 0;
+    }
+
+    private static MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)
+    {
+        var point = root.AddChild(plan.Name);
+        point.Transform.Place(door.Point + Vector3.UnitY * 0.1f, door.Rotation);
+        return new(Enum.Parse<PlaceType>(plan.Kind), plan.Name, point.Transform);
+    }
+
+    /// <summary>The spot on a pavement from which one enters a place.</summary>
+    private RoadPoint DoorOf(PlacePlan place)
+    {
+        var nearest = city.People[0];
+        for (int i = 1; i < city.People.Count; i++)
+            if (DistanceTo(city.People[i]) < DistanceTo(nearest)) nearest = city.People[i];
+        return nearest;
+
+        float DistanceTo(RoadPoint point) => Vector2.DistanceSquared(place.At, new(point.Point.X, point.Point.Z));
     }
 
     /// <summary>Landmarks and bridges: seen from everywhere.</summary>

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Common.UICamera;
+
+/// <summary>The camera that draws what is seen behind menus and in the shop.</summary>
+public interface IUICameraManager : IBean
+{
+    Vector3 GetCameraPosition();
+
+    /// <summary>Degrees about x, y and z.</summary>
+    Vector3 GetCameraRotation();
+
+    Vector3 GetCameraRightDirection();
+
+    float GetFarClipPlane();
+
+    /// <param name="pos">Shares of the picture, and metres ahead.</param>
+    Vector3 ViewportToWorldPoint(Vector3 pos);
+
+    void SetMenuCameraState(bool state);
+
+    void SetCameraPosition(Vector3 newPosition);
+
+    void SetCameraRotation(Vector3 newRotation);
+}

@@ -1,0 +1,10 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>The hero walks by himself.</summary>
+public interface IGoToPointPlayerActor : IPlayerActor
+{
+    /// <summary>A point that moves is followed.</summary>
+    void Play(Transform point);
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>The hero lies on the ground, or flies toward it.</summary>
+public interface IRagdollPlayerActor : IPlayerActor
+{
+    /// <param name="actorAfterStandUp">Takes over once he stands again.</param>
+    /// <param name="velocity">Pushes him.</param>
+    void Play(IPlayerActor actorAfterStandUp, Vector3 velocity);
+
+    bool IsRagdollCanWakeUp();
+
+    void RagdollEndStandUp();
+
+    /// <summary>He would like to get up, but something is above him.</summary>
+    void RagdollFailWakeupAttempt();
+}

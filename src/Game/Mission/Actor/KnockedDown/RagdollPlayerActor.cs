@@ -1,0 +1,203 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.Actor.KnockedDown;
+
+/// <summary>The hero has been knocked down. He gets up by himself; the player can only roll and crawl him free where there is no room for that.</summary>
+[Singleton]
+public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
+{
+    private const float MovementTorqueMultiplier = 200, RagdollImpulseMultiplier = 4, JumperTorque = 10;
+    private const float DamageForHardWakeupAttempt = 8, ZeroStaminaDamage = 5;
+    private const float ForceForHitSound = 3, MinSpeedForCollisionDamage = 10, CollisionDamageMultiplier = 0.17f, MaxCollisionHitDamage = 13;
+    private const float LeastInput = 0.01f;
+
+    private static readonly ForceCheckParametrs ForceCheck = new(ModelUtils.MassForceMultiplier, ModelUtils.MinBigMassObjectMagnitude);
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IDefaultUIController defaultUiController = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private INotification notification = null!;
+    [Inject] private INPCManager npcManager = null!;
+
+    private PlayerRagdollController? ragdollController;
+    private IPlayerActor? nextActor;
+    private Vector2 keyInput;
+    private WaterInteractionType interactionType;
+
+    private PlayerRagdollController Ragdoll => ragdollController ?? throw new InvalidOperationException($"{this} has not started yet.");
+
+    private Body Hips => Ragdoll.GetHipsRigidbody();
+
+    public override void Play()
+    {
+        Begin(currentActorProcessor);
+        var body = Take(playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>());
+        ragdollController = new(this, body, playerManager.GetGroundedLayerMask());
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
+        cameraManager.SetFollowTarget(body.GetCameraTarget(), true);
+        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, OnSideInput, true);
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, OnForwardInput, true);
+        defaultUiController.ToggleParachuteButton(false);
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
+        {
+            if (!defaultView.IsActive()) defaultView.Open();
+            defaultView.ChangeRightControlPanel(RightControllPanelType.Ragdoll);
+        }
+        nextActor = null;
+    }
+
+    public void Play(IPlayerActor actorAfterStandUp, Vector3 velocity)
+    {
+        Play();
+        nextActor = actorAfterStandUp;
+        Hips.Push(velocity * Hips.Mass * RagdollImpulseMultiplier, ForceMode.Impulse);
+    }
+
+    public bool IsRagdollCanWakeUp() => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
+
+    public void RagdollEndStandUp()
+    {
+        var next = nextActor ?? defaultPlayerActor;
+        Stop();
+        next.Play();
+    }
+
+    /// <summary>Whoever does nothing about it gets hurt; whoever crawls does not.</summary>
+    public void RagdollFailWakeupAttempt()
+    {
+        if (keyInput == Vector2.Zero) Hurt(DamageForHardWakeupAttempt, DamageType.Simple, Hips.Transform.Position, Hips.Transform.Up);
+    }
+
+    public override void ProcessUpdate()
+    {
+        Ragdoll.ProcessUpdate();
+        notification.RemoveNotification(SituationType.Drowning);
+        if (IsStopped() || interactionType != WaterInteractionType.Underwater) return;
+        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        else Hurt(ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (Ragdoll.GetStandUpState()) return;
+        if (keyInput != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
+        interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position);
+        Ragdoll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
+    }
+
+    public override void ProcessLateUpdate() => ragdollController?.ProcessLateUpdate();
+
+    public override bool GetPlayerPosition(out Vector3 pos)
+    {
+        pos = IsStopped() ? Vector3.Zero : Ragdoll.GetHipsTransform().Position;
+        return !IsStopped();
+    }
+
+    public override Quaternion GetPlayerRotation() => Ragdoll.GetHipsTransform().Rotation;
+
+    public override Vector3 GetNPCTargetOffset() => Ragdoll.GetHipsTransform().Position - Presenter!.GetTransform().Position;
+
+    public override Vector3 GetPlayerVelocity() => Ragdoll.GetVelocity();
+
+    public override bool IsOnGround() => Ragdoll.GetVelocity().Y < 0.1f;
+
+    public override bool IsCanRegenStamina() => false;
+
+    public override Collider[] GetPlayerColliders() => [];
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (IsStopped()) return;
+        bool isStrong = ModelUtils.IsEnoughForceForRagdoll(collision, Ragdoll.GetHipsTransform().Forward, ForceCheck, out float relativeSpeed);
+        if (isStrong && Ragdoll.GetStandUpState() && npcManager.IsContainsParentId(otherID)) return;
+        if (isStrong && collision.OtherBody != null) Ragdoll.SetStandUpState(false);
+        float speed = MathF.Abs(relativeSpeed);
+        if (Ragdoll.GetStandUpState()) return;
+        if (speed > ForceForHitSound) soundManager.Play("Hit/BodyToBody", collision.Point, 0);
+        if (speed <= MinSpeedForCollisionDamage) return;
+        playerManager.Hit(new()
+        {
+            OwnerId = ownerID,
+            OtherId = otherID,
+            Damage = Math.Clamp(speed * CollisionDamageMultiplier, 0, MaxCollisionHitDamage),
+            DamageType = DamageType.Collision,
+            HitPos = collision.Point,
+            HitDir = collision.RelativeVelocity.Unit(),
+        });
+    }
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        foreach (var body in Ragdoll.Rigidbodies) body.Push(explosionDirection * (force / Ragdoll.Rigidbodies.Length), applyForceMode);
+    }
+
+    public override void PlayerDie() => Ragdoll.SetStandUpState(false);
+
+    public override void PlayerResurrect() => RagdollEndStandUp();
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        foreach (var body in Ragdoll.Rigidbodies) body.Velocity = force;
+        Hips.Twist(Hips.Transform.Up * -JumperTorque, ForceMode.VelocityChange);
+    }
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        Stop();
+        defaultPlayerActor.Play();
+        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override void OnQuestRestart()
+    {
+        if (!IsStopped()) RagdollEndStandUp();
+    }
+
+    protected override void Stop()
+    {
+        ragdollController = null;
+        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, OnSideInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, OnForwardInput);
+        notification.RemoveNotification(SituationType.Drowning);
+        base.Stop();
+    }
+
+    private void OnSideInput(float value) => keyInput.X = MathF.Abs(value) < LeastInput ? 0 : value;
+
+    private void OnForwardInput(float value) => keyInput.Y = MathF.Abs(value) < LeastInput ? 0 : value;
+
+    private void Crawl()
+    {
+        var up = Hips.Transform.Up;
+        if (keyInput.X != 0)
+            foreach (var body in Ragdoll.Rigidbodies) body.Twist(up * (keyInput.X * -MovementTorqueMultiplier), ForceMode.Acceleration);
+        Ragdoll.AddMove(up * (keyInput.Y * Clock.Delta));
+    }
+
+    private void Hurt(float damage, DamageType damageType, Vector3 place, Vector3 direction) => playerManager.Hit(new()
+    {
+        OwnerId = playerManager.GetPlayerID(),
+        OtherId = -1,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = place,
+        HitDir = direction,
+    });
+}

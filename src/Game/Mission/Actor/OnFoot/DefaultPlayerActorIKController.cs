@@ -1,0 +1,109 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>
+/// Points the weapon where the player looks. The clip holds it straight ahead; both hands turn with the view about the chest, and the head
+/// follows. While he reloads, the hands belong to the clip.
+/// </summary>
+public sealed class DefaultPlayerActorIKController
+{
+    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, ReloadUpDownTime = 0.4f;
+
+    private Animator? animator;
+    private WeaponIKSettings? weaponIKSettings;
+    private float weaponReloadTime = 1;
+    private float delayWeaponAimTime;
+    private bool isAiming;
+    private float aimIKWeight;
+    private double lastRechargeTime = double.NegativeInfinity;
+    private double lastShootTime = double.NegativeInfinity;
+    private double zeroWeightUntil = double.NegativeInfinity;
+    private Vector3 lookAtDirection = Vector3.UnitZ;
+    private float multiplier = 1;
+
+    public void Init(IPlayerPresenter presenter)
+    {
+        animator = presenter.GetAnimator();
+        multiplier = 1;
+    }
+
+    public void DeInit()
+    {
+        animator = null;
+        aimIKWeight = 0;
+        isAiming = false;
+    }
+
+    /// <summary>Empty hands, or a weapon that is not aimed.</summary>
+    public void TryRemoveIKPoints() => weaponIKSettings = null;
+
+    public void SetWeaponConfig(IRangeWeapon weapon)
+    {
+        if (animator == null) return;
+        animator.SetClip(PlayerAnimationsContainer.WeaponReloadAnimationName, weapon.ReloadAnimation);
+        weaponReloadTime = 1 / weapon.ReloadSpeed;
+        float clipSeconds = animator.GetClip(PlayerAnimationsContainer.WeaponReloadAnimationName)?.Seconds ?? 1;
+        animator.Set(HumanoidAnimationsContainer.WeaponReloadSpeedHash, clipSeconds / weaponReloadTime);
+        weaponIKSettings = weapon.WeaponIKSettings;
+    }
+
+    /// <summary>Seconds that it takes to raise the weapon.</summary>
+    public void SetDelay(float delay) => delayWeaponAimTime = delay;
+
+    public void SetAiming(bool isAiming) => this.isAiming = isAiming;
+
+    public void SetPlayerLookAtDirection(Vector3 direction) => lookAtDirection = direction;
+
+    /// <summary>How much hands follow the view, from 0 to 1.</summary>
+    public void SetMultiplier(float value) => multiplier = Math.Clamp(value, 0, 1);
+
+    /// <summary>The hands are needed for something else.</summary>
+    public void SetIkWeightToZeroForTime(float seconds)
+    {
+        if (animator != null) zeroWeightUntil = animator.Clock.Now + seconds;
+    }
+
+    public void PlayerShoot() => lastShootTime = animator?.Clock.Now ?? lastShootTime;
+
+    public void PlayerRecharge() => lastRechargeTime = animator?.Clock.Now ?? lastRechargeTime;
+
+    /// <summary>Once a frame, whenever the body has a new pose.</summary>
+    public void ProcessPlayerAnimatorIK()
+    {
+        if (animator is not { Skeleton: { } skeleton } || weaponIKSettings == null) return;
+        bool raises = isAiming && animator.Clock.Now > zeroWeightUntil;
+        aimIKWeight = Numbers.Toward(aimIKWeight, raises ? 1 : 0, animator.Clock.Delta / MathF.Max(delayWeaponAimTime, 0.01f));
+        float aim = Numbers.SmoothStep(0, 1, aimIKWeight);
+        if (aim <= 0) return;
+
+        var figure = animator.Renderer!.Transform;
+        var pivot = skeleton.Places[skeleton.Find(HumanBone.Chest)];
+        float kick = weaponIKSettings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
+        var turn = Rotations.Look(figure.DirectionToLocal(lookAtDirection)) * Rotations.Euler(-weaponIKSettings.IKRecoilLift * kick, 0, 0);
+        var back = -Vector3.UnitZ * (weaponIKSettings.IKRecoilShift * kick);
+        float weight = aim * ReloadWeight() * multiplier;
+        Reach(Limb.RightHand, "Grip.R");
+        Reach(Limb.LeftHand, "Grip.L");
+        animator.Goals.LookAt(figure.ToWorld(pivot) + lookAtDirection * LookAtPointDistance, aim, aim * BodyIKWeight);
+
+        void Reach(Limb hand, string grip)
+        {
+            int node = skeleton.Find(grip);
+            animator.Goals.Reach(hand, figure.ToWorld(pivot + Vector3.Transform(skeleton.Places[node] - pivot + back, turn)), weight);
+            animator.Goals.Turn(hand, figure.Rotation * turn * skeleton.Turns[node], weight);
+        }
+    }
+
+    private float ReloadWeight()
+    {
+        float since = (float)(animator!.Clock.Now - lastRechargeTime);
+        if (since < weaponReloadTime) return 1 - Math.Clamp(since / ReloadUpDownTime, 0, 1);
+        return delayWeaponAimTime > 0 ? Math.Clamp((since - weaponReloadTime) / delayWeaponAimTime, 0, 1) : 1;
+    }
+}

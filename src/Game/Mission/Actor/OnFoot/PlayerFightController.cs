@@ -1,0 +1,110 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>The hero's blows. He finds his targets by himself, and hits what else is in front of him.</summary>
+public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
+    IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager)
+    : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager)
+{
+    private const float MaxChaseDistance = 5, SelectTargetAngle = 30, MaxSourceDistance = 3;
+
+    /// <summary>Degrees or metres that one target must be better by, to be worth a turn from the other.</summary>
+    private const float DeltaAngle = 10, DistanceRatio = 0.75f;
+
+    private readonly List<int> targets = [];
+    private readonly List<ISourceWithID> targetsInFrontPlayer = [];
+    private double currentAimTime = double.NegativeInfinity;
+    private float weaponDelayTime;
+
+    public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
+
+    /// <summary>He aims a gun right now.</summary>
+    public void NoteAiming() => currentAimTime = Body.Clock.Now;
+
+    public void SourceInFrontPlayer(ISourceWithID source)
+    {
+        if (CanStrikeAside(source) && !targetsInFrontPlayer.Contains(source)) targetsInFrontPlayer.Add(source);
+    }
+
+    public void SourceOutFrontPlayer(ISourceWithID source) => targetsInFrontPlayer.Remove(source);
+
+    public override void MoveAndAttackProcess()
+    {
+        base.MoveAndAttackProcess();
+        if (IsTargetInRagdoll) npcManager.StayNPCInRagdoll(CurrentTarget);
+    }
+
+    protected override void SelectTarget()
+    {
+        meleeTargetManager.GetTargetsInRange(Place.Position, MaxChaseDistance, targets, isIgnoreRagdoll: false);
+        if (!targets.Contains(CurrentTarget)) CurrentTarget = targets.Count == 0 ? Nobody : SelectTargetInAngle();
+        IsTargetInRagdoll = CurrentTarget != Nobody && npcManager.IsNPCInRagdoll(CurrentTarget);
+        IsEnemyTransformer = CurrentTarget != Nobody && npcManager.IsNpcTransformer(CurrentTarget);
+    }
+
+    protected override bool IsGroundLevelKick() => CurrentTarget != Nobody && (IsTargetInRagdoll || (IsFighterTransformer && !IsEnemyTransformer));
+
+    protected override float GetCurrentAnimationSpeed(MeleeFightMoveInfo move)
+        => move.AnimationSpeed * (1 + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed));
+
+    protected override Vector3 GetTargetPosition() => meleeTargetManager.GetTargetPosition(CurrentTarget);
+
+    protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
+
+    /// <summary>A gun takes its time to go down.</summary>
+    protected override void UpdateAim()
+    {
+        if (Body.Clock.Now - currentAimTime >= weaponDelayTime) ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, false);
+    }
+
+    protected override void TryOtherHit()
+    {
+        var hitPosition = GetHitPosition();
+        for (int i = targetsInFrontPlayer.Count - 1; i >= 0; i--)
+        {
+            var source = targetsInFrontPlayer[i];
+            if (!source.GetMainObjectTransform().Object.IsAlive || Vector3.Distance(source.GetMainObjectPosition(), Place.Position) > MaxSourceDistance)
+            {
+                targetsInFrontPlayer.RemoveAt(i);
+                continue;
+            }
+            if (source.GetID() == CurrentTarget) continue;
+            var place = Vector3.Lerp(source.GetMainObjectPosition(), Place.Position, 0.4f);
+            Hit(source.GetID(), place.WithY(hitPosition.Y));
+        }
+    }
+
+    /// <summary>Only blades cut more than one person at a time.</summary>
+    private bool CanStrikeAside(ISourceWithID source) => source.GetSourceOwnerType() != SourceOwnerType.NPC || CurWeapon?.DmgType == DamageType.Slice;
+
+    /// <summary>Whoever is nearest to where he looks; behind him only if nobody stands in front.</summary>
+    private int SelectTargetInAngle()
+    {
+        bool hasSomebodyAhead = targets.Exists(target => AngleTo(target) < SelectTargetAngle);
+        int best = Nobody;
+        float bestAngle = 0, bestDistance = 0;
+        foreach (int target in targets)
+        {
+            float angle = AngleTo(target), distance = Vector3.Distance(meleeTargetManager.GetTargetPosition(target), Place.Position);
+            if (hasSomebodyAhead && angle >= SelectTargetAngle) continue;
+            float lessAngle = bestAngle - angle, lessDistance = bestDistance - distance;
+            bool isBetter = best == Nobody || (lessAngle > 0 && lessDistance > 0) || (lessAngle >= DeltaAngle && lessDistance >= -DistanceRatio)
+                || (lessAngle >= -DeltaAngle && lessDistance >= DistanceRatio);
+            if (isBetter) (best, bestAngle, bestDistance) = (target, angle, distance);
+        }
+        return best;
+    }
+
+    private float AngleTo(int target) => Vectors.Angle((meleeTargetManager.GetTargetPosition(target) - Place.Position).Flat(), Place.Forward.Flat());
+}

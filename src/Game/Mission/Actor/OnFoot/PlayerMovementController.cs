@@ -1,0 +1,208 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>The hero's way of moving on foot: it costs stamina, the body turns to the view while he aims, and he gets bored.</summary>
+public sealed class PlayerMovementController : HumanoidMovementController
+{
+    private const float StaminaDumpTime = 0.5f, AimRotationAimTime = 0.15f, StealthDumpTime = 0.3f;
+    private const float MaxInputForSoftSteps = 0.6f, DefaultStepsSoundVolume = 0.7f, MinRobotStepsSoundPitch = 0.8f, MinRobotMoveSoundVolume = 0.5f;
+    private const float TimeAlternativeIdleStands = 3.5f, MinTimeBeforeAlternativeIdleStart = 12, MaxTimeBeforeAlternativeIdleStart = 30;
+    private const int AlternativeIdleAnimationsCount = 17, AlternativeIdleAnimationsTransformerCount = 5;
+    private const float StealthInputLevel = 0.25f;
+    private const float JumpMultiplierByInputForce = 1.25f;
+
+    private readonly IPlayerManager playerManager;
+    private readonly IStatsManager statsManager;
+    private readonly Curve stepLengthCurve;
+    private readonly Curve robotSlowMoveVolumeCurve;
+
+    private double currentAimTime = double.NegativeInfinity;
+    private double currentStopAimTime = double.NegativeInfinity;
+    private bool previousAimInput;
+    private float weaponDelayTime;
+
+    private float timeBeforeAlternativeIdleStart = 21;
+    private float timeAfterLastInput;
+    private int alternativeIdleIndexInput;
+    private bool isAlternativeIdlePlaying;
+    private float stealthInput;
+    private float additionalSpeed;
+    private float inputHoldJumpForce;
+
+    private float timeToRobotMoveClipEnd = 0.3f;
+    private int robotWalkSoundId = -1;
+    private int robotStealthSoundId = -1;
+
+    /// <param name="playerManager">Pays for sprints and jumps.</param>
+    /// <param name="highFrictionMaterial">Of somebody who stands.</param>
+    /// <param name="zeroFrictionMaterial">Of somebody who moves.</param>
+    /// <param name="groundLayerMask">What one can stand on.</param>
+    /// <param name="soundManager">Plays the footsteps.</param>
+    /// <param name="dialer">Knows how fast a vehicle is that he stands on.</param>
+    /// <param name="stepLengthCurve">Steps in 0.6 s, by how far the stick is pushed.</param>
+    /// <param name="statsManager">Some clothes and skills make him faster.</param>
+    /// <param name="robotSlowMoveVolumeCurve">How loud a robot's joints are, by how far the stick is pushed.</param>
+    public PlayerMovementController(IPlayerManager playerManager, SurfaceMaterial highFrictionMaterial, SurfaceMaterial zeroFrictionMaterial,
+        LayerMask groundLayerMask, ISoundManager soundManager, IUniversalDialer dialer, Curve stepLengthCurve, IStatsManager statsManager,
+        Curve robotSlowMoveVolumeCurve) : base(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager, dialer)
+    {
+        this.playerManager = playerManager;
+        this.statsManager = statsManager;
+        this.stepLengthCurve = stepLengthCurve;
+        this.robotSlowMoveVolumeCurve = robotSlowMoveVolumeCurve;
+    }
+
+    public string MoveSound { get; init; } = "Move/HumanRun";
+    public string SoftMoveSound { get; init; } = "Move/HumanRun";
+    public string SprintMoveSound { get; init; } = "Move/HumanRun";
+
+    public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
+
+    /// <summary>1 while he is out of breath, else 0.</summary>
+    public float StaminaAnimationState { get; set; }
+
+    /// <summary>The weapon stays up for this long after aiming, and the body faces the view for twice as long.</summary>
+    public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
+
+    /// <summary>Share by which he runs faster.</summary>
+    public void SetAdditionalSpeed(float value) => additionalSpeed = value;
+
+    /// <summary>Charges the next jump; 1 doubles its speed upward.</summary>
+    public void ApplyAdditionalForceJump(float force) => inputHoldJumpForce = force;
+
+    public void RestartAlternativeIdleTimer()
+    {
+        timeAfterLastInput = 0;
+        isAlternativeIdlePlaying = false;
+    }
+
+    public override void MoveProcess(HumanoidMovementInput input)
+    {
+        base.MoveProcess(input);
+        GetBored(input);
+        StealthProcess(input);
+    }
+
+    public void StealthProcess(HumanoidMovementInput input)
+        => stealthInput = input.ForwardInput is > StealthInputLevel / 2 and < StealthInputLevel * 2 ? 1 : 0;
+
+    public string GetMoveSoundByInput(HumanoidMovementInput input, float forwardInput)
+        => input.SprintInput ? SprintMoveSound : forwardInput > MaxInputForSoftSteps ? MoveSound : SoftMoveSound;
+
+    protected override void UpdateFootsteps(HumanoidMovementInput input)
+    {
+        float strength = new Vector2(input.ForwardInput, input.SideInput).Length();
+        float rate = stepLengthCurve[strength] * (1 + statsManager.GetStatValue(StatTypes.RunSpeed));
+        int sound = CountSteps(rate, GetMoveSoundByInput(input, strength));
+        if (!playerManager.IsPlayerTransformer()) return;
+        if (sound > 0) SoundManager.SetVolume(sound, MathF.Min(1, rate) * DefaultStepsSoundVolume);
+        PlayRobotJoints(rate, strength);
+    }
+
+    protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
+
+    protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+
+    protected override bool AdditionalJumpCondition()
+        => playerManager.IsEnoughStaminaForAction(StaminaActionType.Jump, CurrentJumpStaminaCostMultiplier);
+
+    protected override void ProceedJump(HumanoidMovementInput input, Vector3 moveVector, ref Vector3 velocity)
+    {
+        if (!input.JumpInput || !AdditionalJumpCondition()) return;
+        TakeOff(moveVector, 1 + inputHoldJumpForce, ref velocity);
+        inputHoldJumpForce = 0;
+    }
+
+    protected override void OnJump()
+    {
+        base.OnJump();
+        ControlledAnimator.Pace = 1;
+        playerManager.ConfirmStaminaAction(StaminaActionType.Jump, CurrentJumpStaminaCostMultiplier);
+    }
+
+    protected override bool UseAdditiveVelocityFromGround() => true;
+
+    protected override void AimAngleAnimation(HumanoidMovementInput input) { }
+
+    protected override void ExtraTurnRotation(HumanoidMovementInput input, Vector3 moveVector)
+    {
+        if (!FacesView())
+        {
+            base.ExtraTurnRotation(input, moveVector);
+            return;
+        }
+        float angle = TurnTowardLook(input.LookDirection);
+        Turn(angle);
+        if (angle == 0) ControlledAnimator.Set(PlayerAnimationsContainer.AimTurnRightHash, 0);
+        else ControlledAnimator.Set(PlayerAnimationsContainer.AimTurnRightHash, angle, AimRotationAimTime, Clock.Delta);
+    }
+
+    protected override void UpdateAnimator(HumanoidMovementInput input, Vector3 moveVector, Vector3 velocity)
+    {
+        double now = Clock.Now;
+        if (input.AimInput) currentAimTime = now;
+        else if (previousAimInput) currentStopAimTime = now;
+        previousAimInput = input.AimInput;
+        bool keepsAim = !input.AimInput && !input.SprintInput && now - currentAimTime < weaponDelayTime
+            && ControlledAnimator.State().TagHash != PlayerAnimationsContainer.KickAnimationStateHash;
+
+        base.UpdateAnimator(input, moveVector, velocity);
+        var animator = ControlledAnimator;
+        float delta = Clock.Delta;
+        animator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, input.AimInput || keepsAim);
+        animator.Set(HumanoidAnimationsContainer.FacingHash, FacesView());
+        animator.Set(HumanoidAnimationsContainer.RunAnimationSpeedHash, 1 + additionalSpeed);
+        animator.Set(HumanoidAnimationsContainer.StealthParamHash, stealthInput, StealthDumpTime, delta);
+        animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, StaminaAnimationState, StaminaDumpTime, delta);
+        animator.Set(PlayerAnimationsContainer.OnAirLegHash, !OnGround && !IsJumping);
+        animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, alternativeIdleIndexInput);
+        animator.Set(PlayerAnimationsContainer.AlternativeIdleEnabledParamHash, isAlternativeIdlePlaying);
+    }
+
+    private bool FacesView() => Clock.Now - currentAimTime < weaponDelayTime || Clock.Now - currentStopAimTime < 2 * weaponDelayTime;
+
+    private void GetBored(HumanoidMovementInput input)
+    {
+        if (MathF.Abs(input.ForwardInput) > 0.01f || MathF.Abs(input.SideInput) > 0.01f || input.SprintInput || input.AimInput || input.JumpInput || !OnGround)
+        {
+            RestartAlternativeIdleTimer();
+            return;
+        }
+        timeAfterLastInput += Clock.Delta;
+        if (timeAfterLastInput <= timeBeforeAlternativeIdleStart) return;
+        var random = ControlledRigidbody.World.Random;
+        if (!isAlternativeIdlePlaying)
+        {
+            alternativeIdleIndexInput = random.Range(0, playerManager.IsPlayerTransformer() ? AlternativeIdleAnimationsTransformerCount : AlternativeIdleAnimationsCount);
+            isAlternativeIdlePlaying = true;
+        }
+        if (timeAfterLastInput <= timeBeforeAlternativeIdleStart + TimeAlternativeIdleStands) return;
+        timeBeforeAlternativeIdleStart = random.Range(MinTimeBeforeAlternativeIdleStart, MaxTimeBeforeAlternativeIdleStart);
+        RestartAlternativeIdleTimer();
+    }
+
+    private void PlayRobotJoints(float rate, float strength)
+    {
+        if (timeToRobotMoveClipEnd > 0)
+        {
+            timeToRobotMoveClipEnd -= rate * Clock.Delta;
+            SoundManager.SetPitch(robotWalkSoundId, MathF.Max(MinRobotStepsSoundPitch, rate));
+            SoundManager.SetVolume(robotWalkSoundId, MathF.Min(MinRobotMoveSoundVolume, rate * MinRobotMoveSoundVolume));
+            SoundManager.SetVolume(robotStealthSoundId, robotSlowMoveVolumeCurve[strength]);
+            return;
+        }
+        robotWalkSoundId = SoundManager.Play("Move/RobotWorkingSound", ControlledTransform, 0);
+        robotStealthSoundId = SoundManager.Play("Move/RobotWorkingSlowSound", ControlledTransform, 0);
+        timeToRobotMoveClipEnd = StepLength;
+    }
+}

@@ -1,0 +1,37 @@
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Ids;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>Finds the vehicle that the hero stands in front of.</summary>
+public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
+{
+    private readonly Collider[] vehicleColliders = new Collider[8];
+
+    /// <summary>Its id, or -1.</summary>
+    public int Find(Transform body, float radius)
+    {
+        int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
+        int found = RuntimeIDUtils.UndefinedID;
+        float smallest = 180;
+        for (int i = 0; i < count; i++)
+        {
+            int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
+            if (!CanGetIn(id)) continue;
+            float angle = Vectors.Angle(body.Forward, vehicleColliders[i].Transform.Position - body.Position);
+            if (angle <= smallest) (found, smallest) = (id, angle);
+        }
+        return found;
+    }
+
+    private bool CanGetIn(int id)
+    {
+        foreach (var manager in vehicleManagers)
+            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
+        return false;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>
+/// What most control modes answer alike: they let the hero breathe, do nothing about what does not concern them, and ask his body where
+/// he is. A mode takes its body in <see cref="Play()"/> and leaves it in <see cref="Stop"/>.
+/// </summary>
+public abstract class PlayerActor : Component, IPlayerActor
+{
+    private readonly List<Collider> colliders = [];
+    private Collider[] colliderArray = [];
+    private bool isStopped = true;
+
+    protected IPlayerPresenter? Presenter { get; private set; }
+
+    public abstract void Play();
+
+    public bool IsStopped() => isStopped;
+
+    public virtual void ProcessUpdate() { }
+
+    public virtual void ProcessFixedUpdate() { }
+
+    public virtual void ProcessLateUpdate() { }
+
+    public virtual void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision) { }
+
+    public virtual void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType) { }
+
+    public virtual void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType) { }
+
+    public virtual bool GetPlayerPosition(out Vector3 pos)
+    {
+        pos = isStopped || Presenter == null ? Vector3.Zero : Presenter.GetTransform().Position;
+        return !isStopped;
+    }
+
+    public virtual Quaternion GetPlayerRotation() => Presenter?.GetTransform().Rotation ?? Quaternion.Identity;
+
+    public virtual Vector3 GetNPCTargetOffset() => Vector3.UnitY;
+
+    public virtual bool IsCarIDPlayer(int ID) => false;
+
+    public virtual bool IsPlayerVehicleDrive() => false;
+
+    public virtual bool IsCanEquip(IPlayerWeapon playerWeapon) => true;
+
+    public virtual bool IsCanShoot() => false;
+
+    public virtual void ApplyWeapon(IWeapon? weapon) { }
+
+    public virtual bool IsCanRegenStamina() => true;
+
+    public virtual bool IsCanRegenBreath() => true;
+
+    public abstract bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport);
+
+    public virtual void PlayerStepOnJumper(Vector3 force) { }
+
+    public virtual void OnRedressFinished() { }
+
+    public virtual Vector3 GetPlayerVelocity() => Presenter?.GetRigidbody()?.Velocity ?? Vector3.Zero;
+
+    public virtual bool IsOnGround() => true;
+
+    public virtual void OnQuestRestart() { }
+
+    public virtual Collider[] GetPlayerColliders() => colliderArray;
+
+    public virtual void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
+
+    public virtual void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
+
+    public virtual void PlayerDie() { }
+
+    public virtual void PlayerResurrect() { }
+
+    public virtual void ProcessPlayerAnimatorIK(int layerIndex) { }
+
+    /// <summary>The first thing that every start does.</summary>
+    protected void Begin(ICurrentActorProcessor currentActorProcessor)
+    {
+        currentActorProcessor.ProcessNewActor(this);
+        isStopped = false;
+    }
+
+    protected T Take<T>(T presenter) where T : class, IPlayerPresenter
+    {
+        Presenter = presenter;
+        colliders.Clear();
+        presenter.GetPlayerColliders(colliders, exceptSpecificColliders: true);
+        foreach (var collider in colliders) collider.IsEnabled = true;
+        colliderArray = [.. colliders];
+        return presenter;
+    }
+
+    /// <summary>The last thing before another mode begins.</summary>
+    protected virtual void Stop() => isStopped = true;
+}

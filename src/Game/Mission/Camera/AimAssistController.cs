@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.NPC;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>
+/// Helps thumbs to aim: a tap on a person turns the view there, and the view goes along with a person who is in the crosshair. It only
+/// changes the look commands, never the shot.
+/// </summary>
+public sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, Eye gameCamera)
+{
+    /// <summary>Degrees by which somebody may drift between two steps and still be followed.</summary>
+    private const float MaxAngleDiffForAssist = 2;
+
+    private const float LookToTapPointPeriod = 0.5f, SlowedInput = 0.4f, SteeringInput = 0.1f;
+    private const float ToRadians = MathF.PI / 180;
+
+    private bool isTargetLocked;
+    private int lockTargetID = RuntimeIDUtils.UndefinedID;
+    private Vector3 dirToLockTarget;
+    private Vector3 lastDirToLockTarget;
+    private int tapTargetID = RuntimeIDUtils.UndefinedID;
+    private Vector3 tapPoint;
+    private double tapTime;
+
+    private double Now => gameCamera.Clock.Now;
+
+    public void ClickedOnScreen(Vector3 screenPoint)
+    {
+        if (tapTargetID != RuntimeIDUtils.UndefinedID) return;
+        var hit = cameraManager.CastCameraRayByScreenPoint(screenPoint);
+        if (!IsPerson(hit.HittedId)) return;
+        (tapTargetID, tapPoint, tapTime) = (hit.HittedId, hit.RayHit.Point, Now);
+    }
+
+    /// <summary>Once a physics step, when the new focus of the camera is known.</summary>
+    public void ProcessCameraFocus()
+    {
+        var focus = cameraManager.GetCameraFocus(-1);
+        int id = focus.HittedId;
+        bool isOtherThanTapped = tapTargetID != RuntimeIDUtils.UndefinedID && tapTargetID != id;
+        if (id == RuntimeIDUtils.UndefinedID || (!npcManager.IsContainsParentId(id) && (!pedestrianManager.IsContainsParentId(id) || isOtherThanTapped)))
+        {
+            BreakLocking();
+            return;
+        }
+        var direction = (focus.ObjectCollider!.Transform.Position - gameCamera.Transform.Position).Unit();
+        if (id != lockTargetID) BreakLocking();
+        else if (dirToLockTarget != Vector3.Zero) lastDirToLockTarget = direction;
+        lockTargetID = id;
+        if (dirToLockTarget == Vector3.Zero) (dirToLockTarget, lastDirToLockTarget) = (direction, Vector3.Zero);
+        isTargetLocked = true;
+    }
+
+    /// <summary>The look commands for one camera step.</summary>
+    public Vector2 GetCorrectedInput(out bool needUseRawInput, Vector2 input, float deltaTime)
+    {
+        needUseRawInput = false;
+        // An angle divided by this is the speed that turns the camera by it in this step.
+        float step = cameraManager.GetSpeedMultiplier() * deltaTime;
+        if (Now - tapTime > LookToTapPointPeriod) tapTargetID = RuntimeIDUtils.UndefinedID;
+        else if (tapTargetID != RuntimeIDUtils.UndefinedID)
+        {
+            input = TurnToTap() * ToRadians / step;
+            needUseRawInput = true;
+        }
+        return isTargetLocked ? FollowTarget(input, step, ref needUseRawInput) : input;
+    }
+
+    public void BreakLocking()
+    {
+        isTargetLocked = false;
+        lockTargetID = RuntimeIDUtils.UndefinedID;
+        dirToLockTarget = lastDirToLockTarget = Vector3.Zero;
+    }
+
+    private bool IsPerson(int id) => id != RuntimeIDUtils.UndefinedID && (npcManager.IsContainsParentId(id) || pedestrianManager.IsContainsParentId(id));
+
+    /// <summary>Degrees to the left and down.</summary>
+    private Vector2 TurnToTap()
+    {
+        var camera = gameCamera.Transform;
+        var toTap = (tapPoint - camera.Position).Unit();
+        var between = Vector3.Lerp(camera.Forward, toTap, Math.Clamp((float)(Now - tapTime) / LookToTapPointPeriod, 0, 1));
+        return new(Vectors.SignedAngle(between.Along(camera.Up), camera.Forward, camera.Up),
+            Vectors.SignedAngle(camera.Forward, between.Along(camera.Right), camera.Right));
+    }
+
+    private Vector2 FollowTarget(Vector2 input, float step, ref bool needUseRawInput)
+    {
+        input.X *= SlowedInput;
+        if (lastDirToLockTarget == Vector3.Zero) return input;
+        float drift = Vectors.SignedAngle(lastDirToLockTarget, dirToLockTarget, gameCamera.Transform.Up);
+        if (drift == 0 || MathF.Abs(drift) > MaxAngleDiffForAssist) return input;
+        if (MathF.Abs(input.X) > SteeringInput)
+        {
+            // The player steers himself; go on from where he looks then.
+            dirToLockTarget = Vector3.Zero;
+            return input;
+        }
+        dirToLockTarget = lastDirToLockTarget;
+        needUseRawInput = true;
+        return input with { X = input.X + drift * ToRadians / step };
+    }
+}

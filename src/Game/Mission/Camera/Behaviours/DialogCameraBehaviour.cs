@@ -1,0 +1,70 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>Looks into the face of whoever speaks. Larger speakers have one of their own, with a name of its own, that stands farther off.</summary>
+public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
+{
+    /// <summary>Degrees by which it looks down.</summary>
+    private const float Tilt = 10;
+
+    private readonly CameraPosture posture = new(Vector3.Zero, Quaternion.Identity);
+
+    [Inject] private ICameraManager cameraManager = null!;
+    private Vector3 lastCameraPosition;
+    private Quaternion lastCameraRotation;
+
+    public string Name { get; init; } = CameraBehaviourNames.DialogCameraName;
+
+    /// <summary>The point that is looked at, from the speaker's feet: to the right as the camera sees it, up, and along its view.</summary>
+    public Vector3 Offset { get; init; } = new(0.25f, 1.6f, 0);
+
+    public float Distance { get; init; } = 1.5f;
+
+    public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null) return currentPosture;
+        var level = Rotations.Look(-target.Forward);
+        var rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, level), Tilt) * level;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, rotation).Flat(), ahead = Vector3.Transform(Vector3.UnitZ, rotation).Flat();
+        var point = target.ShownPosition + right * Offset.X + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
+        posture.Set(point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
+        return posture;
+    }
+
+    public string GetName() => Name;
+
+    public string GetCurrentConfig() => "";
+
+    public void OnActivate(Transform? target) => (lastCameraPosition, lastCameraRotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
+
+    /// <summary>Afterwards the player looks where he looked before.</summary>
+    public void OnDeactivate() => cameraManager.GetGameCameraTransform().Place(lastCameraPosition, lastCameraRotation);
+
+    public void StartInterpolation(float interpolationDuration) { }
+
+    public void SetNewTarget(Transform? target) { }
+
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
+
+    public void SetConfig(string configName, bool onActivate) { }
+
+    public float GetSpeedMultiplier() => 0;
+
+    public bool IsNeedAimAssist() => false;
+
+    public bool IsModeForPlayer() => false;
+
+    public UpdateLoop GetLoop() => UpdateLoop.Frame;
+
+    public Vector3 GetTargetCenter() => Vector3.Zero;
+
+    public Vector3 GetTargetBounds() => Vector3.Zero;
+
+    public bool NeedResetTargetBounds() => false;
+
+    public void ResetCameraToDefaultPosition() { }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Content;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>
+/// Circles somebody on foot, looks where the player looks and comes closer where a wall would hide him. It follows the body as it is
+/// shown, between two physics steps; else the hero would tremble in the picture.
+/// </summary>
+public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IPostInject, IFOVControlled
+{
+    private const float SmoothChangeDistancePeriod = 0.5f, WaterOffset = 0.5f;
+
+    /// <summary>Slower than this, in metres a second, nobody is on his way.</summary>
+    private const float MoveThreshold = 0.05f;
+
+    /// <summary>Metres a second toward the hero when a wall comes near, as long as there is room, and back when it is gone.</summary>
+    private const float PushSpeed = 20, ReturnSpeed = 4;
+
+    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
+
+    [Inject] private ICameraDummy dummy = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IWaterCameraBoundsManager waterCameraBoundsManager = null!;
+    private ThirdPersonCameraConfigs configs = null!;
+    private ThirdPersonCameraConfig config = new();
+    private DummyStats stats;
+    private Animator? targetBody;
+    private Vector3 lastTargetPosition;
+    private float lookTimeOut;
+    private float reach;
+    private float additionalDistance;
+    private float previousAdditionalDistance;
+    private float smoothChangeDistanceTimer;
+
+    public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
+
+    public string GetCurrentConfig() => config.ConfigType;
+
+    public CameraFovControllerSettings GetCameraFovControllerSettings() => config.FieldOfView;
+
+    public float GetSpeedMultiplier() => config.Turning.SpeedMult;
+
+    public bool IsNeedAimAssist() => true;
+
+    public bool IsModeForPlayer() => true;
+
+    public UpdateLoop GetLoop() => UpdateLoop.Frame;
+
+    public Vector3 GetTargetCenter() => Vector3.Zero;
+
+    public Vector3 GetTargetBounds() => Vector3.Zero;
+
+    public bool NeedResetTargetBounds() => false;
+
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
+
+    public void PostInject()
+    {
+        var faults = new Faults($"content/{ThirdPersonCameraConfigs.File}");
+        configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
+        foreach (string fault in faults.All) World.Log.Error(fault);
+        config = configs[""];
+    }
+
+    public void OnActivate(Transform? target)
+    {
+        stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
+        reach = config.Distance;
+        SetNewTarget(target);
+    }
+
+    public void OnDeactivate() { }
+
+    public void SetNewTarget(Transform? target)
+    {
+        targetBody = target?.Object.Find<Animator>();
+        if (target != null) lastTargetPosition = PlaceOf(target);
+    }
+
+    public void SetConfig(string configName, bool onActivate)
+    {
+        if (configName == config.ConfigType && !onActivate) return;
+        config = configs[configName];
+        previousAdditionalDistance = onActivate ? config.AdditionalDistance : additionalDistance;
+        smoothChangeDistanceTimer = 0;
+    }
+
+    public void StartInterpolation(float interpolationDuration) => interpolationer.ResetInterpolation(interpolationDuration);
+
+    public void ResetCameraToDefaultPosition()
+    {
+        interpolationer.Reset();
+        if (cameraManager.GetFollowTarget() is not { } target) return;
+        Face(DefaultRotation(target));
+        additionalDistance = previousAdditionalDistance = config.AdditionalDistance;
+        reach = float.PositiveInfinity;
+        lastTargetPosition = PlaceOf(target);
+    }
+
+    public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null) return currentPosture;
+        smoothChangeDistanceTimer += deltaTime;
+        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance, smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
+
+        var place = PlaceOf(target);
+        bool isOnWay = Vector3.Distance(place, lastTargetPosition) > MoveThreshold * deltaTime;
+        lastTargetPosition = place;
+        if (input != Vector2.Zero)
+        {
+            CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
+            lookTimeOut = 0;
+        }
+        else if (isOnWay) ReturnBehind(target, deltaTime);
+
+        var rotation = stats.ReqRotation;
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
+        var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
+        var camera = head - forward * (config.Distance + additionalDistance) - aside * config.RightOffset;
+        camera = KeepClear(target, head, camera, rotation, deltaTime);
+        wanted.Set(KeepDry(camera), rotation);
+        return interpolationer.Interpolate(currentPosture, wanted, deltaTime);
+    }
+
+    /// <summary>On kerbs and stairs the body rises in jerks, and is shown rising smoothly.</summary>
+    private Vector3 PlaceOf(Transform target) => target.ShownPosition + Vector3.UnitY * (targetBody?.Feet?.Rise ?? 0);
+
+    private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(config.DefaultLookDir));
+
+    private void Face(Quaternion rotation) => stats = CameraUtils.GetDummyStatusFromPosture(new(stats.ReqPosition, rotation));
+
+    private void ReturnBehind(Transform target, float deltaTime)
+    {
+        if (!config.EnableAutoRotation || World.Input.LastDevice == Device.Keyboard) return;
+        lookTimeOut += deltaTime;
+        if (lookTimeOut < config.RotateToTargetTimeOut) return;
+        var turned = Quaternion.Slerp(stats.ReqRotation, DefaultRotation(target), Numbers.Approach(1 / config.RotationSpeed, deltaTime));
+        Face(Rotations.Look(Vector3.Transform(Vector3.UnitZ, turned)));
+    }
+
+    private Vector3 KeepClear(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        dummy.SetPosture(camera, rotation);
+        if (!dummy.PostureIsClear(target, head, out float depth))
+        {
+            cameraManager.GetNearClipPlaneSize(out float halfWidth, out _);
+            camera += forward * depth + dummy.GetLastCollisionNormal() * (halfWidth * depth);
+        }
+        // Straight toward the head there is nothing in the way, so a camera on this line may take its time.
+        var line = camera - head;
+        float length = line.Length();
+        reach = float.IsFinite(reach) ? Math.Clamp(length, reach - PushSpeed * deltaTime, reach + ReturnSpeed * deltaTime) : length;
+        var place = head + line.Unit() * reach;
+        if (Sees(target, head, place, rotation)) return place;
+
+        // No time to glide, or a corner still touches something, as in clutter: come closer, and from over the shoulder to behind the head.
+        reach = MathF.Min(reach, length);
+        for (int tries = 0; tries < 16; tries++, reach *= 0.87f)
+        {
+            place = head + Vector3.Lerp(line.Unit(), -forward, MathF.Min(tries / 4f, 1)).Unit() * reach;
+            if (Sees(target, head, place, rotation)) break;
+        }
+        return place;
+    }
+
+    private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
+        => dummy.IsFree(target, place, rotation) && dummy.IsLineClear(target, head, place);
+
+    /// <summary>Above the water while its target is, and below it with him.</summary>
+    private Vector3 KeepDry(Vector3 camera)
+    {
+        float height = cameraManager.GetCameraHeight();
+        if (waterManager.GetWaterInteractionType(lastTargetPosition, out float surface) == WaterInteractionType.Underwater)
+            return camera.Y + height > surface ? camera.WithY(surface - WaterOffset) : camera;
+        return waterCameraBoundsManager.BorderPosition(camera - Vector3.UnitY * height, out var border) ? border + Vector3.UnitY * WaterOffset : camera;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Camera.Effects;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>How the camera follows somebody on foot. The numbers here are those of an ordinary walk.</summary>
+public sealed record ThirdPersonCameraConfig
+{
+    public string ConfigType { get; init; } = "";
+
+    /// <summary>The point that the camera circles, from the feet: right, up and ahead as the camera sees it.</summary>
+    public Vector3 HeadOffset { get; init; } = new(0, 1.55f, 0);
+
+    /// <summary>Over which shoulder; below zero the right one.</summary>
+    public float RightOffset { get; init; } = -0.45f;
+
+    public float Distance { get; init; } = 3.8f;
+
+    /// <summary>Comes and goes smoothly. Settings that change into each other in play differ in nothing else.</summary>
+    public float AdditionalDistance { get; init; }
+
+    /// <summary>The view behind the target, as that one sees it: a little down.</summary>
+    public Vector3 DefaultLookDir { get; init; } = new(0, -0.16f, 1);
+
+    public RotationByInputParams Turning { get; init; } = new(XSpeed: Curve.Lines((0, 0), (4.3f, 2)), YSpeed: Curve.Lines((0, 0), (2, 2)),
+        SpeedMult: 60, YLimitMax: 70, YLimitMin: -40);
+
+    public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Lines((0, 0.88f), (11, 1.06f)), FOVLerpRate: 3);
+
+    /// <summary>Swings behind somebody who runs, if a stick turns the view: a hand on a mouse never leaves it alone.</summary>
+    public bool EnableAutoRotation { get; init; } = true;
+
+    /// <summary>Seconds on the way without a look command before that begins.</summary>
+    public float RotateToTargetTimeOut { get; init; } = 3;
+
+    /// <summary>How fast it swings, a second.</summary>
+    public float RotationSpeed { get; init; } = 1.2f;
+}

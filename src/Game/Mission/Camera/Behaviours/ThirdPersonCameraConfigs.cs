@@ -1,0 +1,74 @@
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>All settings of the on-foot camera, from content/cameras/on-foot.json. One may be like another one before it.</summary>
+public sealed class ThirdPersonCameraConfigs
+{
+    public const string File = "cameras/on-foot.json";
+
+    private readonly Dictionary<string, ThirdPersonCameraConfig> configs = [];
+
+    private ThirdPersonCameraConfigs() => configs[""] = new();
+
+    /// <summary>That of an ordinary walk for an unknown name.</summary>
+    public ThirdPersonCameraConfig this[string name] => configs.GetValueOrDefault(name) ?? configs[""];
+
+    public IEnumerable<string> Names => configs.Keys;
+
+    public static ThirdPersonCameraConfigs Load(ContentFolder content, Faults faults)
+    {
+        var loaded = new ThirdPersonCameraConfigs();
+        foreach (var (name, entry) in DataValue.Read(content.PathOf(File), faults).Fields)
+        {
+            string like = entry.Text("like", "");
+            if (!loaded.configs.TryGetValue(like, out var original))
+            {
+                entry.Fault($"There are no settings \"{like}\" above these.");
+                original = loaded[""];
+            }
+            loaded.configs[name] = Read(name, entry, original);
+            entry.FaultUnread();
+        }
+        return loaded;
+    }
+
+    private static ThirdPersonCameraConfig Read(string name, DataValue entry, ThirdPersonCameraConfig like) => like with
+    {
+        ConfigType = name,
+        HeadOffset = VectorOf(entry.Find("head")) ?? like.HeadOffset,
+        RightOffset = -entry.Number("shoulder", -like.RightOffset),
+        Distance = entry.Number("distance", like.Distance),
+        AdditionalDistance = entry.Number("addedDistance", like.AdditionalDistance),
+        DefaultLookDir = VectorOf(entry.Find("look")) ?? like.DefaultLookDir,
+        Turning = like.Turning with
+        {
+            YLimitMax = entry.Number("lowestLook", like.Turning.YLimitMax),
+            YLimitMin = -entry.Number("highestLook", -like.Turning.YLimitMin),
+        },
+        FieldOfView = entry.Find("view") is { } view ? new(CurveOf(view), like.FieldOfView.FOVLerpRate) : like.FieldOfView,
+        EnableAutoRotation = entry.Flag("returnsBehind", like.EnableAutoRotation),
+    };
+
+    private static Vector3? VectorOf(DataValue? list)
+    {
+        if (list is not { Items: var items }) return null;
+        if (items.Count == 3) return new(items[0].Number(), items[1].Number(), items[2].Number());
+        list.Fault("Here should be three numbers.");
+        return null;
+    }
+
+    private static Curve CurveOf(DataValue list)
+    {
+        var points = new (float, float)[list.Items.Count];
+        for (int i = 0; i < points.Length; i++)
+        {
+            var pair = list.Items[i].Items;
+            if (pair.Count == 2) points[i] = (pair[0].Number(), pair[1].Number());
+            else list.Fault("A point of the curve is a speed and a factor.");
+        }
+        return Curve.Lines(points);
+    }
+}

@@ -1,0 +1,302 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>
+/// Moves the mission's camera. Where to is up to the <see cref="ICameraBehaviour"/> in charge; this one brings it the player's look
+/// commands, adds shakes and the width of the view, and says what can be seen.
+/// </summary>
+[Singleton]
+public sealed class CameraManager : Component, ICameraManager, IAimAssistManager, IPostResolved
+{
+    private const float DefaultCameraSensitivityValue = 1, MinCameraSensivityValue = 0.5f, MaxCameraSensivityValue = 2;
+    private const float CameraSensitivityX = 1, CameraSensitivityY = 2.15f;
+    private const float TransitionTimeMax = 1;
+
+    /// <summary>A longer frame does not move the camera any further.</summary>
+    private const float MinDeltaTime = 0.04f;
+
+    private const float SpeedShare = 0.02f, CameraHeight = 0.48f, TargetHeight = 1.7f;
+    private const float OnFootNearClip = 0.15f, InCarNearClip = 0.1f;
+
+    private readonly Filter speedFilter = new(SpeedShare);
+    private readonly Dictionary<string, ICameraBehaviour> initiatedMods = [];
+    private readonly CameraPosture currentPosture = new(Vector3.Zero, Quaternion.Identity);
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraDummy cameraDummy = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private ICameraBoundsManager[] cameraBoundsManagers = null!;
+
+    private TransparencyHandler transparencyHandler = null!;
+    private CameraEffectHandler cameraEffectHandler = null!;
+    private AimAssistController aimAssistController = null!;
+    private CameraFovController? cameraFovController;
+    private ICameraBehaviour? currentBehaviour;
+    private Transform? followTarget;
+    private Vector2 input;
+    private Vector3 crosshairPosition;
+    private CameraRayResult lastFocus;
+    private float cameraSensivityMultiplier;
+    private bool useAimAssist;
+    private float cameraTargetSpeed;
+    private Vector3 cameraTargetLastPos;
+
+    public required Eye GameCamera { get; init; }
+
+    /// <summary>What the crosshair can lie on.</summary>
+    public required LayerMask FocusLayerMask { get; init; }
+
+    public float MaxFocusDistance { get; init; } = 400;
+
+    /// <summary>Whom the camera comes this close to begins to fade.</summary>
+    public float FadeDistance { get; init; } = 1;
+
+    public Curve FadeCurve { get; init; } = Curve.Lines((0, 1), (1, 0));
+
+    private ICameraBehaviour Behaviour => currentBehaviour ?? throw new InvalidOperationException($"{this} has no camera behaviour below it.");
+
+    private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
+
+    /// <summary>How long the camera takes its coming step to be, in a frame.</summary>
+    public static float StepOf(Clock clock) => MathF.Min(MinDeltaTime, clock.SmoothDelta);
+
+    public void PostResolved()
+    {
+        cameraEffectHandler = new(World.Random);
+        transparencyHandler = new(FadeDistance, FadeCurve);
+        aimAssistController = new(this, npcManager, pedestrianManager, GameCamera);
+        LoadOptions();
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, value => input.X = cameraSensivityMultiplier * value * CameraSensitivityX, false);
+        inputManager.SubscribeToInputEvent(InputType.Vertical, value => input.Y = cameraSensivityMultiplier * value * CameraSensitivityY, false);
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => LoadOptions(), EventContextType.Scene);
+        SetCrosshairPosition(new(0.5f, 0.5f));
+        FitDummy();
+        var place = GameCamera.Transform;
+        currentPosture.Set(place.Position, place.Rotation);
+        cameraDummy.SetPosture(place.Position, place.Rotation);
+        foreach (var behaviour in Object.AllBelow<ICameraBehaviour>(withInactive: true))
+        {
+            context.InjectDependenciesTo(behaviour);
+            initiatedMods.Add(behaviour.GetName(), behaviour);
+        }
+        if (initiatedMods.Count > 0) SetMode(initiatedMods.Keys.First());
+    }
+
+    public Transform? SetFollowTarget(Transform? targetTransform, bool isInterpolateCameraPosition)
+    {
+        var previous = followTarget;
+        followTarget = targetTransform;
+        transparencyHandler.ClearMaterials();
+        currentBehaviour?.SetNewTarget(targetTransform);
+        if (isInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
+        return previous;
+    }
+
+    public void SetFollowTargetBounds(Vector3 center, Vector3 bounds) => Behaviour.SetTargetBounds(center, bounds);
+
+    public void SetMode(string modeName) => SetMode(modeName, "");
+
+    public void SetMode(string modeName, string configName)
+    {
+        if (modeName == "" || currentBehaviour?.GetName() == modeName)
+        {
+            SetConfig(configName);
+            return;
+        }
+        if (!initiatedMods.TryGetValue(modeName, out var behaviour)) throw new KeyNotFoundException($"There is no camera behaviour \"{modeName}\".");
+        currentBehaviour?.OnDeactivate();
+        if (modeName == CameraBehaviourNames.ThirdPersonCameraName) GameCamera.Near = OnFootNearClip;
+        else if (modeName == CameraBehaviourNames.ThirdPersonCarCameraName) GameCamera.Near = InCarNearClip;
+        currentBehaviour = behaviour;
+        behaviour.OnActivate(followTarget);
+        cameraFovController = behaviour is IFOVControlled widening ? new(widening.GetCameraFovControllerSettings()) : null;
+        behaviour.SetConfig(configName, true);
+    }
+
+    public void SetConfig(string configName) => Behaviour.SetConfig(configName, false);
+
+    public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
+
+    public Transform? GetFollowTarget() => followTarget;
+
+    public ICameraBehaviour GetCurrentMode() => Behaviour;
+
+    public void SetCrosshairPosition(Vector2 normalizedPosition)
+        => crosshairPosition = new(Vector2.Clamp(normalizedPosition, Vector2.Zero, Vector2.One), GameCamera.Near);
+
+    public CameraRay GetShootRay() => RayThrough(crosshairPosition);
+
+    public Vector3 GetGameCameraPosition() => GameCamera.Transform.Position;
+
+    public Vector3 GetGameCameraForward() => GameCamera.Transform.Forward;
+
+    public Quaternion GetGameCameraRotation() => GameCamera.Transform.Rotation;
+
+    public Transform GetGameCameraTransform() => GameCamera.Transform;
+
+    public void GetNearClipPlaneSize(out float halfWidth, out float halfHeight)
+    {
+        var half = GameCamera.HalfView * GameCamera.Near;
+        (halfWidth, halfHeight) = (half.X, half.Y);
+    }
+
+    public Eye CurrentNearCamera() => GameCamera;
+
+    /// <summary>One camera sees as far as the horizon.</summary>
+    public Eye CurrentFarCamera() => GameCamera;
+
+    public float GetCameraHeight() => CameraHeight;
+
+    public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent) => cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
+
+    public void StopCameraEffect(CameraEffectType effectType) => cameraEffectHandler.StopCameraEffect(effectType);
+
+    public void SetTransparencyAffectedMaterials(IReadOnlyList<Renderer> renderers) => transparencyHandler.SetMaterials(renderers);
+
+    public Vector3 WorldToViewportPoint(Vector3 worldPosition) => GameCamera.ToView(worldPosition);
+
+    public Vector3 ViewportToScreenPoint(Vector3 viewportPosition) => viewportPosition * new Vector3(World.Picture.Width, World.Picture.Height, 1);
+
+    public Vector3 WorldToScreenPoint(Vector3 worldPosition) => ViewportToScreenPoint(WorldToViewportPoint(worldPosition));
+
+    public void SetCameraSensitivity(float value)
+    {
+        cameraSensivityMultiplier = Math.Clamp(value, MinCameraSensivityValue, MaxCameraSensivityValue);
+        preferenceManager.SaveValue("CameraSensitivity", cameraSensivityMultiplier);
+    }
+
+    public CameraRayResult GetCameraFocus(float rayDistance) => rayDistance <= 0 ? lastFocus : GetRayFocus(GetShootRay(), rayDistance);
+
+    public CameraRayResult CastCameraRayByScreenPoint(Vector3 screenPoint)
+        => GetRayFocus(RayThrough(new(screenPoint.X / World.Picture.Width, screenPoint.Y / World.Picture.Height, GameCamera.Near)), 0);
+
+    public float GetSpeedMultiplier() => Behaviour.GetSpeedMultiplier();
+
+    public bool IsCurrentModeForPlayer() => Behaviour.IsModeForPlayer();
+
+    public bool IsInCameraFrustrum(Vector3 point) => GameCamera.ToView(point) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
+
+    public void ResetCameraToDefaultPosition()
+    {
+        speedFilter.Reset();
+        cameraTargetSpeed = 0;
+        if (followTarget != null) cameraTargetLastPos = followTarget.Position;
+        Behaviour.ResetCameraToDefaultPosition();
+        MoveTo(Vector2.Zero, false, Quaternion.Identity, 0);
+    }
+
+    public void ClickedOnScreen(Vector3 screenPoint)
+    {
+        if (IsAssisting) aimAssistController.ClickedOnScreen(screenPoint);
+    }
+
+    protected override void OnStep()
+    {
+        mapManager.SetMapRotation(GameCamera.Transform.Euler.Y);
+        MeasureTarget();
+        lastFocus = GetRayFocus(GetShootRay(), 0);
+        if (IsAssisting) aimAssistController.ProcessCameraFocus();
+        if (Behaviour.GetLoop() == UpdateLoop.Physics) Move(Clock.Step);
+    }
+
+    /// <summary>By now everything has the place where it will be drawn.</summary>
+    protected override void OnLateFrame()
+    {
+        waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
+        if (Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
+    }
+
+    private void LoadOptions()
+    {
+        cameraSensivityMultiplier = preferenceManager.LoadValue("CameraSensitivity", DefaultCameraSensitivityValue);
+        useAimAssist = preferenceManager.LoadValue("UseAimAssist", true);
+    }
+
+    private void Move(float deltaTime)
+    {
+        if (!GameCamera.IsRunning || followTarget == null) return;
+        var look = input;
+        bool useRawInput = false;
+        if (IsAssisting) look = aimAssistController.GetCorrectedInput(out useRawInput, input, deltaTime);
+        cameraEffectHandler.GetCameraParameters(out var additionalRotation, out float fov, deltaTime);
+        GameCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed, deltaTime) ?? 1);
+        FitDummy();
+        MoveTo(look, useRawInput, additionalRotation, deltaTime);
+        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition));
+    }
+
+    private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)
+    {
+        currentPosture.Set(Behaviour.ProceedCameraPosture(followTarget, currentPosture, look, deltaTime, useRawInput));
+        foreach (var bounds in cameraBoundsManagers)
+            if (bounds is not IWaterCameraBoundsManager && bounds.BorderPosition(currentPosture.Position, out var free)) currentPosture.Position = free;
+        GameCamera.Transform.Place(currentPosture.Position, currentPosture.Rotation * additionalRotation);
+    }
+
+    /// <summary>The dummy is as large as the front of the picture and as far from the camera.</summary>
+    private void FitDummy()
+    {
+        GetNearClipPlaneSize(out float halfWidth, out float halfHeight);
+        cameraDummy.ChangeNearPlaneOffset(GameCamera.Near);
+        cameraDummy.ChangeSize(halfWidth, halfHeight);
+    }
+
+    /// <summary>To the nearest part of an upright body.</summary>
+    private float DistanceToTarget(Vector3 feet)
+    {
+        var camera = GameCamera.Transform.Position;
+        return Vector3.Distance(camera, feet.WithY(Math.Clamp(camera.Y, feet.Y, feet.Y + TargetHeight)));
+    }
+
+    private void MeasureTarget()
+    {
+        if (followTarget == null)
+        {
+            speedFilter.Reset();
+            cameraTargetSpeed = 0;
+            return;
+        }
+        cameraTargetSpeed = speedFilter.GetSmooth(Vector3.Distance(followTarget.Position, cameraTargetLastPos) / Clock.Step);
+        cameraTargetLastPos = followTarget.Position;
+    }
+
+    private CameraRay RayThrough(Vector3 place)
+    {
+        var origin = GameCamera.FromView(place);
+        return new(origin, (origin - GameCamera.Transform.Position).Unit());
+    }
+
+    private CameraRayResult GetRayFocus(CameraRay ray, float focusDistance)
+    {
+        float time = (float)(Clock.Now - Clock.SceneStart);
+        var hit = World.Physics.Ray(ray.Origin, ray.Direction, focusDistance > 0 ? focusDistance : MaxFocusDistance,
+            new(FocusLayerMask, Except: followTarget?.Object.Root));
+        return hit.Collider is { } met
+            ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met), met.Object.Layer) : new(false, time, null, default, RuntimeIDUtils.UndefinedID, 1);
+    }
+}

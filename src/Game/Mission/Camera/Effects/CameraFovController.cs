@@ -1,0 +1,17 @@
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Camera.Effects;
+
+/// <summary>Follows the speed of the target with the width of the view.</summary>
+public sealed class CameraFovController(CameraFovControllerSettings settings)
+{
+    private float? lastFOVMultiplier;
+
+    public float GetFOV(float speed, float deltaTime)
+    {
+        float target = settings.FOVMultiplierPerSpeedCurve[speed];
+        float last = lastFOVMultiplier ?? target;
+        lastFOVMultiplier = last + (target - last) * Numbers.Approach(1 / settings.FOVLerpRate, deltaTime);
+        return lastFOVMultiplier.Value;
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.UICamera;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>While a menu covers the mission, its camera looks at the hero from the front; where something stands there, it sees what the player saw.</summary>
+[Singleton]
+public sealed class HeroPortrait : Component, IPostResolved
+{
+    /// <summary>Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it.</summary>
+    private static readonly Vector3 Place = new(0.9f, 1.35f, 3.6f), Aim = new(0.9f, 1.1f, 0);
+
+    private const float Room = 0.3f;
+
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IUICameraManager uiCameraManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public void PostResolved() => canvasManager.AddListener<PauseActivateEvent>(_ => Look(), EventContextType.Scene);
+
+    private void Look()
+    {
+        var hero = playerManager.GetPlayerTransform();
+        Vector3 from = hero.ToWorld(Aim), to = hero.ToWorld(Place), way = to - from;
+        bool isFree = !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.CameraObstacles(World.Layers)).Found;
+        uiCameraManager.SetCameraPosition(isFree ? to : cameraManager.GetGameCameraPosition());
+        uiCameraManager.SetCameraRotation((isFree ? Rotations.Look(-way) : cameraManager.GetGameCameraRotation()).ToEuler());
+    }
+}

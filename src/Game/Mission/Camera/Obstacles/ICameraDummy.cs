@@ -1,0 +1,39 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Camera.Obstacles;
+
+/// <summary>Stands for the front of the camera, to find out whether the picture would cut into something.</summary>
+public interface ICameraDummy : IBean
+{
+    /// <summary>This thing does not hide anybody.</summary>
+    void AddIgnoredID(int id);
+
+    void RemoveIgnoredID(int id);
+
+    /// <summary>Whether the target can be seen from where the dummy is.</summary>
+    /// <param name="followTransform">Who is followed, and never in his own way.</param>
+    /// <param name="targetPosition">The place to be seen.</param>
+    /// <param name="maxOffset">How deep the camera is behind the things that hide it.</param>
+    bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset);
+
+    /// <summary>Whether the front of the camera itself touches nothing there.</summary>
+    bool IsFree(Transform? followTransform, Vector3 position, Quaternion rotation);
+
+    bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end);
+
+    void SetPosture(Vector3 position, Quaternion rotation);
+
+    CameraPosture GetPosture();
+
+    void ChangeSize(float halfWidth, float halfHeight);
+
+    void ChangeNearPlaneOffset(float offset);
+
+    /// <summary>How far it reaches ahead of the camera.</summary>
+    float GetSize();
+
+    /// <summary>Which way the things face that were met last.</summary>
+    Vector3 GetLastCollisionNormal();
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+
+namespace Halyard.Game.Mission.Common;
+
+/// <summary>Watches somebody who lies, and lets him get up once he lies still, on ground and with room above him.</summary>
+public abstract class BaseRagdollController
+{
+    private const float MinDistanceThresholdForStandUp = 0.1f, StandupCheckIntervalInSeconds = 0.5f;
+    private const float BoxCastLength = 2, GroundCheckRayLength = 1.5f, NormalizedTimeForStandUp = 0.2f;
+    private static readonly Vector3 BoxCastSize = new(0.4f, 0.2f, 0.2f);
+
+    private Vector3 lastPositionForCheckStandup;
+    private double lastCheckStandupTime;
+
+    protected BaseRagdollController(IRagdoll ragdoll, Animator animator, LayerMask groundedLayerMask)
+    {
+        Ragdoll = ragdoll.GetRagdoll();
+        ControlledAnimator = animator;
+        Ragdoll.Ground = groundedLayerMask;
+        ResetStandupCheckTime();
+        lastPositionForCheckStandup = Ragdoll.Place;
+    }
+
+    public RagdollState CurrentState { get; private set; }
+
+    protected Ragdoll Ragdoll { get; }
+    protected Animator ControlledAnimator { get; }
+
+    private double Now => Ragdoll.Clock.Now;
+
+    /// <summary>Whether he is getting up.</summary>
+    public bool GetStandUpState() => CurrentState != RagdollState.Ragdoll;
+
+    /// <summary>Keeps him down for another while.</summary>
+    public void ResetStandupCheckTime() => lastCheckStandupTime = Now;
+
+    /// <summary>Once a frame.</summary>
+    public void ProcessUpdate()
+    {
+        if (CurrentState == RagdollState.Ragdoll && Now - lastCheckStandupTime > StandupCheckIntervalInSeconds)
+        {
+            if (CanStandUp())
+            {
+                if (IsHaveSpaceForStandUp()) SetStandUpState(true);
+                else OnFailWakeupAttempt();
+            }
+            ResetStandupCheckTime();
+        }
+        if (CurrentState == RagdollState.BlendToAnim && !Ragdoll.IsRising) CurrentState = RagdollState.Anim;
+        if (CurrentState != RagdollState.Anim) return;
+        var state = ControlledAnimator.State();
+        if (state.TagHash == HumanoidAnimationsContainer.IdleTagHash && state.Progress > NormalizedTimeForStandUp) EndStandUp();
+    }
+
+    /// <summary>Begins to get up, or falls back.</summary>
+    public void SetStandUpState(bool standUp)
+    {
+        if (standUp == GetStandUpState()) return;
+        if (standUp)
+        {
+            CurrentState = RagdollState.BlendToAnim;
+            ControlledAnimator.Set(HumanoidAnimationsContainer.StandUpFromChestHash, Ragdoll.LiesOnChest);
+            ControlledAnimator.Pull(HumanoidAnimationsContainer.StandUpHash);
+            Ragdoll.Rise();
+            return;
+        }
+        CurrentState = RagdollState.Ragdoll;
+        ControlledAnimator.Release(HumanoidAnimationsContainer.StandUpHash);
+        ControlledAnimator.Pull(HumanoidAnimationsContainer.ResetHash);
+        Ragdoll.Fall(Vector3.Zero);
+        ResetStandupCheckTime();
+    }
+
+    public bool IsHaveSpaceForStandUp()
+    {
+        var hips = Ragdoll.GetBody(HumanBone.Hips).Transform;
+        var box = Probe.Box(hips.Position + Vector3.UnitY * 0.2f, BoxCastSize, hips.Rotation);
+        return !Ragdoll.World.Physics.Sweep(box, Vector3.UnitY, BoxCastLength, Others).Found;
+    }
+
+    protected abstract bool AdditionalStandUpCondition();
+
+    /// <summary>He would get up, but there is no room.</summary>
+    protected abstract void OnFailWakeupAttempt();
+
+    /// <summary>He stands.</summary>
+    protected abstract void EndStandUp();
+
+    private QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);
+
+    private bool CanStandUp()
+    {
+        if (!AdditionalStandUpCondition()) return false;
+        var place = Ragdoll.Place;
+        if (Vector3.Distance(place, lastPositionForCheckStandup) > MinDistanceThresholdForStandUp)
+        {
+            lastPositionForCheckStandup = place;
+            return false;
+        }
+        var hips = Ragdoll.GetBody(HumanBone.Hips).Transform.Position;
+        return Ragdoll.World.Physics.Ray(hips, -Vector3.UnitY, GroundCheckRayLength, Others).Found;
+    }
+}

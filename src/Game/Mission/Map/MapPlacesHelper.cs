@@ -1,0 +1,14 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>Knows the named places of a location; each has one.</summary>
+public sealed class MapPlacesHelper : Component
+{
+    public required MapPlace[] Places { get; init; }
+
+    /// <summary>The first place of a kind.</summary>
+    public Transform GetMapPlacePoint(PlaceType placeType)
+        => Array.Find(Places, place => place.PlaceType == placeType)?.PlacePoint
+            ?? throw new ArgumentException($"Not found map place for type '{placeType}'.", nameof(placeType));
+}

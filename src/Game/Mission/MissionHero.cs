@@ -1,0 +1,105 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.GoToPoint;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.StandIns;
+
+namespace Halyard.Game.Mission;
+
+/// <summary>The hero with all that it takes to play him: controls, camera, bodies and control modes.</summary>
+public static class MissionHero
+{
+    public static void AddTo(Scene scene)
+    {
+        var input = scene.AddObject("Input");
+        input.Add(new InputManager());
+        input.Add(new StandaloneInputsManager());
+        AddStandIns(scene);
+        AddCamera(scene);
+        AddBodies(scene);
+        AddActors(scene);
+    }
+
+    private static void AddStandIns(Scene scene)
+    {
+        scene.AddObject("Water").Add(new StillWater());
+        var absent = scene.AddObject("Absent");
+        absent.Add(new FistsAndPistol());
+        absent.Add(new NoPeople());
+        absent.Add(new PeacefulTimes());
+        absent.Add(new AbsentActors());
+    }
+
+    private static void AddCamera(Scene scene)
+    {
+        var layers = scene.World.Layers;
+        scene.AddObject("CameraDummy").Add(new BoxCameraDummy { ObstacleLayers = MissionLayers.CameraObstacles(layers) });
+        var eye = scene.AddObject("GameCamera");
+        var camera = scene.AddObject("Camera");
+        camera.Add(new CameraManager { GameCamera = eye.Add(new Eye()), FocusLayerMask = MissionLayers.Shootable(layers) });
+        var behaviours = camera.AddChild("Behaviours");
+        behaviours.Add(new ThirdPersonCameraBehaviour());
+        behaviours.Add(new DialogCameraBehaviour());
+        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.SmallArchetypeDialogCameraName, Distance = 1.6f, Offset = new(0.15f, 1.3f, 0) });
+        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.MediumArchetypeDialogCameraName, Distance = 3.6f, Offset = new(0.3f, 3.4f, 0) });
+        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.LargeArchetypeDialogCameraName, Distance = 6, Offset = new(0.5f, 5.5f, 0) });
+    }
+
+    private static void AddBodies(Scene scene)
+    {
+        var player = scene.AddObject("Player");
+        player.Add(new PlayerManager());
+        scene.AddObject("GroundWatch").Add(new GroundWatch());
+        AddUprightBody(player.AddChild("Hero"));
+        AddLyingBody(player.AddChild("LyingHero"));
+    }
+
+    private static void AddUprightBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Player];
+        var body = hero.Add(new Body { Mass = HeroModels.Mass });
+        var animator = hero.Add(new Animator
+        {
+            Machine = hero.World.Animation.GetMachine("people/on-foot"),
+            Body = body,
+            Feet = new(MissionLayers.Ground(hero.World.Layers)),
+            Life = new(),
+        });
+        animator.Machine?.Clips.Prepare();
+        hero.Add(new IKReceiver());
+        hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = hero.Add(new NavigationAgent { IsEnabled = false }) });
+    }
+
+    private static void AddLyingBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Ragdoll];
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() { LooksAround = false } });
+        var ragdoll = hero.Add(new Ragdoll());
+        hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
+    }
+
+    private static void AddActors(Scene scene)
+    {
+        var actors = scene.AddObject("Actors");
+        actors.Add(new DefaultPlayerActor());
+        actors.Add(new RagdollPlayerActor());
+        actors.Add(new GoToPointPlayerActor());
+        actors.Add(new FishedOutOfWater());
+        actors.Add(new CurrentActorProcessor());
+        scene.AddObject("HeroReport").Add(new HeroReport());
+        scene.AddObject("HeroPortrait").Add(new HeroPortrait());
+    }
+}

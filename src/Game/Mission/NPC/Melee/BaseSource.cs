@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.NPC.Melee;
+
+public abstract class BaseSource : Component, ISourceWithID
+{
+    private int id;
+    private Transform? rootTransform;
+
+    /// <summary>Whoever owns the thing tells it each time when it comes out of its pool.</summary>
+    public void Init(int newId, Transform newTransform) => (id, rootTransform) = (newId, newTransform);
+
+    public int GetID() => id;
+
+    public Vector3 GetMainObjectPosition() => GetMainObjectTransform().Position;
+
+    public Quaternion GetMainObjectRotation() => GetMainObjectTransform().Rotation;
+
+    public Transform GetMainObjectTransform() => rootTransform ?? Transform;
+
+    public abstract SourceOwnerType GetSourceOwnerType();
+
+    public Collider? GetSourceCollider() => Object.Find<Collider>();
+
+    public void SetCollider(Vector3 size, Vector3 offset)
+    {
+        if (GetSourceCollider() is BoxCollider box) (box.Size, box.Centre) = (size, offset);
+    }
+}

@@ -1,0 +1,346 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.NPC.Melee;
+
+/// <summary>
+/// One blow of one person, from the step toward the target to the end of the strike. Its owner steps it for as long as the blow shall go
+/// on, and then releases it.
+/// </summary>
+public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager, IExplosionManager explosionManager)
+{
+    protected const int Nobody = RuntimeIDUtils.UndefinedID;
+    private const float PeriodOfChangeRagdollKickType = 5;
+    private const float StickToGroundPower = 5, StickGroundOffsetY = 0.03f, GroundRayStart = 0.1f, GroundRayLength = 0.5f;
+    private const float KickPositionOffset = 1, TransformerKickPositionOffset = 2;
+    private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
+
+    private enum FighterState
+    {
+        Chase,
+
+        /// <summary>The animator needs one step to notice the strike.</summary>
+        ChaseComplete,
+
+        Idle,
+        Kick,
+    }
+
+    private readonly List<MeleeFightMoveInfo> standingFinishes = [];
+    private readonly List<MeleeFightMoveInfo> crouchingFinishes = [];
+    private readonly List<MeleeFightMoveInfo> usualMoves = [];
+    private MeleeFightMoveInfo? currentMove;
+    private Body? rigidbody;
+    private ModelHelper? modelHelper;
+    private FighterState state;
+    private double timeToChangeRagdollKickType;
+    private bool kicksStanding;
+    private int hitID;
+    private float currentChaseTime;
+    private float forwardTimer;
+    private float currentTime;
+    private float animTime;
+    private bool onGround = true;
+    private bool isTargetHitted;
+    private bool hasTriedOtherHit;
+    private bool canTouchTarget;
+    private bool isToMakeTargetAggressive;
+    private bool hasExploded;
+    private bool isSoundPlayed;
+
+    public bool IsProcessed { get; private set; }
+
+    /// <summary>The blow is over; call <see cref="Release"/>.</summary>
+    public bool IsToReleaseController { get; private set; }
+
+    public bool IsChase => IsProcessed && state == FighterState.Chase;
+
+    /// <summary>Knows how to strike.</summary>
+    public bool IsReadyToWork => usualMoves.Count > 0;
+
+    public bool IsFighterTransformer { get; init; }
+
+    protected IHumanoidPresenter Presenter { get; private set; } = null!;
+    protected Animator ControlledAnimator { get; private set; } = null!;
+    protected int Id { get; private set; }
+    protected int CurrentTarget { get; set; } = Nobody;
+    protected Vector3 TargetPosition { get; private set; }
+    protected bool IsEnemyTransformer { get; set; }
+    protected bool IsTargetInRagdoll { get; set; }
+    protected IWeapon CurWeapon { get; private set; } = null!;
+
+    /// <summary>The point of a weapon that strikes; none for bare hands.</summary>
+    protected Transform? WeaponMuzzleTransform { get; private set; }
+
+    protected Body Body => rigidbody ?? throw new InvalidOperationException("Controller is not inited");
+    protected Transform Place => Body.Transform;
+    protected bool HasFinishes => standingFinishes.Count + crouchingFinishes.Count > 0;
+
+    private MeleeFightMoveInfo Move => currentMove ?? throw new InvalidOperationException("Move infos is not setted");
+
+    private float EndTime => ClipSeconds * Move.AnimationTimePercent / GetCurrentAnimationSpeed(Move);
+
+    private float ClipSeconds => ControlledAnimator.Machine?.Clips.Find(Move.HitAnimation)?.Seconds ?? 1;
+
+    public void Init(Body rigidbody, Animator animator, int presenterID, IHumanoidPresenter presenter)
+    {
+        this.rigidbody = rigidbody;
+        ControlledAnimator = animator;
+        Id = presenterID;
+        Presenter = presenter;
+        modelHelper = rigidbody.Object.FindBelow<ModelHelper>();
+    }
+
+    public void SetMeleeFightMoveInfos(IEnumerable<MeleeFightMoveInfo> moves)
+    {
+        usualMoves.Clear();
+        standingFinishes.Clear();
+        crouchingFinishes.Clear();
+        foreach (var move in moves)
+        {
+            var kind = move.MoveType switch
+            {
+                MeleeMoveType.finishMoveSit => crouchingFinishes,
+                MeleeMoveType.finishMoveStand => standingFinishes,
+                _ => usualMoves,
+            };
+            kind.Add(move);
+        }
+        currentMove = null;
+    }
+
+    public void SetWeapon(IWeapon weapon, Transform? muzzle) => (CurWeapon, WeaponMuzzleTransform) = (weapon, muzzle);
+
+    public void SetTarget(int id, Vector3 position) => (CurrentTarget, TargetPosition) = (id, position);
+
+    /// <summary>One physics step.</summary>
+    public virtual void MoveAndAttackProcess()
+    {
+        if (!IsReadyToWork) throw new InvalidOperationException("Move infos is not setted");
+        if (!IsProcessed) Begin();
+        else
+        {
+            CheckGround();
+            if (!onGround)
+            {
+                Reset();
+                return;
+            }
+            GoOn();
+        }
+        if (CurrentTarget != Nobody) TurnToTarget();
+    }
+
+    /// <summary>Breaks the blow off.</summary>
+    public void Reset()
+    {
+        IsProcessed = false;
+        CurrentTarget = Nobody;
+        ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, false);
+    }
+
+    /// <summary>Ends the fight.</summary>
+    public void Release()
+    {
+        if (!IsProcessed && !IsToReleaseController) return;
+        IsProcessed = IsToReleaseController = false;
+        SetupAnimator(false);
+    }
+
+    protected virtual void UpdateAim() => ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, false);
+
+    protected virtual Vector3 GetTargetPosition() => TargetPosition;
+
+    protected virtual void SelectTarget() { }
+
+    /// <summary>Once a blow, when it lands: what else stands in its way.</summary>
+    protected virtual void TryOtherHit() { }
+
+    protected virtual float GetCurrentAnimationSpeed(MeleeFightMoveInfo move) => move.AnimationSpeed;
+
+    /// <summary>Whether the target lies so low that it gets a kick.</summary>
+    protected virtual bool IsGroundLevelKick() => IsFighterTransformer && !IsEnemyTransformer;
+
+    protected virtual Vector3 GetHitPosition()
+    {
+        var bone = Presenter.GetBoneTransform(Move.AttackBone);
+        return bone.ToWorld(Move.AttackBoneOffset);
+    }
+
+    protected void Hit(int target, Vector3 place, float share = 1) => dialer.Dial<IMeleeHitReceiverManager>(target).HitMelee(new()
+    {
+        OwnerId = target,
+        OtherId = Id,
+        Damage = CurWeapon.Damage * share,
+        EquilibriumDamage = CurWeapon.EquilibriumDamage * share,
+        DamageType = CurWeapon.DmgType,
+        HitPos = place,
+        HitDir = Place.Forward,
+    });
+
+    private void Begin()
+    {
+        SelectTarget();
+        ChooseMove();
+        state = FighterState.Chase;
+        currentChaseTime = forwardTimer = 0;
+        isTargetHitted = hasTriedOtherHit = canTouchTarget = isToMakeTargetAggressive = hasExploded = isSoundPlayed = false;
+        IsProcessed = true;
+        Body.Freeze = Freeze.Rotation;
+        UpdateAim();
+    }
+
+    private void GoOn()
+    {
+        switch (state)
+        {
+            case FighterState.Chase:
+                if (!ReadyToKick()) return;
+                state = FighterState.ChaseComplete;
+                isToMakeTargetAggressive = !canTouchTarget;
+                SetupAnimator(true);
+                break;
+            case FighterState.ChaseComplete:
+                state = FighterState.Idle;
+                break;
+            case FighterState.Idle:
+                currentTime = 0;
+                animTime = EndTime;
+                state = FighterState.Kick;
+                break;
+            case FighterState.Kick:
+                Kick();
+                break;
+        }
+    }
+
+    private void Kick()
+    {
+        currentTime += Body.Clock.Delta;
+        float hitTime = animTime * Move.HitTimePercent;
+        if (currentTime > hitTime / 2 && !isSoundPlayed)
+        {
+            isSoundPlayed = true;
+            soundManager.Play(Move.HitSoundType, Place, 0);
+        }
+        if (canTouchTarget) HitTarget();
+        if (currentTime > hitTime)
+        {
+            Explode();
+            if (!isTargetHitted && CurrentTarget != Nobody)
+            {
+                // A blow at somebody who was out of reach still makes him angry.
+                if (isToMakeTargetAggressive) Hit(CurrentTarget, GetHitPosition(), 0);
+                isToMakeTargetAggressive = false;
+                canTouchTarget = Vector3.Distance(Place.Position, GetTargetPosition()) <= Move.MoveShift;
+                if (canTouchTarget) HitTarget();
+            }
+            if (!hasTriedOtherHit) TryOtherHit();
+            hasTriedOtherHit = true;
+        }
+        if (currentTime <= animTime) return;
+        IsToReleaseController = true;
+        IsProcessed = false;
+    }
+
+    private void HitTarget()
+    {
+        if (CurrentTarget == Nobody || isTargetHitted) return;
+        isTargetHitted = true;
+        Hit(CurrentTarget, GetHitPosition());
+    }
+
+    private void Explode()
+    {
+        if (Move.ExplosionWithHit < 0 || hasExploded) return;
+        // That is blow enough.
+        hasExploded = isTargetHitted = true;
+        explosionManager.InitExplosion(Id, Move.ExplosionWithHit, GetHitPosition(), HitCondition.None, modelHelper?.Colliders ?? []);
+    }
+
+    private void CheckGround()
+    {
+        var feet = Place.Position;
+        var hit = Body.World.Physics.Ray(feet + Vector3.UnitY * GroundRayStart, -Vector3.UnitY, GroundRayLength, new(groundLayerMask, Except: Place.Object));
+        onGround = hit.Found;
+        Body.UsesGravity = !onGround;
+        ControlledAnimator.MovesBody = onGround;
+        if (onGround) Place.Position = Vectors.Toward(feet, hit.Point + Vector3.UnitY * StickGroundOffsetY, StickToGroundPower * Body.Clock.Delta);
+        else Body.Velocity = Vector3.Zero;
+    }
+
+    /// <summary>Steps nearer or back until the blow will reach, or until there has been enough of that.</summary>
+    private bool ReadyToKick()
+    {
+        float way = 0;
+        if (CurrentTarget != Nobody)
+        {
+            float distance = Vector3.Distance(Place.Position, GetTargetPosition());
+            float room = IsFighterTransformer ? TransformerKickPositionOffset : KickPositionOffset;
+            if (distance > Move.MoveShift) way = 1;
+            else if (distance + room < Move.MoveShift) way = -1;
+            else canTouchTarget = true;
+            currentChaseTime += Body.Clock.Delta;
+            if (currentChaseTime > ChaseTime) way = 0;
+        }
+        forwardTimer = way == 0 ? 0 : MathF.Min(1, forwardTimer + ChaseSpeed * Body.Clock.Delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, way * forwardTimer);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, 0);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.MovingHash, way > 0);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, false);
+        return way == 0;
+    }
+
+    private void SetupAnimator(bool startMove)
+    {
+        ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, startMove);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.HitIDHash, hitID);
+        if (startMove) ControlledAnimator.Pull(HumanoidAnimationsContainer.HitHash);
+    }
+
+    private void ChooseMove()
+    {
+        currentMove = IsGroundLevelKick() && HasFinishes ? ChooseFinish() : ChooseUsualMove();
+        ControlledAnimator.SetClip(HumanoidAnimationsContainer.IdleAnimationName, Move.IdleAnimation);
+        // The next blow goes into the other slot, or the last one would change while it still shows.
+        ControlledAnimator.SetClip(hitID > 0 ? HumanoidAnimationsContainer.PunchOneAnimationName : HumanoidAnimationsContainer.PunchTwoAnimationName, Move.HitAnimation);
+        hitID = 1 - hitID;
+        ControlledAnimator.Set(HumanoidAnimationsContainer.FightSpeedHash, GetCurrentAnimationSpeed(Move));
+    }
+
+    private MeleeFightMoveInfo ChooseUsualMove()
+    {
+        int index = Body.World.Random.Range(0, usualMoves.Count);
+        if (usualMoves.Count > 1 && usualMoves[index] == currentMove) index = (index + 1) % usualMoves.Count;
+        return usualMoves[index];
+    }
+
+    private MeleeFightMoveInfo ChooseFinish()
+    {
+        if (Body.Clock.Now > timeToChangeRagdollKickType)
+        {
+            timeToChangeRagdollKickType = Body.Clock.Now + PeriodOfChangeRagdollKickType;
+            kicksStanding = !kicksStanding;
+        }
+        var finishes = kicksStanding && standingFinishes.Count > 0 || crouchingFinishes.Count == 0 ? standingFinishes : crouchingFinishes;
+        return Body.World.Random.Pick(finishes);
+    }
+
+    private void TurnToTarget()
+    {
+        var way = (GetTargetPosition() - Place.Position).Flat();
+        float share = Body.Clock.Delta * ChaseAngleSpeed * ControlledAnimator.Pace;
+        if (way != Vector3.Zero) Place.Rotation = Numbers.Slerp(Place.Rotation, Rotations.Look(way), share);
+    }
+}

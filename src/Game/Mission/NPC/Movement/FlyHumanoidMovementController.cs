@@ -1,0 +1,77 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Mission.NPC.Movement;
+
+/// <summary>Flies one person without weight, once a physics step, as a jetpack does.</summary>
+public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManager soundManager)
+{
+    private const float ForwardValueOnSprint = 2, RotationSpeed = 5, VerticalMoveSpeed = 10;
+
+    /// <summary>How far the body leans into its flight: the downward part that its direction gets.</summary>
+    private const float SprintPitch = 1.22f, ForwardPitch = 0.61f, BackPitch = -0.44f;
+
+    private int moveSoundId = -1;
+    private float currentSpeed;
+
+    public bool IsActive { get; private set; }
+
+    protected Body ControlledRigidbody { get; private set; } = null!;
+    protected Animator ControlledAnimator { get; private set; } = null!;
+
+    public void Init(Body rigidbody, Animator animator)
+    {
+        ControlledRigidbody = rigidbody;
+        ControlledAnimator = animator;
+        animator.MovesBody = false;
+        rigidbody.UsesGravity = false;
+        IsActive = true;
+    }
+
+    public void DeInit()
+    {
+        if (IsActive) ControlledAnimator.MovesBody = true;
+        soundManager.Stop(moveSoundId);
+        IsActive = false;
+    }
+
+    public virtual void MoveProcess(FlyMovementInput input)
+    {
+        ApplyForce(input);
+        Rotate(input);
+        float delta = ControlledRigidbody.Clock.Delta;
+        ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, input.AimInput);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, input.SprintInput ? ForwardValueOnSprint : input.ForwardInput, 0.1f, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, input.SideInput, 0.1f, delta);
+        if (!soundManager.IsPlaying(moveSoundId)) moveSoundId = soundManager.Play("Jetpack/Engine", ControlledRigidbody.Transform, 0);
+    }
+
+    private void ApplyForce(FlyMovementInput input)
+    {
+        float delta = ControlledRigidbody.Clock.Delta;
+        currentSpeed = input.SprintInput ? Numbers.Lerp(currentSpeed, parameters.SprintSpeed, delta) : parameters.NormalSpeed;
+        float ahead = input.SprintInput ? 1 : input.ForwardInput;
+        var look = input.LookDirection.Unit();
+        var target = look * (ahead * currentSpeed) + Vector3.UnitY * (input.UpInput * VerticalMoveSpeed)
+            + Vector3.Cross(Vector3.UnitY, look) * (input.SideInput * currentSpeed);
+        ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
+            : Numbers.Lerp(ControlledRigidbody.Velocity, target, parameters.FlyAcceleration * delta);
+    }
+
+    private void Rotate(FlyMovementInput input)
+    {
+        var place = ControlledRigidbody.Transform;
+        var direction = place.Forward.Flat();
+        if (input.NeedRotate)
+        {
+            bool isOnWay = input.SprintInput || input.ForwardInput != 0;
+            float pitch = input.SprintInput ? SprintPitch : input.ForwardInput > 0 ? ForwardPitch : BackPitch;
+            direction = input.LookDirection.WithY(isOnWay ? input.LookDirection.Y - pitch : 0);
+        }
+        place.Rotation = Numbers.Slerp(place.Rotation, Rotations.Look(direction), ControlledRigidbody.Clock.Delta * RotationSpeed);
+    }
+}

@@ -1,0 +1,373 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Mission.NPC.Movement;
+
+/// <summary>
+/// Moves one person on foot, once a physics step. On the ground only the clips carry the body, at the speed that they state; in the air it
+/// keeps the speed of the take-off. The steps stand here in the order in which they happen.
+/// </summary>
+public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, SurfaceMaterial zeroFrictionMaterial, LayerMask groundLayerMask,
+    ISoundManager soundManager, IUniversalDialer universalDialer)
+{
+    public const float DefaultJumpPower = 6;
+
+    protected const float AimRotationSpeedLimit = 10;
+    protected const float StepLength = 0.6f;
+    private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplyer = 0.3f;
+    private const float YInputForSprint = 2;
+    private const float JumpDelay = 0.25f;
+    private const float GravityConstant = 20, Windage = 0.02f, UpwardWindage = 0.2f;
+    private const float MaxCheckDistanceToGround = 0.5f, OnGroundStickThreshold = 0.1f, StickGroundOffsetY = 0.03f;
+    private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
+    private const float LowInputMultiplier = 4, MoveTreshold = 0.1f;
+
+    /// <summary>Steeper ground, in degrees, carries nobody.</summary>
+    private const float SteepestGround = 48;
+
+    /// <summary>The highest kerb that somebody steps on by himself.</summary>
+    private const float StepHeight = 0.36f;
+
+    /// <summary>Weight of somebody who jumps, in shares of the world's gravity: without it he would float.</summary>
+    private const float Heaviness = 1.5f;
+
+    /// <summary>How fast the wish bends a jump, in metres a second squared. It never makes a jump longer.</summary>
+    private const float AirSteering = 9, SlowestSteered = 2.5f;
+
+    private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
+
+    private float jumpPower;
+    private float additionalJumpForce;
+    private float gravityReduce;
+    private Vector3? additionalJump;
+    private double lastAirTime = double.NegativeInfinity;
+    private float jumpLeg;
+    private float fallSpeed;
+    private bool touchesGround;
+    private bool isClimbing;
+    private Vector3 groundVelocity;
+    private Vector3 feet;
+
+    public bool OnGround { get; private set; }
+    public bool IsJumping { get; private set; }
+
+    /// <summary>A dodge to the side is going on.</summary>
+    public bool IsJumpAside { get; private set; }
+
+    public Vector3 Normal { get; private set; } = Vector3.UnitY;
+
+    /// <summary>Called at the end of a dodge.</summary>
+    public Action? OnJumpAsideAction { private get; set; }
+
+    /// <summary>Really down: somebody who falls counts as grounded a few steps earlier, so that he can prepare for it.</summary>
+    public bool IsDown => OnGround && (touchesGround || !IsJumping);
+
+    protected Body ControlledRigidbody { get; private set; } = null!;
+    protected Animator ControlledAnimator { get; private set; } = null!;
+    protected ISoundManager SoundManager => soundManager;
+
+    /// <summary>Counts down to the next footstep.</summary>
+    protected float TimeToClipEnd { get; set; } = 0.01f;
+
+    protected Transform ControlledTransform => ControlledRigidbody.Transform;
+
+    protected Clock Clock => ControlledRigidbody.Clock;
+
+    private Collider MainCollider { get; set; } = null!;
+
+    public void Init(Body rigidbody, Collider mainCollider, Animator animator, float jumpPower)
+    {
+        ControlledRigidbody = rigidbody;
+        MainCollider = mainCollider;
+        ControlledAnimator = animator;
+        this.jumpPower = jumpPower;
+        rigidbody.Freeze = Freeze.Rotation;
+    }
+
+    public void DeInit()
+    {
+        additionalJump = null;
+        IsJumping = false;
+    }
+
+    public virtual void MoveProcess(HumanoidMovementInput input)
+    {
+        float delta = Clock.Delta;
+        feet = ControlledTransform.Position;
+        var velocity = ControlledRigidbody.Velocity;
+        var moveVector = CalculateMoveVector(ref input);
+        if (OnGround && velocity.Length() > MoveTreshold) UpdateFootsteps(input);
+        ExtraTurnRotation(input, moveVector);
+        CheckGround(velocity, delta);
+        Hold(moveVector, ref velocity);
+        if (OnGround && !IsJumping) StepUp(delta);
+        if (OnGround) ControlOnGround(input, moveVector, ref velocity);
+        else ControlInAir(moveVector, ref velocity, delta);
+        UpdateAnimator(input, moveVector, velocity);
+        if (input.SprintInput && OnGround) OnSprint();
+        ControlledRigidbody.Velocity = velocity;
+        if (OnGround && UseAdditiveVelocityFromGround()) feet += groundVelocity * delta;
+        if (feet != ControlledTransform.Position) ControlledTransform.Position = feet;
+    }
+
+    /// <summary>Turns the body there at once. The world's middle stands for nowhere.</summary>
+    public void SetCurrentLookPoint(Vector3 point)
+    {
+        if (point != Vector3.Zero) ControlledTransform.LookAt(point);
+    }
+
+    /// <summary>Draws the body a tenth of the way there.</summary>
+    public void SetCurrentPosition(Vector3 point)
+    {
+        if (point != Vector3.Zero) ControlledTransform.Position = Vector3.Lerp(ControlledTransform.Position, point, 0.1f);
+    }
+
+    /// <summary>A jump pad throws the body in the next step.</summary>
+    public void ApplyAdditionalJump(Vector3 force) => additionalJump = force;
+
+    /// <summary>Share by which jumps start faster.</summary>
+    public void SetAdditionalJumpForce(float value) => additionalJumpForce = value;
+
+    /// <summary>Share of the weight that the body does not feel in the air.</summary>
+    public void SetGravityReduce(float value) => gravityReduce = value;
+
+    /// <summary>The thicker the air, the more speed it takes; little of that is felt upward.</summary>
+    public static void CalculateAirVelocityChange(float deltaTime, ref Vector3 velocity)
+    {
+        var drag = velocity.Unit() * (Windage * velocity.LengthSquared() * deltaTime);
+        velocity -= drag.WithY(drag.Y * UpwardWindage);
+    }
+
+    protected virtual void UpdateFootsteps(HumanoidMovementInput input)
+    {
+        float rate = 2 * MathF.Max(MathF.Abs(input.ForwardInput), MathF.Abs(input.SideInput));
+        if (rate <= 0.6f) rate /= LowInputMultiplier;
+        if (rate > MoveTreshold) CountSteps(rate, "Move/HumanRun");
+    }
+
+    protected virtual bool AdditionalJumpCondition() => true;
+
+    protected virtual void OnJump() => LeaveGround();
+
+    protected virtual bool AdditionalSprintCondition() => true;
+
+    protected virtual void OnSprint() { }
+
+    /// <summary>Whether the ground takes the body along.</summary>
+    protected virtual bool UseAdditiveVelocityFromGround() => false;
+
+    protected virtual void AimAngleAnimation(HumanoidMovementInput input)
+        => ControlledAnimator.Set(HumanoidAnimationsContainer.AimAngleAnimationParameterHash, input.AimVerticalAngle);
+
+    protected virtual void ExtraTurnRotation(HumanoidMovementInput input, Vector3 moveVector)
+    {
+        float turn = 0;
+        if (input.AimInput || input.IsSkipAim) turn = TurnTowardLook(input.LookDirection);
+        else if (moveVector != Vector3.Zero)
+        {
+            // Somebody who is asked to turn right about turns on the spot; in a bend he keeps the pace.
+            var local = ControlledTransform.DirectionToLocal(moveVector);
+            turn = MathF.Atan2(local.X, local.Z) * Numbers.Lerp(MinExtraTurnSpeed, MaxExtraTurnSpeed, local.Z) * Clock.Delta;
+        }
+        if (input.JumperMovement) turn *= JumperTurnSpeedMultiplyer;
+        Turn(turn);
+    }
+
+    protected virtual void ProceedJump(HumanoidMovementInput input, Vector3 moveVector, ref Vector3 velocity)
+    {
+        if (input.JumpInput && AdditionalJumpCondition()) TakeOff(moveVector, 1, ref velocity);
+    }
+
+    protected virtual void UpdateAnimator(HumanoidMovementInput input, Vector3 moveVector, Vector3 velocity)
+    {
+        var animator = ControlledAnimator;
+        float delta = Clock.Delta;
+        var state = animator.State();
+        if (IsJumpAside && !state.IsSwitching && state.NameHash != HumanoidAnimationsContainer.JumpAsideHash)
+        {
+            IsJumpAside = false;
+            OnJumpAsideAction?.Invoke();
+        }
+        animator.MovesBody = OnGround;
+        animator.GroundNormal = IsDown ? Normal : Vector3.UnitY;
+
+        var local = input.AimInput ? new Vector3(input.SideInput, 0, input.ForwardInput) : ControlledTransform.DirectionToLocal(moveVector);
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, local.Z, 0.1f, delta);
+        animator.Set(HumanoidAnimationsContainer.SideHash, local.X, 0.3f, delta);
+        animator.Set(HumanoidAnimationsContainer.MovingHash, moveVector != Vector3.Zero);
+        animator.Set(HumanoidAnimationsContainer.AheadHash, local.Unit().Z);
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, OnGround);
+        animator.Set(HumanoidAnimationsContainer.JumpParamHash, velocity.Y);
+        animator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, input.AimInput);
+        animator.Set(HumanoidAnimationsContainer.FacingHash, input.AimInput || input.IsSkipAim);
+        AimAngleAnimation(input);
+
+        if (!OnGround) fallSpeed = MathF.Max(0, -velocity.Y);
+        animator.Set(HumanoidAnimationsContainer.FallSpeedHash, fallSpeed);
+
+        // The leg that took off leads for the whole jump.
+        if (OnGround) jumpLeg = local.Z * ((state.Progress + 0.2f) % 1 < 0.5f ? 1 : -1);
+        animator.Set(HumanoidAnimationsContainer.JumpLegAnimationStateHash, OnGround ? 0 : jumpLeg, 0.1f, delta);
+
+        if (!input.JumpAsideInput) return;
+        animator.Pull(HumanoidAnimationsContainer.JumpAsideHash);
+        IsJumpAside = true;
+    }
+
+    /// <param name="rate">Steps in 0.6 s.</param>
+    /// <param name="sound">What one step sounds like.</param>
+    /// <returns>The sound that began, or 0.</returns>
+    protected int CountSteps(float rate, string sound)
+    {
+        if (TimeToClipEnd > 0)
+        {
+            TimeToClipEnd -= rate * Clock.Delta;
+            return 0;
+        }
+        TimeToClipEnd = StepLength;
+        return soundManager.Play(sound, ControlledTransform, 0);
+    }
+
+    protected float TurnTowardLook(Vector3 lookDirection)
+    {
+        var local = ControlledTransform.DirectionToLocal(lookDirection);
+        return Math.Clamp(MathF.Atan2(local.X, local.Z) * (180 / MathF.PI), -AimRotationSpeedLimit, AimRotationSpeedLimit);
+    }
+
+    protected void Turn(float degrees)
+    {
+        if (degrees != 0) ControlledTransform.Rotation = Rotations.Look(Vector3.Transform(ControlledTransform.Forward.Flat(), Rotations.Yaw(degrees)));
+    }
+
+    protected void TakeOff(Vector3 moveVector, float upwardShare, ref Vector3 velocity)
+    {
+        // Whoever jumps off a lorry keeps its speed.
+        var carried = UseAdditiveVelocityFromGround() ? groundVelocity : Vector3.Zero;
+        velocity = (moveVector * jumpPower).WithY(jumpPower * (1 + additionalJumpForce) * upwardShare) + carried;
+        OnJump();
+    }
+
+    /// <summary>Two keys at once are not faster than one, and a sprint goes where the keys point.</summary>
+    private Vector3 CalculateMoveVector(ref HumanoidMovementInput input)
+    {
+        var wish = new Vector2(input.SideInput, input.ForwardInput);
+        float length = wish.Length();
+        if (input.SprintInput && !input.AimInput && length > 0)
+            wish *= (AdditionalSprintCondition() ? YInputForSprint : 1) / length;
+        wish *= input.MoveSpeedInfluence;
+        (input.SideInput, input.ForwardInput) = (wish.X, wish.Y);
+        var forward = input.LookDirection.Flat().Unit();
+        return forward * wish.Y + Vector3.Cross(Vector3.UnitY, forward) * wish.X;
+    }
+
+    private void CheckGround(Vector3 velocity, float delta)
+    {
+        float length = MaxCheckDistanceToGround - MathF.Min(velocity.Y, 0) * delta;
+        var hit = ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * OnGroundStickThreshold, -Vector3.UnitY, length,
+            new(groundLayerMask, Except: ControlledTransform.Object));
+        (OnGround, touchesGround, Normal, groundVelocity) = (false, false, Vector3.UnitY, Vector3.Zero);
+        if (hit.Found && hit.Normal.Y >= LeastCarryingNormal) Touch(hit, velocity, delta);
+        if (!OnGround) lastAirTime = Clock.Now;
+        ControlledRigidbody.UsesGravity = !OnGround;
+    }
+
+    private void Touch(in Hit hit, Vector3 velocity, float delta)
+    {
+        Normal = hit.Normal;
+        if (UseAdditiveVelocityFromGround()) groundVelocity = VelocityOf(hit.Collider!, feet);
+        if (IsJumping && Clock.Now - lastAirTime > JumpDelay) IsJumping = false;
+
+        // A body that has just left the ground crosses the ray, too, but must not count as grounded again.
+        bool leaves = IsJumping && velocity.Y > 0.5f;
+        float gap = hit.Distance - OnGroundStickThreshold;
+        OnGround = !leaves && (gap < StickGroundOffsetY || Vectors.Angle(hit.Normal, velocity) > BigSlopeDetectionAngle);
+
+        // On a slope the round end of the body stands higher above the point below its middle.
+        float roundEnd = BodyRadius * (1 / hit.Normal.Y - 1);
+        touchesGround = !leaves && gap < (IsJumping ? StickGroundOffsetY : 3 * StickGroundOffsetY) + roundEnd;
+        if (IsJumping) return;
+        OnGround = true;
+        if (isClimbing && hit.Point.Y <= feet.Y) return;
+        feet = Vectors.Toward(feet, hit.Point + Vector3.UnitY * (StickGroundOffsetY + roundEnd), delta * StickToGroundPower * Vector3.Distance(hit.Point, feet));
+    }
+
+    private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
+
+    private Vector3 VelocityOf(Collider ground, Vector3 place)
+    {
+        int id = RuntimeIDUtils.OwnerOf(ground);
+        if (id != RuntimeIDUtils.UndefinedID) return universalDialer.Dial<IMovingObjectHolder>(id).GetPointVelocity(id, place);
+        return ground.Body?.VelocityAt(place) ?? Vector3.Zero;
+    }
+
+    /// <summary>
+    /// Keeps somebody in place who has come to rest; earlier, and letting go of the keys would stop a sprint dead. He is held by having no
+    /// speed and not by being immovable, or a car would stop at him as at a bollard.
+    /// </summary>
+    private void Hold(Vector3 moveVector, ref Vector3 velocity)
+    {
+        bool stands = OnGround && touchesGround && moveVector == Vector3.Zero && ControlledAnimator.Speed.Length() < 0.05f;
+        MainCollider.Material = stands ? highFrictionMaterial : zeroFrictionMaterial;
+        if (stands) velocity = Vector3.Zero;
+    }
+
+    /// <summary>Lifts the body while it nears a kerb, so that it is up when its middle reaches the edge.</summary>
+    private void StepUp(float delta)
+    {
+        isClimbing = false;
+        var way = ControlledTransform.DirectionToWorld(new(ControlledAnimator.Speed.X, 0, ControlledAnimator.Speed.Y));
+        float speed = way.Length();
+        if (speed < 0.1f) return;
+        var ahead = feet + way * ((BodyRadius + 0.04f) / speed + delta);
+        var top = ControlledRigidbody.World.Physics.Ray(ahead + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f,
+            new(groundLayerMask, Except: ControlledTransform.Object));
+        float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
+        if (!top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY) return;
+        isClimbing = true;
+        feet.Y += MathF.Min(rise, MathF.Max(rise * speed * delta / (BodyRadius * 0.6f), 0.02f));
+    }
+
+    private void ControlOnGround(HumanoidMovementInput input, Vector3 moveVector, ref Vector3 velocity)
+    {
+        if (additionalJump is { } thrown)
+        {
+            velocity += thrown;
+            additionalJump = null;
+            LeaveGround();
+        }
+        else if (Clock.Now - lastAirTime > JumpDelay) ProceedJump(input, moveVector, ref velocity);
+        ControlledRigidbody.UsesGravity = !OnGround;
+    }
+
+    private void LeaveGround()
+    {
+        OnGround = false;
+        IsJumping = true;
+        lastAirTime = Clock.Now;
+    }
+
+    private void ControlInAir(Vector3 moveVector, ref Vector3 velocity, float delta)
+    {
+        CalculateAirVelocityChange(delta, ref velocity);
+        var gravity = ControlledRigidbody.World.Physics.Gravity;
+        velocity += gravity * ((Heaviness - 1) * delta);
+        if (gravityReduce > 0) ControlledRigidbody.Push(gravity * (-GravityConstant * gravityReduce));
+        if (moveVector != Vector3.Zero)
+        {
+            float most = MathF.Max(velocity.Flat().Length(), SlowestSteered);
+            velocity = (velocity.Flat() + moveVector.Unit() * (AirSteering * delta)).ClampLength(most).WithY(velocity.Y);
+        }
+        if (additionalJump is not { } thrown) return;
+        velocity += thrown;
+        additionalJump = null;
+    }
+}

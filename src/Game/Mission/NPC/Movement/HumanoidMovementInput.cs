@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.NPC.Movement;
+
+/// <summary>What somebody on foot wants in one step.</summary>
+public record struct HumanoidMovementInput
+{
+    /// <summary>From -1 to 1 along <see cref="LookDirection"/>.</summary>
+    public float ForwardInput { get; set; }
+
+    public float SideInput { get; set; }
+
+    /// <summary>Only its heading counts.</summary>
+    public Vector3 LookDirection { get; set; }
+
+    public bool JumpInput { get; set; }
+
+    /// <summary>Was thrown by a jump pad and turns slowly.</summary>
+    public bool JumperMovement { get; set; }
+
+    /// <summary>Faces where he looks and steps sideways.</summary>
+    public bool AimInput { get; set; }
+
+    public float AimVerticalAngle { get; set; }
+    public bool SprintInput { get; set; }
+    public bool JumpAsideInput { get; set; }
+
+    /// <summary>Faces where he looks, with the weapon down.</summary>
+    public bool IsSkipAim { get; set; }
+
+    /// <summary>Share of the speed that is left to him.</summary>
+    public float MoveSpeedInfluence { get; set; }
+}

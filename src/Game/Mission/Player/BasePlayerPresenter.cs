@@ -1,0 +1,143 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Contacts;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>What all bodies of the hero have in common.</summary>
+public abstract class BasePlayerPresenter : Component, IPlayerPresenter, IWithID, ICollisionEnter, IHumanoidPresenter, ISubBean
+{
+    private readonly CollisionEnterFilter collisionEnterFilter = new();
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    private bool weaponVisible = true;
+    private SceneObject? weaponModel;
+    private WeaponModelHelper? weaponModelHelper;
+
+    public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
+
+    public required Animator Animator { get; init; }
+
+    protected PlayerModelHelper? ModelHelper { get; private set; }
+
+    public abstract PlayerModelType UsedModelType();
+
+    public virtual void Setup(int id, SceneObject playerModelInstance, float mass)
+    {
+        ID = id;
+        Object.IsActive = true;
+        ModelHelper = playerModelInstance.Get<PlayerModelHelper>();
+        ModelHelper.Init();
+        playerModelInstance.SetParent(Object, keepWorldPose: false);
+        playerModelInstance.Transform.Reset();
+        playerModelInstance.IsActive = true;
+        Animator.Renderer = playerModelInstance.Get<Engine.Picture.ModelRenderer>();
+        foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = this;
+    }
+
+    public virtual void DeInit()
+    {
+        if (ModelHelper == null) return;
+        foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
+        ModelHelper.Object.IsActive = false;
+        ModelHelper = null;
+        ID = RuntimeIDUtils.UndefinedID;
+        Object.IsActive = false;
+    }
+
+    public void SetAnimatorController(AnimationMachine newController) => Animator.Machine = newController;
+
+    public Animator GetAnimator() => Animator;
+
+    public Transform GetTransform() => Transform;
+
+    public virtual Transform GetTransformForEffects() => Transform;
+
+    public virtual Transform GetCameraTarget() => Transform;
+
+    public virtual NavigationAgent? GetNavMeshAgent() => null;
+
+    public virtual Body? GetRigidbody() => null;
+
+    public Collider GetMainCollider() => GetAllColliders()[0];
+
+    public Collider[] GetAllColliders() => GetModelHelper().Colliders;
+
+    public PlayerModelHelper GetModelHelper() => ModelHelper ?? throw new InvalidOperationException($"{this} has no model.");
+
+    public void GetPlayerColliders(List<Collider> listToFill, bool exceptSpecificColliders)
+    {
+        var helper = GetModelHelper();
+        foreach (var collider in helper.Colliders)
+            if (!exceptSpecificColliders || (collider != helper.HipsOrientedCollider && collider != helper.SwimmingCollider)) listToFill.Add(collider);
+    }
+
+    public void SetIKReactable(IIKReactable newIKReactable) => Object.Find<IKReceiver>()?.SetIKReactable(newIKReactable);
+
+    public Transform? GetSubShootVFXPoint() => weaponModelHelper?.SleevesThrowPoint;
+
+    public Transform? GetMuzzleTransform() => weaponModelHelper?.WeaponMuzzle;
+
+    public Vector3 GetProjectionMuzzlePoint()
+    {
+        var local = Transform.ToLocal(GetMuzzleTransform()?.Position ?? Transform.Position);
+        return Transform.ToWorld(local with { Z = 0 });
+    }
+
+    public Animator? GetWeaponAnimator() => weaponModel?.FindBelow<Animator>();
+
+    public void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation)
+    {
+        var place = GetBoneTransform(bone);
+        (position, rotation) = (place.Position, place.Rotation);
+    }
+
+    public Transform GetBoneTransform(HumanBone bone) => Animator.GetBone(bone).Transform;
+
+    public void SetWeaponModel(SceneObject model)
+    {
+        weaponModel = model;
+        weaponModelHelper = model.Find<WeaponModelHelper>() ?? throw new InvalidOperationException($"Add weaponModelHelper on {model.Name}");
+        model.SetParent(Animator.GetBone("Grip.R"), keepWorldPose: false);
+        model.Transform.Reset();
+        ShowWeapon(weaponVisible);
+    }
+
+    public void SetClothes(List<ClothesInfo> clothes) { }
+
+    public void ShowWeapon(bool visible)
+    {
+        if (weaponModel == null || weaponModel.IsActiveInTree == visible) return;
+        weaponModel.IsActive = visible;
+        weaponVisible = visible;
+    }
+
+    public void ToggleHatAccessory(bool status) { }
+
+    public void ToggleBackpackAccessory(bool status) { }
+
+    public void ToggleSkateboardAccessory(bool status) { }
+
+    public void ToggleCloak(bool status) { }
+
+    public void AddCloakColliders(CapsuleCollider[] colliders) { }
+
+    public void ResetCloakColliders() { }
+
+    public void ToggleActiveModel(bool status) => GetModelHelper().Object.IsActive = status;
+
+    public void ShowParachute(bool value, SceneObject? model) { }
+
+    public void TryFindCloak() { }
+
+    public void CollisionEnter(in Contact collision) => collisionEnterFilter.Send(ID, collision, universalDialer);
+}

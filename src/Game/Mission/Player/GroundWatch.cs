@@ -1,0 +1,46 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>
+/// Holds the game while the ground under the hero is still on its way, after a load or a jump across the city, so that he never falls
+/// through a place that is not there yet.
+/// </summary>
+[Singleton]
+public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
+{
+    /// <summary>Nobody moves as far within a frame by himself.</summary>
+    private const float Jump = 20;
+
+    /// <summary>Above open sea there may be no ground at all.</summary>
+    private const double MostPatience = 5;
+
+    private const float Above = 2, Depth = 300;
+
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    private Vector3 lastPlace = new(float.PositiveInfinity);
+    private double waitsSince = double.PositiveInfinity;
+
+    protected override void OnLateFrame()
+    {
+        var place = playerManager.GetPlayerTransform().Position;
+        bool isWaiting = double.IsFinite(waitsSince);
+        if (!isWaiting && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
+        lastPlace = place;
+        bool hasGround = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Depth, MissionLayers.Ground(World.Layers)).Found;
+        if (hasGround || Clock.UnscaledNow - waitsSince > MostPatience)
+        {
+            if (isWaiting) timeScaleManager.Resume(this);
+            waitsSince = double.PositiveInfinity;
+        }
+        else if (!isWaiting)
+        {
+            waitsSince = Clock.UnscaledNow;
+            timeScaleManager.Pause(this);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>What developers do to the hero.</summary>
+internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, ICurrentActorProcessor currentActorProcessor)
+    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | push X Y Z | die: moves or hurts him")
+{
+    public override string Run(CommandWords words)
+    {
+        using var _ = world.Enter();
+        switch (words[0])
+        {
+            case "to": Put(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4, playerManager.GetPlayerTransform().Euler.Y)); break;
+            case "up": Put(playerManager.GetPlayerPosition() + Vector3.UnitY * words.Number(1), playerManager.GetPlayerTransform().Euler.Y); break;
+            case "hurt": playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = words.Number(1), DamageType = DamageType.Blunt }); break;
+            case "push": Push(new(words.Number(1), words.Number(2), words.Number(3))); break;
+            case "die": playerManager.CallDie(); break;
+            default: throw new CommandException($"Nobody can do \"{words[0]}\" to the hero.");
+        }
+        return "";
+    }
+
+    private void Put(Vector3 place, float yaw) => playerManager.TeleportPlayer(place, Rotations.Yaw(yaw), true, 0);
+
+    /// <summary>As a blast does: metres a second for the whole body.</summary>
+    private void Push(Vector3 velocity)
+        => currentActorProcessor.GetCurrentActor().PlayerExplode(velocity.Unit(), DamageType.Explosion, velocity.Length() * 11, ForceMode.VelocityChange);
+}

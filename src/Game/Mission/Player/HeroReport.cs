@@ -1,0 +1,45 @@
+using System.Text.Json.Nodes;
+using Halyard.Engine.Development;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>Tells scripts and developers how the hero is, and does with him what they ask for.</summary>
+[Singleton]
+public sealed class HeroReport : Component, IPostResolved
+{
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    private HeroCommand command = null!;
+
+    public void PostResolved()
+    {
+        command = new(World, playerManager, currentActorProcessor);
+        World.Commands.Add(command);
+        World.Report.Add("hero", Tell);
+    }
+
+    protected override void OnDestroy()
+    {
+        World.Commands.Remove(command);
+        World.Report.Add("hero", () => null);
+    }
+
+    private JsonObject Tell()
+    {
+        var actor = currentActorProcessor.GetCurrentActor();
+        var body = playerManager.GetPlayerTransform();
+        return new()
+        {
+            ["position"] = Report.Of(playerManager.GetPlayerPosition()),
+            ["yaw"] = Report.Round(body.Euler.Y, 1),
+            ["speed"] = Report.Round(actor.GetPlayerVelocity().Length()),
+            ["health"] = Report.Round(playerManager.GetPlayerHP(), 1),
+            ["actor"] = actor.GetType().Name,
+            ["state"] = playerManager.GetCurrentPlayerPresenter().GetAnimator().State().Name,
+            ["onGround"] = actor.IsOnGround(),
+        };
+    }
+}

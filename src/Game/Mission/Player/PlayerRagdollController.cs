@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Common;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The hero while he lies: the camera follows his hips, water and air slow him, and his control mode decides whether he may get up.</summary>
+public sealed class PlayerRagdollController : BaseRagdollController
+{
+    private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;
+    private const float AirResistanceCoeff = 0.01f, AirVelocityThreshold = 70;
+
+    /// <summary>Seconds by which the camera lags behind, so that it does not share every bump.</summary>
+    private const float CameraLag = 0.1f;
+
+    private readonly IRagdollPlayerActor ragdollPlayerActor;
+    private readonly Transform cameraTarget;
+    private readonly Transform hips;
+    private Vector3 cameraTargetVelocity;
+
+    public PlayerRagdollController(IRagdollPlayerActor actor, RagdollPlayerPresenter presenter, LayerMask groundedLayerMask)
+        : base(presenter, presenter.GetAnimator(), groundedLayerMask)
+    {
+        ragdollPlayerActor = actor;
+        hips = presenter.GetBoneTransform(HumanBone.Hips);
+        cameraTarget = presenter.GetCameraTarget();
+        cameraTarget.Place(GetHipsRigidbody().Transform.Position, presenter.Transform.Rotation);
+    }
+
+    public Body GetHipsRigidbody() => Ragdoll.GetBody(HumanBone.Hips);
+
+    public ReadOnlySpan<Body> Rigidbodies => Ragdoll.Bodies;
+
+    public Transform GetHipsTransform() => hips;
+
+    public Vector3 GetVelocity() => GetStandUpState() ? Vector3.Zero : GetHipsRigidbody().Velocity;
+
+    /// <summary>Once a frame, after the body has the pose in which it will be drawn.</summary>
+    public void ProcessLateUpdate()
+        => cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, Ragdoll.Clock.Delta);
+
+    /// <summary>Moves the whole body, whatever its limbs do.</summary>
+    public void AddMove(Vector3 way)
+    {
+        foreach (var body in Ragdoll.Bodies) body.Transform.Position += way;
+    }
+
+    /// <summary>Once a physics step.</summary>
+    public void ApplyResistance(ResistanceType type)
+    {
+        var (coefficient, threshold) = type == ResistanceType.Water ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
+        if (GetStandUpState() || GetHipsRigidbody().Velocity.Length() < threshold) return;
+        foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
+    }
+
+    protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
+
+    protected override void OnFailWakeupAttempt() => ragdollPlayerActor.RagdollFailWakeupAttempt();
+
+    protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
+}

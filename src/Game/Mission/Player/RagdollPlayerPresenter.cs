@@ -1,0 +1,25 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Common;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The body that lies, or flies through the air with all limbs.</summary>
+public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
+{
+    public required Ragdoll Ragdoll { get; init; }
+
+    /// <summary>Follows the body calmly, whatever its limbs do.</summary>
+    public required SceneObject CameraTarget { get; init; }
+
+    public override PlayerModelType UsedModelType() => PlayerModelType.Ragdoll;
+
+    public override Transform GetTransformForEffects() => GetBoneTransform(HumanBone.Hips);
+
+    public override Transform GetCameraTarget() => CameraTarget.Transform;
+
+    public override Body? GetRigidbody() => Ragdoll.Bodies.Length > 0 ? Ragdoll.GetBody(HumanBone.Hips) : null;
+
+    public Ragdoll GetRagdoll() => Ragdoll;
+}

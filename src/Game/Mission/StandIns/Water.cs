@@ -1,0 +1,111 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.StandIns;
+
+/// <summary>Knows how high the water stands at a place, and no more than that.</summary>
+[Singleton]
+public sealed class StillWater : Component, IWaterManager, IWaterCameraBoundsManager, IPostResolved
+{
+    /// <summary>Shares of a body's height from which on it wades, swims and dives.</summary>
+    private const float Wading = 0.2f, Swimming = 0.65f, Diving = 1.1f;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    private WaterSurface? surface;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    {
+        if (loaded.SceneContainer.SceneType == SceneType.Location) surface = loaded.Scene!.Find<WaterSurface>();
+    }, EventContextType.Scene);
+
+    public WaterInteractionType GetWaterInteractionType(Vector3 position) => GetWaterInteractionType(position, out _);
+
+    public WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight)
+    {
+        float? height = HeightAt(position);
+        waterHeight = height ?? 0;
+        return height == null ? WaterInteractionType.None : ((waterHeight - position.Y) / HeroModels.Height) switch
+        {
+            > Diving => WaterInteractionType.Underwater,
+            > Swimming => WaterInteractionType.Swiming,
+            > Wading => WaterInteractionType.Walking,
+            _ => WaterInteractionType.None,
+        };
+    }
+
+    public bool IsInWater(Vector3 position) => position.Y < HeightAt(position);
+
+    public void ToggleUnderwaterEffect(bool status) { }
+
+    public bool BorderPosition(Vector3 sourcePosition, out Vector3 nearestPosition)
+    {
+        nearestPosition = sourcePosition;
+        if (HeightAt(sourcePosition) is not { } height || sourcePosition.Y >= height) return false;
+        nearestPosition = sourcePosition.WithY(height);
+        return true;
+    }
+
+    private float? HeightAt(Vector3 position) => surface?.HeightAt(new(position.X, position.Z));
+}
+
+/// <summary>The hero can't swim yet. Whoever falls in is fished out and put down where he last stood dry.</summary>
+[Singleton]
+public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
+{
+    private const float SecondsInWater = 1.5f, NotePeriod = 0.5f;
+
+    private readonly SlowUpdateProc notes;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    private Vector3 dryPlace;
+    private Vector3 lastDryPlace;
+    private double endTime;
+
+    public FishedOutOfWater() => notes = new(NoteDryPlace, NotePeriod);
+
+    public override void Play()
+    {
+        Begin(currentActorProcessor);
+        Take(playerManager.GetCurrentPlayerPresenter());
+        endTime = Clock.Now + SecondsInWater;
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (Presenter!.GetRigidbody() is { } body) body.Velocity *= 0.9f;
+        if (Clock.Now < endTime) return;
+        TeleportPlayer(lastDryPlace, GetPlayerRotation(), true);
+    }
+
+    public override bool IsOnGround() => false;
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        Stop();
+        defaultPlayerActor.Play();
+        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override void PlayerResurrect() => TeleportPlayer(lastDryPlace, GetPlayerRotation(), true);
+
+    protected override void OnStep() => notes.ProceedOnFixedUpdate();
+
+    /// <summary>The last place but one: the very last may be a wall that he is about to fall off.</summary>
+    private void NoteDryPlace()
+    {
+        if (!defaultPlayerActor.IsOnGround() || !defaultPlayerActor.GetPlayerPosition(out var place)) return;
+        if (waterManager.GetWaterInteractionType(place) != WaterInteractionType.None || Vector3.Distance(place, dryPlace) < 1) return;
+        (lastDryPlace, dryPlace) = (dryPlace, place);
+    }
+}

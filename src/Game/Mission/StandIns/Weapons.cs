@@ -1,0 +1,210 @@
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+
+namespace Halyard.Game.Mission.StandIns;
+
+/// <summary>Two fists and one pistol, until there is an armoury.</summary>
+[Singleton]
+public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResolved
+{
+    private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    private Fists fists = null!;
+    private Pistol pistol = null!;
+    private bool isPistolInHand;
+    private bool isTriggerHeld;
+    private bool isAimHeld;
+    private float delayAimTime;
+    private double raisedSince;
+    private double loweredAt = double.NegativeInfinity;
+    private double nextShot;
+    private double reloadedAt;
+
+    EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events => eventController;
+
+    private IPlayerWeapon InHand => isPistolInHand ? pistol : fists;
+
+    public void PostResolved()
+    {
+        fists = new(databaseManager.GetInfo<WeaponInfo>("Weapon/Melee/Fist"));
+        pistol = new(databaseManager.GetInfo<WeaponInfo>("Weapon/Pistol/Pistol9mm"));
+        inputManager.SubscribeToInputEvent(InputType.Shoot, value => isTriggerHeld = value == 1, false);
+        inputManager.SubscribeToInputEvent(InputType.Aim, value => isAimHeld = value == 1, false);
+        inputManager.SubscribeToInputEvent(InputType.ChangeWeapon, Change, false);
+    }
+
+    public bool IsSlotEquipped(ShotSlot slot) => slot == ShotSlot.Shoot;
+
+    public IPlayerWeapon? GetEquippedWeapon(ShotSlot slot) => slot == ShotSlot.Shoot ? InHand : null;
+
+    public IWeaponTypeControl? GetEquippedWeaponControl(ShotSlot slot) => slot == ShotSlot.Shoot && isPistolInHand ? pistol : null;
+
+    public bool IsSlotShooting(ShotSlot slot) => slot == ShotSlot.Shoot && isTriggerHeld;
+
+    public bool IsShooting() => isTriggerHeld && isPistolInHand && !pistol.IsReloading();
+
+    public IWeaponTypeControl? GetLastUsedControl() => isPistolInHand ? pistol : null;
+
+    public void SetDelayAimTime(float delay) => delayAimTime = delay;
+
+    protected override void OnStep()
+    {
+        if (!isPistolInHand) return;
+        double now = Clock.Now;
+        if (pistol.IsReloading() && now > reloadedAt)
+        {
+            pistol.Fill();
+            eventController.RaiseEvent<EndReloadEvent>(News());
+        }
+        // Once up, the weapon stays up for a moment and can fire at once.
+        bool isRaised = isTriggerHeld || isAimHeld;
+        if (isRaised && now - loweredAt > delayAimTime) raisedSince = now;
+        if (isRaised) loweredAt = now;
+        bool wantsReload = World.Input.Bindings.Find("Reload", "foot")?.Read(World.Input) == 1 && pistol.GetLoadedAmmo() < pistol.GetCartridgeClipSize();
+        if (!pistol.IsReloading() && (wantsReload || pistol.GetLoadedAmmo() == 0)) Reload();
+        if (isTriggerHeld && !pistol.IsReloading() && now >= nextShot && now - raisedSince >= delayAimTime) Fire();
+    }
+
+    private PlayerWeaponEventParameters News() => new() { Slot = ShotSlot.Shoot, Weapon = InHand, Ammo = pistol, Equip = true };
+
+    private void Change(float value)
+    {
+        if (value == 0) return;
+        isPistolInHand = !isPistolInHand;
+        if (isPistolInHand) playerManager.ChangeWeapon(pistol);
+        playerManager.GetCurrentPlayerPresenter().ShowWeapon(isPistolInHand);
+        eventController.RaiseEvent<ChangeWeaponEvent>(News());
+    }
+
+    private void Reload()
+    {
+        pistol.Empty();
+        reloadedAt = Clock.Now + 1 / pistol.ReloadSpeed;
+        eventController.RaiseEvent<StartReloadEvent>(News());
+    }
+
+    private void Fire()
+    {
+        nextShot = Clock.Now + 1 / pistol.Info.FireRate;
+        pistol.Use();
+        var focus = cameraManager.GetCameraFocus(pistol.Info.MaxRange * 4);
+        var ray = cameraManager.GetShootRay();
+        var end = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * 100;
+        if (focus.HittedId != -1)
+        {
+            universalDialer.Dial<IHitReceiverManager>(focus.HittedId).Hit(new()
+            {
+                OwnerId = focus.HittedId,
+                OtherId = playerManager.GetPlayerID(),
+                Damage = pistol.Damage,
+                EquilibriumDamage = pistol.EquilibriumDamage,
+                DamageType = DamageType.Bullet,
+                HitPos = end,
+                HitDir = ray.Direction,
+            });
+        }
+        focus.ObjectCollider?.Body?.PushAt(ray.Direction * 40, end, Engine.Physics.ForceMode.Impulse);
+        if (playerManager.GetCurrentPlayerPresenter().GetMuzzleTransform() is { } muzzle) Flash(muzzle);
+        World.Animation.Attention.Draw(Transform.Position, loudness: 100);
+        eventController.RaiseEvent<PlayerAttackEvent>(News() with { HitPosition = end });
+    }
+
+    private void Flash(Transform muzzle)
+    {
+        var light = muzzle.Object.AddChild("Flash");
+        light.Add(new Lamp { Colour = new(9, 6, 3), Reach = 7 });
+        After(0.05, light.Destroy);
+    }
+
+    private sealed class Fists(WeaponInfo info) : IPlayerWeapon, IMeleeWeapon
+    {
+        public WeaponType WeaponType => WeaponType.Melee;
+        public float Damage => info.Damage;
+        public float EquilibriumDamage => info.EquilibriumDamage;
+        public DamageType DmgType => info.DamageType;
+        public bool IsHideDuringRunning => false;
+        public Template? GameplayModel => null;
+        public ShopCategory ShopCategory => ShopCategory.Melee;
+        public string WeaponAbility => "None";
+
+        public MeleeFightMoveInfo[] Moves { get; } =
+        [
+            new() { HitAnimation = "PunchLeft", AttackBone = Engine.Animation.HumanBone.LeftHand },
+            new() { HitAnimation = "PunchRight" },
+            new() { HitAnimation = "Kick", AttackBone = Engine.Animation.HumanBone.RightFoot, MoveShift = 1.3f },
+        ];
+
+        public bool HasRange() => false;
+    }
+
+    private sealed class Pistol(WeaponInfo info) : IPlayerWeapon, IRangeWeapon, IWeaponAmmo, IWeaponTypeControl
+    {
+        private int loaded = info.CartridgeClipSize;
+        private bool isReloading;
+
+        public WeaponInfo Info => info;
+        public WeaponType WeaponType => WeaponType.Range;
+        public float Damage => info.Damage;
+        public float EquilibriumDamage => info.EquilibriumDamage;
+        public DamageType DmgType => info.DamageType;
+        public bool IsHideDuringRunning => false;
+        public ShopCategory ShopCategory => ShopCategory.Pistols;
+        public string WeaponAbility => "None";
+        public bool SkipAim => false;
+        public string? ReloadAnimation => null;
+        public float ReloadSpeed => info.ReloadSpeed;
+        public float ThrowUpDelay => 0.3f;
+        public bool IsConsumableWeapon => false;
+        public WeaponIKSettings WeaponIKSettings { get; } = new() { IKRecoilShift = 0.03f, IKRecoilLift = 4 };
+
+        /// <summary>Looks along z, as all weapons do.</summary>
+        public Template? GameplayModel { get; } = new("TrialPistol", root =>
+        {
+            var steel = new Material { Name = "Steel", Colour = new(0.03f, 0.032f, 0.036f, 1), Roughness = 0.4f };
+            root.Add(new ModelRenderer { Model = Shapes.Box("Slide", new(new(-0.013f, 0.03f, -0.04f), new(0.013f, 0.065f, 0.15f)), steel) });
+            root.AddChild("Handle").Add(new ModelRenderer { Model = Shapes.Box("Handle", new(new(-0.014f, -0.07f, -0.03f), new(0.014f, 0.03f, 0.015f)), steel) });
+            var muzzle = root.AddChild("Muzzle").Transform;
+            muzzle.LocalPosition = new(0, 0.05f, 0.17f);
+            root.Add(new WeaponModelHelper { WeaponMuzzle = muzzle });
+        });
+
+        public bool HasRange() => true;
+
+        public int GetLoadedAmmo() => loaded;
+
+        public int GetTotalAmmo() => int.MaxValue;
+
+        public int GetCartridgeClipSize() => info.CartridgeClipSize;
+
+        public bool IsReloading() => isReloading;
+
+        public IWeapon GetResultingWeapon() => this;
+
+        public IWeaponAmmo GetAmmo() => this;
+
+        public bool IsShow() => true;
+
+        public void Use() => loaded--;
+
+        public void Empty() => isReloading = true;
+
+        public void Fill() => (loaded, isReloading) = (info.CartridgeClipSize, false);
+    }
+}

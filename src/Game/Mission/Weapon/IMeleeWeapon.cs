@@ -1,0 +1,9 @@
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>A weapon for close quarters; bare fists are one.</summary>
+public interface IMeleeWeapon : IWeapon
+{
+    MeleeFightMoveInfo[] Moves { get; }
+}
