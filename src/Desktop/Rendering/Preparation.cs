@@ -193,7 +193,7 @@ internal sealed class Preparation
         for (int i = 0; i < picture.Eyes.Count; i++)
         {
             var eye = picture.Eyes[i];
-            if (eye == Main.Eye) continue;
+            if (eye == Main.Eye || (eye.Target == null && Main.Eye == picture.OnlyEye)) continue;
             var other = spareEyes.Count > 0 ? spareEyes[^1] : new(new(gpu, images));
             if (spareEyes.Count > 0) spareEyes.RemoveAt(spareEyes.Count - 1);
             Others.Add(other);

@@ -37,11 +37,15 @@ public sealed class PictureSpace
 
     public int Height { get; set; } = 720;
 
+    /// <summary>Has the window to itself as long as it is set, whatever else is being made ready behind it.</summary>
+    public Eye? OnlyEye { get; set; }
+
     /// <summary>The eye that fills the window, if there is one: the first in order without a picture of its own.</summary>
     public Eye? MainEye
     {
         get
         {
+            if (OnlyEye is { IsRunning: true }) return OnlyEye;
             foreach (var eye in eyes)
                 if (eye.Target == null) return eye;
             return null;

@@ -17,6 +17,9 @@ public abstract class ShopItemInfo : ContentInfo, ITitled
     /// <summary>What stands in the shop's preview, out of content/models.</summary>
     public string ShopModel { get; init; } = "";
 
+    /// <summary>Turns on the loading screen now and then.</summary>
+    public bool IsToShowInPreviewOnLoadScreen { get; init; }
+
     public string Icon { get; set; } = "";
 
     /// <summary>Keys of its texts: by itself its name, and "About" before it.</summary>

@@ -1,7 +1,8 @@
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.Interface.Loading;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 
@@ -20,7 +21,9 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private readonly EventController<LoadingEvent, LoadingEventParameters> eventController = new();
 
-    [Inject] private readonly LoadingPicture loadingView = null!;
+    [Inject] private readonly ILoadingView loadingView = null!;
+    [Inject] private readonly LoadingPreview loadingPreview = null!;
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
     private double openedAt;
     private bool isClosing;
@@ -39,7 +42,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public void CloseLoading()
     {
         if (!IsOpened || isClosing) return;
-        loadingView.SetProgress(1);
+        loadingView.SetLoadingPercent(100);
         StartRoutine(CloseSoon());
     }
 
@@ -47,13 +50,19 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         base.OnOpen();
         openedAt = Clock.UnscaledNow;
-        loadingView.Show("", localizationManager.Translate(HintKeys[World.Random.Range(0, HintKeys.Length)]));
+        loadingView.Open();
+        loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
+        var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
+        var selectedItem = items.Random(World.Random);
+        loadingPreview.Show(selectedItem?.ShopModel ?? "");
+        if (selectedItem != null) loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        loadingView.Hide();
+        loadingView.Close();
+        loadingPreview.Hide();
     }
 
     protected override void OnFrame()
@@ -62,7 +71,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         float share = (float)Math.Min(1, (Clock.UnscaledNow - openedAt) / ProgressTime);
         // Quick at first, slower and slower towards the end.
         float progress = StopUpdateProgressValue - (StopUpdateProgressValue - FirstProgress) * MathF.Pow(1 - share, 3);
-        loadingView.SetProgress(progress / 100);
+        loadingView.SetLoadingPercent((int)progress);
     }
 
     private IEnumerator<Wait> CloseSoon()

@@ -17,7 +17,6 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Dialogs;
-using Halyard.Game.Global.Interface.Loading;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
@@ -42,7 +41,7 @@ public static class GlobalScene
     public const string Name = "Global";
 
     /// <summary>Menus lie above what is seen in play.</summary>
-    private const int MenuOrder = 100;
+    private const int MenuOrder = 100, LoadingOrder = 200;
 
     private static readonly NewFeaturesData News = new("0.1",
     [
@@ -68,6 +67,7 @@ public static class GlobalScene
         AddStandIns(services);
         context.SingletonBeanPresetObjects.Add(services);
         context.SingletonBeanPresetObjects.Add(AddMenuCanvas(scene));
+        context.SingletonBeanPresetObjects.Add(AddLoadingCanvas(scene));
     }
 
     private static void AddServices(SceneObject services)
@@ -85,6 +85,7 @@ public static class GlobalScene
         services.Add(new GameModeManager());
         services.Add(new GameConditionManager());
         services.Add(new LoadingUIController());
+        LoadingPreview.AddTo(services);
         services.Add(new QualityManager());
         services.Add(new CanvasManager());
         services.Add(new BackButtonManager());
@@ -128,6 +129,15 @@ public static class GlobalScene
         services.Add(new NoStatisticsScreen());
     }
 
+    private static SceneObject AddLoadingCanvas(Scene scene)
+    {
+        var canvas = scene.AddObject("LoadingCanvas");
+        canvas.Add(new Rectangle());
+        canvas.Add(new Canvas { Order = LoadingOrder });
+        LoadingView.AddTo(canvas);
+        return canvas;
+    }
+
     private static SceneObject AddMenuCanvas(Scene scene)
     {
         var canvas = scene.AddObject("MenuCanvas");
@@ -145,7 +155,6 @@ public static class GlobalScene
         MessageView.AddTo(canvas);
         ShopBlackScreenView.AddTo(canvas);
         AnnouncementView.AddTo(canvas);
-        LoadingPicture.AddTo(canvas);
         canvas.Add(new GlobalCanvas { CanvasComponent = drawing, WaitingPanel = TimedGifAnimator.AddPanelTo(canvas) });
         return canvas;
     }

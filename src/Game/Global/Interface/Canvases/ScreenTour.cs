@@ -3,11 +3,11 @@ using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Dialogs;
-using Halyard.Game.Global.Interface.Loading;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Storage;
 
@@ -59,12 +59,15 @@ public sealed class ScreenTour
         for (int i = 1; i <= 5; i++)
         {
             string hint = $"Hint{i}";
-            float share = i / 6f;
+            int percent = i * 16;
             Add($"loading-{i}", () =>
             {
                 Get<IMenuToolbarView>().Close();
-                Get<LoadingPicture>().Show(Get<ILocalizationManager>().Translate("Old Moorings"), Get<ILocalizationManager>().Translate(hint));
-                Get<LoadingPicture>().SetProgress(share);
+                var loading = Get<ILoadingView>();
+                loading.Open();
+                loading.SetContent(Get<ILocalizationManager>().Translate("Weapon/Rifle/TF9"), Get<ILocalizationManager>().Translate("About Weapon/Rifle/TF9"));
+                loading.SetHint(Get<ILocalizationManager>().Translate(hint));
+                loading.SetLoadingPercent(percent);
             });
         }
     }
@@ -86,7 +89,7 @@ public sealed class ScreenTour
     {
         using (world.Enter())
         {
-            Get<LoadingPicture>().Hide();
+            Get<ILoadingView>().Close();
             Get<Views.IPanelManager>().CloseAllPanels();
             Get<IMenuToolbarView>().Open();
             stops.Find(stop => stop.Name == name).Open();

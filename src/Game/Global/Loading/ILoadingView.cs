@@ -1,0 +1,18 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Loading;
+
+/// <summary>All texts are in the player's language; empty ones are not shown.</summary>
+public interface ILoadingView : IBean
+{
+    void Open();
+
+    void Close();
+
+    void SetHint(string text);
+
+    /// <param name="percent">0 to 100.</param>
+    void SetLoadingPercent(int percent);
+
+    void SetContent(string itemName, string itemDescription);
+}
