@@ -19,6 +19,9 @@ public sealed class LoadingPreview : Component, IBean
     /// <summary>The words below take a share of the picture, so the thing stands that much above its middle.</summary>
     private const float Lift = 0.12f;
 
+    /// <summary>Degrees, so that the words hide the horizon.</summary>
+    private const float LookUp = 9;
+
     private static readonly Vector3 Stage = new(0, 1500, 0);
 
     private SceneObject turntable = null!;
@@ -35,6 +38,7 @@ public sealed class LoadingPreview : Component, IBean
         preview.turntable = stage.AddChild("Turntable");
         preview.thing = preview.turntable.AddChild("Thing").Add(new ModelRenderer());
         preview.eye = stage.AddChild("Eye").Add(new Eye { FieldOfView = FieldOfView, Near = 0.05f });
+        preview.eye.Transform.LocalRotation = Rotations.Euler(-LookUp, 0, 0);
         return preview;
     }
 
@@ -73,6 +77,6 @@ public sealed class LoadingPreview : Component, IBean
         float radius = size * (1 + Padding) / 2;
         var half = eye.HalfView;
         float distance = radius / Math.Min(half.X, half.Y);
-        eye.Transform.LocalPosition = new(0, -2 * Lift * half.Y * distance, -distance);
+        eye.Transform.LocalPosition = Vector3.Transform(new(0, -2 * Lift * half.Y * distance, -distance), eye.Transform.LocalRotation);
     }
 }
