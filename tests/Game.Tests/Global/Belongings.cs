@@ -1,0 +1,71 @@
+using System.Reflection;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Tests.Global;
+
+/// <summary>Inventory and statistics over the real content, and somebody who writes down whom they tell.</summary>
+internal sealed class Belongings : IDisposable
+{
+    private readonly TestWorld test = new();
+    private DatabaseManager content = null!;
+
+    public Belongings(params DefaultEquip[] first)
+    {
+        var slots = DispatchProxy.Create<ISlotsManager, Wardrobe>();
+        Slots = (Wardrobe)(object)slots;
+        test.World.Companion<Mocks>().Add(slots);
+        test.Begin(scene =>
+        {
+            var holder = scene.AddObject("Services");
+            content = holder.Add(new DatabaseManager());
+            holder.Add(new ForgetfulPreferences());
+            Storage = holder.Add(new StorageManager { DefaultEquips = first });
+            Statistics = holder.Add(new GameStatisticsManager());
+            Told = holder.Add(new Listener());
+        }, new() { IsTestContext = true });
+    }
+
+    public StorageManager Storage { get; private set; } = null!;
+    public GameStatisticsManager Statistics { get; private set; } = null!;
+    public Wardrobe Slots { get; }
+    public Listener Told { get; private set; } = null!;
+
+    public ArchetypeInfo Form(string name) => content.GetInfo<ArchetypeInfo>(name);
+
+    public void Dispose() => test.Dispose();
+
+    /// <summary>Slots that take everything.</summary>
+    public class Wardrobe : DispatchProxy
+    {
+        public List<string> Worn { get; } = [];
+        public ArchetypeInfo? Form { get; set; }
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            if (method!.Name == nameof(ISlotsManager.EquipItem)) Worn.Add($"{arguments![0]}");
+            if (method.Name == nameof(ISlotsManager.SetItemAsDefault)) Worn.Add($"{arguments![0]} by default");
+            if (method.Name == nameof(ISlotsManager.GetEquippedArchetype)) return Form;
+            return method.Name == nameof(ISlotsManager.IsItemEquipped) ? Worn.Contains($"{arguments![0]}") : null;
+        }
+    }
+
+    internal sealed class Listener : Component, IDailyTaskManager, IAchievementManager
+    {
+        public List<string> Tasks { get; } = [];
+        public List<string> Achievements { get; } = [];
+
+        public void OnStatisticsUpdate(GameStatisticsType type, int count) => Tasks.Add($"{type} {count}");
+
+        public GameStatisticsType GetTaskStatisticType(int taskNumber) => GameStatisticsType.None;
+
+        public void SetAchievementRate(GameStatisticsType type, float value) => Achievements.Add($"{type} {value}");
+
+        public void SetAchievementRate(GameStatisticsType type, string id, float value) => Achievements.Add($"{type} {id} {value}");
+    }
+}
