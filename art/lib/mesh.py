@@ -113,9 +113,14 @@ def without_crumbs(points, faces, share=0.03):
     return points[used], places.reshape(faces.shape)
 
 
-def reduced(points, faces, triangles, keep=None):
-    """The same surface with at most that many triangles. keep(points), from 0 to 1, says where detail matters."""
+def reduced(points, faces, triangles, keep=None, kinds=None):
+    """The same surface with at most that many triangles: corners, triangles and their kinds.
+
+    keep(points), from 0 to 1, says where detail matters. kinds: a number for each face, which its part of the surface keeps.
+    """
     thing = bpy.data.objects.new('reduced', blender_mesh(points, faces))
+    if kinds is not None:
+        thing.data.polygons.foreach_set('material_index', kinds)
     bpy.context.scene.collection.objects.link(thing)
     decimate = thing.modifiers.new('fewer', 'DECIMATE')
     decimate.ratio = min(1, triangles / (len(faces) * (faces.shape[1] - 2)))
@@ -128,11 +133,12 @@ def reduced(points, faces, triangles, keep=None):
             group.add([int(i) for i in np.nonzero(weight == w)[0]], 1 - 0.97 * w, 'REPLACE')
         decimate.vertex_group, decimate.vertex_group_factor = 'keep', 1e-3
     mesh = thing.evaluated_get(bpy.context.evaluated_depsgraph_get()).to_mesh()
-    points, corners = np.empty(len(mesh.vertices) * 3), np.empty(len(mesh.polygons) * 3, np.int32)
+    points, corners, kinds = np.empty(len(mesh.vertices) * 3), np.empty(len(mesh.polygons) * 3, np.int32), np.empty(len(mesh.polygons), np.int32)
     mesh.vertices.foreach_get('co', points)
     mesh.polygons.foreach_get('vertices', corners)
+    mesh.polygons.foreach_get('material_index', kinds)
     bpy.data.objects.remove(thing)
-    return points.reshape(-1, 3), corners.reshape(-1, 3)
+    return points.reshape(-1, 3), corners.reshape(-1, 3), kinds
 
 
 def within_budget(F, grid, triangles, half, keep):
@@ -159,7 +165,7 @@ def shape(F, grid, triangles, colour, bone=None, half=False, keep=None, soft=0, 
         F = fields.blur(F, soft)
     # Where two sheets of a surface share a cell, the reduction gets stuck. A little blur parts them.
     for _ in range(4):
-        points, corners = within_budget(F, grid, triangles, half, keep)
+        points, corners, _ = within_budget(F, grid, triangles, half, keep)
         if len(corners) <= triangles * 1.2 + 20:
             break
         F = fields.blur(F, 1)
@@ -396,33 +402,30 @@ def simpler(mesh, most, without=()):
     triangles = mesh.triangles[~skip[mesh.owner[mesh.triangles[:, 0]]]]
     if len(triangles) <= most:
         return mesh
-    near = tree_of(mesh.points, triangles)
-    _, first, weld = np.unique(np.round(mesh.points * 2e4).astype(int), axis=0, return_index=True, return_inverse=True)
+    # Patches of different colours stay apart, so that their borders keep their shape. Gaps between them are finer than a pixel from there.
+    colour = np.unique([f'{p.colour} {p.material}' for p in mesh.pieces], return_inverse=True)[1][mesh.owner]
+    places = np.column_stack([np.round(mesh.points * 2e4).astype(int), colour])
+    _, first, weld = np.unique(places, axis=0, return_index=True, return_inverse=True)
     welded = weld.reshape(-1)[triangles]
-    welded = welded[(welded[:, 0] != welded[:, 1]) & (welded[:, 1] != welded[:, 2]) & (welded[:, 0] != welded[:, 2])]
-    points, corners = reduced(mesh.points[first], welded, most)
+    whole = (welded[:, 0] != welded[:, 1]) & (welded[:, 1] != welded[:, 2]) & (welded[:, 0] != welded[:, 2])
+    points, corners, kinds = reduced(mesh.points[first], welded[whole], most, kinds=colour[triangles[whole, 0]])
 
-    own_corners = [np.nonzero(mesh.owner == i)[0] for i in range(len(mesh.pieces))]
-    made, rows, result = {}, [], []
-    for triangle in corners:
-        a, b, c = points[triangle]
-        normal = np.cross(b - a, c - a)
-        normal /= max(np.linalg.norm(normal), 1e-12)
-        face = near.find_nearest(Vector((a + b + c) / 3 + normal * 0.004))[2]
-        owner = mesh.owner[triangles[face, 0]]
-        numbers = []
-        for i in triangle:
-            if (i, owner) not in made:
-                place, _, face, _ = near.find_nearest(Vector(points[i]))
-                weight = 1 / (np.linalg.norm(mesh.points[triangles[face]] - np.array(place), axis=1) + 1e-5)
-                same = own_corners[owner]
-                closest = same[np.argmin(((mesh.points[same] - points[i]) ** 2).sum(1))]
-                made[i, owner] = len(rows)
-                rows.append((points[i], weight @ mesh.normals[triangles[face]], mesh.uv[closest], owner))
-            numbers.append(made[i, owner])
-        result.append(numbers)
+    made, rows, result = {}, [], np.zeros_like(corners)
+    for kind in np.unique(kinds):
+        old = triangles[colour[triangles[:, 0]] == kind]
+        near = tree_of(mesh.points, old)
+        for number in np.flatnonzero(kinds == kind):
+            for k, corner in enumerate(corners[number]):
+                if (corner, kind) not in made:
+                    place, _, face, _ = near.find_nearest(Vector(points[corner]))
+                    around = old[face]
+                    away = np.linalg.norm(mesh.points[around] - np.array(place), axis=1)
+                    closest = around[np.argmin(away)]
+                    made[corner, kind] = len(rows)
+                    rows.append((points[corner], (1 / (away + 1e-5)) @ mesh.normals[around], mesh.uv[closest], mesh.owner[closest]))
+                result[number, k] = made[corner, kind]
     points, normals, uv, owner = (np.array([row[k] for row in rows]) for k in range(4))
-    return Painted(points, unit_rows(normals), uv, np.array(result), owner, mesh.pieces)
+    return Painted(points, unit_rows(normals), uv, result, owner, mesh.pieces)
 
 
 def within(make, most):

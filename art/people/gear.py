@@ -24,6 +24,7 @@ def buttons(who, colour, low, high, count, out, x=0.0, size=0.0075):
 
 def apron(who, colour, low=0.56, bib=1.30, trim=None, out=0.024):
     """The bib follows the chest, the lower part swings with the legs."""
+    out += 0.012 * who.p.bust
     g = trunk_grid(0.0070, bib + 0.02, 0.93)
     body = torso_cloth(who, g, out, 1.6, 0.4, False, folds=0)
     width = 0.115 + 0.10 * np.clip((1.12 - g.Z) / 0.12, 0, 1)

@@ -8,7 +8,8 @@ from people import cast  # noqa: F401, fills the three above
 from people.motion import export
 from people.outfits import outfits
 
-SMALL = ('glint', 'pupil')  # not to be seen from afar
+# Not to be seen from afar. Without their whites, eyes stay dark.
+SMALL, SMALLER = ('glint',), ('glint', 'pupil', 'eyewhite', 'lash')
 
 
 def person(name, dress, folder):
@@ -21,7 +22,7 @@ def person(name, dress, folder):
 
     close = painted(within(pieces, near))
     extras = dict(outfits=outfits(name, close.pieces)) if name in CROWD else None
-    rig.save(name, folder, made[0], [close, simpler(close, middle, SMALL), simpler(close, far, (*SMALL, 'lash'))], extras)
+    rig.save(name, folder, made[0], [close, simpler(close, middle, SMALL), simpler(close, far, SMALLER)], extras)
 
 
 def index(folder):
