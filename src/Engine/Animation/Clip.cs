@@ -33,6 +33,12 @@ public sealed class Clip
     /// <summary>Degrees by which the whole body turns right in the course of the clip.</summary>
     public float Turn { get; private init; }
 
+    /// <summary>Metres that the whole body gains in height in the course of the clip.</summary>
+    public float Rise { get; private init; }
+
+    /// <summary>Metres a second up a wall.</summary>
+    public float Climb { get; private init; }
+
     public ClipEvent[] Events { get; private init; } = [];
 
     /// <summary>What the hands of the figure hold: "pistol", "rifle".</summary>
@@ -56,6 +62,8 @@ public sealed class Clip
             Loops = facts.Get("loop").Flag(),
             Speed = speed,
             Turn = facts.Number("turn", 0),
+            Rise = facts.Number("rise", 0),
+            Climb = facts.Number("climb", 0),
             Events = facts.Find("events")?.Items.Select(item => new ClipEvent(item.Get("at").Number(), item.Get("name").Text())).ToArray() ?? [],
             Holds = facts.Find("holds")?.Text(),
         };
