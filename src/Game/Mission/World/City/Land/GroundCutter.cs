@@ -13,10 +13,17 @@ internal sealed class GroundCutter
 
     private readonly BuiltCity city;
     private readonly Area basins;
-    private readonly Area pits;
-    private readonly Area dryLand;
-    private readonly Area kerbs;
-    private readonly AreaIndex<Block> blocks = new();
+    private readonly TileShares land;
+    private readonly TileShares pitFloors;
+    private readonly TileShares basinFloors;
+    private readonly TileShares seaBeds;
+    private readonly TileShares roads;
+    private readonly TileShares pavements;
+    private readonly TileShares kerbs;
+    private readonly TileShares medians;
+    private readonly TileShares paths;
+    private readonly TileShares cobbles;
+    private readonly (BlockForm Form, TileShares Area)[] blocks;
     private readonly AreaIndex<Yard> yards = new();
     private readonly AreaIndex<PlacedSite> flatSites = new();
     private readonly List<Kerb>[] kerbLines = NewLists<Kerb>();
@@ -26,10 +33,20 @@ internal sealed class GroundCutter
     {
         this.city = city;
         basins = Area.Union(city.Shores.Basins);
-        pits = Area.Union(city.Shores.Pits.Select(pit => pit.Area));
-        dryLand = city.Shores.Land.Without(pits).Without(city.Surfaces.Cuttings);
-        kerbs = city.Surfaces.Pavements.Shared(city.Surfaces.Roads.Grow(KerbWidth));
-        foreach (var block in city.Blocks.Blocks) blocks.Add(block.Area, block);
+        var pits = Area.Union(city.Shores.Pits.Select(pit => pit.Area));
+        var (surfaces, whole) = (city.Surfaces, Area.Box(Vector2.Zero, new(2 * CityPlan.HalfSide, 2 * CityPlan.HalfSide)));
+        Func<Area>[] areas =
+        [
+            () => city.Shores.Land.Without(pits).Without(surfaces.Cuttings), () => pits, () => basins.Without(pits),
+            () => whole.Without(city.Shores.Land).Without(basins), () => surfaces.Roads, () => surfaces.Pavements,
+            () => surfaces.Pavements.Shared(surfaces.Roads.Grow(KerbWidth)), () => surfaces.Medians, () => surfaces.Paths, () => surfaces.Cobbles,
+        ];
+        var shares = new TileShares[areas.Length];
+        Parallel.For(0, areas.Length, i => shares[i] = new(areas[i]()));
+        (land, pitFloors, basinFloors, seaBeds, roads) = (shares[0], shares[1], shares[2], shares[3], shares[4]);
+        (pavements, kerbs, medians, paths, cobbles) = (shares[5], shares[6], shares[7], shares[8], shares[9]);
+        blocks = [.. city.Blocks.Blocks.GroupBy(block => block.Kind.Form).AsParallel().AsOrdered()
+            .Select(form => (form.Key, new TileShares(Area.Union(form.Select(block => block.Area)))))];
         foreach (var yard in city.Blocks.Built.Yards) yards.Add(yard.Area, yard);
         foreach (var site in city.Blocks.Sites)
             if (site.Plan.Shape is "flat" or "apron") flatSites.Add(site.Area, site);
@@ -55,48 +72,55 @@ internal sealed class GroundCutter
     private TileGround Cut(Tile tile)
     {
         var patches = new List<GroundPatch>();
-        var square = tile.Area;
-        var land = dryLand.Shared(square);
-        if (!land.IsEmpty) CutLand(land, square, patches);
-        Add(GroundCover.PitFloor, pits.Shared(square), isFloor: true);
-        Add(GroundCover.SeaBed, basins.Without(pits).Shared(square), isFloor: true);
-        Add(GroundCover.SeaBed, square.Without(city.Shores.Land).Without(basins));
+        if (!land[tile].IsEmpty) CutLand(tile, patches);
+        AddPatch(patches, GroundCover.PitFloor, pitFloors[tile], isFloor: true);
+        AddPatch(patches, GroundCover.SeaBed, basinFloors[tile], isFloor: true);
+        AddPatch(patches, GroundCover.SeaBed, seaBeds[tile]);
         return new([.. patches], [.. kerbLines[tile.Index]], [.. quays[tile.Index]]);
-
-        void Add(GroundCover cover, Area area, bool isFloor = false) => AddPatch(patches, cover, area, 0, isFloor);
     }
 
-    private void CutLand(Area land, Area square, List<GroundPatch> patches)
+    private void CutLand(Tile tile, List<GroundPatch> patches)
     {
-        var surfaces = city.Surfaces;
-        Area roads = surfaces.Roads.Shared(land), pavements = surfaces.Pavements.Shared(land), paths = surfaces.Paths.Shared(land);
-        var cobbles = surfaces.Cobbles.Shared(square);
-        var stones = kerbs.Shared(pavements);
-        var medians = surfaces.Medians.Shared(land);
-        AddPatch(patches, GroundCover.Road, roads.Without(cobbles));
-        AddPatch(patches, GroundCover.Of(BlockForm.Green), medians, FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.OldStreet, roads.Shared(cobbles));
+        Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
+        Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
+        AddPatch(patches, GroundCover.Road, road.Without(old));
+        AddPatch(patches, GroundCover.OldStreet, road.Shared(old));
         AddPatch(patches, GroundCover.Kerbstone, stones, FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.OldStreet, pavements.Shared(cobbles).Without(stones), FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.Pavement, pavements.Without(cobbles).Without(stones), FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.Path, paths);
+        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old), FootWays.KerbHeight);
+        AddPatch(patches, GroundCover.Pavement, slabs.Without(old), FootWays.KerbHeight);
+        AddPatch(patches, GroundCover.Of(BlockForm.Green), green, FootWays.KerbHeight);
+        AddPatch(patches, GroundCover.Path, path);
 
-        var rest = land.Without(roads).Without(medians).Without(pavements).Without(paths);
-        foreach (var site in flatSites.Near(square))
-            rest = TakeOut(rest, site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron, patches);
-        // Yards and blocks come sorted, so that every start gives the same triangles.
-        foreach (var yard in yards.Near(square).OrderBy(yard => yard.Area.Centre.X).ThenBy(yard => yard.Area.Centre.Y))
-            rest = TakeOut(rest, yard.Area, new(yard.Surface, yard.Tint), patches);
-        foreach (var block in blocks.Near(square).OrderBy(block => block.Area.Centre.X).ThenBy(block => block.Area.Centre.Y))
-            rest = TakeOut(rest, block.Area, GroundCover.Of(block.Kind.Form), patches);
-        AddPatch(patches, GroundCover.Of(BlockForm.Plaza), rest);
+        var furnished = CutYards(tile, dry, patches);
+        var covered = new List<Area> { road, green, pavement, path, furnished };
+        foreach (var (form, area) in blocks)
+        {
+            var open = area[tile];
+            if (open.IsEmpty) continue;
+            AddPatch(patches, GroundCover.Of(form), open.Shared(dry).Without(furnished));
+            covered.Add(open);
+        }
+        // What belongs to no block lies below viaducts.
+        AddPatch(patches, GroundCover.Of(BlockForm.Plaza), dry.Without(Area.Union(covered)));
     }
 
-    private static Area TakeOut(Area from, Area area, GroundCover cover, List<GroundPatch> patches)
+    /// <summary>Yards, runways and aprons; answers all that they cover.</summary>
+    private Area CutYards(Tile tile, Area dry, List<GroundPatch> patches)
     {
-        if (!from.Overlaps(area)) return from;
-        AddPatch(patches, cover, from.Shared(area));
-        return from.Without(area);
+        var (square, parts) = (tile.Area, new List<Area>());
+        foreach (var site in flatSites.Near(square)) Cut(site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron);
+        var sites = Area.Union(parts);
+        // Yards come sorted, so that every start gives the same triangles.
+        foreach (var yard in yards.Near(square).OrderBy(yard => yard.Area.Centre.X).ThenBy(yard => yard.Area.Centre.Y))
+            Cut(yard.Area.Without(sites), new(yard.Surface, yard.Tint));
+        return Area.Union(parts);
+
+        void Cut(Area area, GroundCover cover)
+        {
+            var part = area.Shared(square).Shared(dry);
+            AddPatch(patches, cover, part);
+            parts.Add(part);
+        }
     }
 
     private static void AddPatch(List<GroundPatch> patches, GroundCover cover, Area area, float lift = 0, bool isFloor = false)
