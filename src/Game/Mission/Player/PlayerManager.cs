@@ -289,6 +289,7 @@ public sealed class PlayerManager : Component, IPlayerManager, IPostResolved
         if (next is ISubBean bean) context.InjectDependenciesTo(bean);
         next.Setup(playerID, models[next.UsedModelType()], HeroModels.Mass);
         currentPresenter = next;
+        next.GetAnimator().Restart();
         if (previous != null)
         {
             // The new body goes on from the pose of the old one.

@@ -224,6 +224,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             else if (IsMoving && fightController.IsChase && !IsMeleeAim) fightController.Release();
             else fightController.MoveAndAttackProcess();
             movementController.RestartAlternativeIdleTimer();
+            if (!fightController.OnGround) Move();
         }
         else Move();
         if (!IsStopped()) CheckWater();

@@ -51,7 +51,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private float forwardTimer;
     private float currentTime;
     private float animTime;
-    private bool onGround = true;
     private bool isTargetHitted;
     private bool hasTriedOtherHit;
     private bool canTouchTarget;
@@ -65,6 +64,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     public bool IsToReleaseController { get; private set; }
 
     public bool IsChase => IsProcessed && state == FighterState.Chase;
+
+    /// <summary>Nobody strikes without ground under his feet.</summary>
+    public bool OnGround { get; private set; } = true;
 
     /// <summary>Knows how to strike.</summary>
     public bool IsReadyToWork => usualMoves.Count > 0;
@@ -117,7 +119,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             };
             kind.Add(move);
         }
-        currentMove = null;
     }
 
     public void SetWeapon(IWeapon weapon, Transform? muzzle) => (CurWeapon, WeaponMuzzleTransform) = (weapon, muzzle);
@@ -132,7 +133,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         else
         {
             CheckGround();
-            if (!onGround)
+            if (!OnGround)
             {
                 Reset();
                 return;
@@ -195,6 +196,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         ChooseMove();
         state = FighterState.Chase;
         currentChaseTime = forwardTimer = 0;
+        OnGround = true;
         isTargetHitted = hasTriedOtherHit = canTouchTarget = isToMakeTargetAggressive = hasExploded = isSoundPlayed = false;
         IsProcessed = true;
         Body.Freeze = Freeze.Rotation;
@@ -273,11 +275,12 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         var feet = Place.Position;
         var hit = Body.World.Physics.Ray(feet + Vector3.UnitY * GroundRayStart, -Vector3.UnitY, GroundRayLength, new(groundLayerMask, Except: Place.Object));
-        onGround = hit.Found;
-        Body.UsesGravity = !onGround;
-        ControlledAnimator.MovesBody = onGround;
-        if (onGround) Place.Position = Vectors.Toward(feet, hit.Point + Vector3.UnitY * StickGroundOffsetY, StickToGroundPower * Body.Clock.Delta);
-        else Body.Velocity = Vector3.Zero;
+        OnGround = hit.Found;
+        Body.UsesGravity = !OnGround;
+        ControlledAnimator.MovesBody = OnGround;
+        if (!OnGround) return;
+        Place.Position = Vectors.Toward(feet, hit.Point + Vector3.UnitY * StickGroundOffsetY, StickToGroundPower * Body.Clock.Delta);
+        Body.Velocity = Body.Velocity.Flat();
     }
 
     /// <summary>Steps nearer or back until the blow will reach, or until there has been enough of that.</summary>
