@@ -25,6 +25,9 @@ public sealed class PreferenceStore
         Load();
     }
 
+    /// <summary>Where the file lies, for what belongs beside it.</summary>
+    public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(file.Path));
+
     public bool Has(string key)
     {
         lock (valueGate) return values.ContainsKey(key);

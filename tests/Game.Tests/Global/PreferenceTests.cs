@@ -1,6 +1,11 @@
 using System.Diagnostics;
+using Halyard.Engine;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Saving;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -57,6 +62,41 @@ public sealed class PreferenceTests : IDisposable
         }
         using (var game = new SavedGame(folder)) Assert.Equal(7, game.Preferences.LoadValue("new", 0));
         Assert.DoesNotContain("Troglodyte", File.ReadAllText(SaveFile));
+    }
+
+    public static TheoryData<string, Func<string, string>> Accidents => new()
+    {
+        { "cut off", text => text[..(text.Length / 2)] },
+        { "empty", _ => "" },
+        { "another program's", _ => "{ \"volume\": 11 }" },
+        { "improved by hand", text => text.Replace("\"Halyard/BoughtItems\":\"", "\"Halyard/BoughtItems\":\"A") },
+    };
+
+    [Theory]
+    [MemberData(nameof(Accidents))]
+    public void Whatever_happens_to_the_file_the_game_starts_with_the_last_good_copy(string what, Func<string, string> harm)
+    {
+        foreach (int money in (int[])[777, 888])
+        {
+            using var world = new Launcher().Start("Menu", saveFolder: folder);
+            Storage(world).Money = money;
+            world.Quit();
+        }
+        File.WriteAllText(SaveFile, harm(File.ReadAllText(SaveFile)));
+        using (var world = new Launcher().Start("Menu", saveFolder: folder))
+        {
+            Assert.Equal(777, Storage(world).Money);
+            Assert.Equal("Continue", world.Interface.Focus.Current?.Caption);
+            Assert.Single(world.Log.Recent(), line => line.Text.Contains("damaged"));
+        }
+        Assert.Contains("damaged", File.ReadAllText(Path.Combine(folder, RemoteServicesManager.FileName)));
+        _ = what;
+
+        static IStorageManager Storage(World world)
+        {
+            using var visit = world.Enter();
+            return GlobalContext.Instance.GetBean<IStorageManager>();
+        }
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace Halyard.Game.Global.Requests;
 /// <param name="ErrorMessage">What went wrong, if anything.</param>
 public readonly record struct GetTimeResponse(int HttpCode, long Message, string ErrorMessage = "")
 {
-    public bool IsOk => HttpCode == 200 && Message > 0;
+    /// <summary>The end of the year 9999, after which no date can be written down.</summary>
+    private const long LastMessage = 253_402_300_799_999;
+
+    public bool IsOk => HttpCode == 200 && Message is > 0 and <= LastMessage;
     public DateTime DateTimeUTC => DateTime.UnixEpoch.AddMilliseconds(Message);
 }
