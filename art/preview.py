@@ -64,7 +64,8 @@ def side_by_side(out, files, options):
     centre = wide / 2 - (0.15 if view != 'face' else 0.21)
     width = int(options.get('px', 1600))
     target = (centre, 0, middle)
-    stage.shoot(out, (centre, -distance, middle + distance * (0.04 if view == 'face' else 0.06)), target, 36 * distance / wide, (width, width * height / wide), samples)
+    stage.shoot(out, (centre, -distance, middle + distance * (0.04 if view == 'face' else 0.06)), target, 36 * distance / wide,
+                (width, width * height / wide), samples)
 
 
 def strips(out, person, names, options):
@@ -91,7 +92,8 @@ def strips(out, person, names, options):
             pictures.append(f'{out}.{view}.png')
             width = 150 * frames
             centre = gap * (frames - 1) / 2
-            stage.shoot(pictures[-1], (centre, -20, 1.5), (centre, 0, 1.0), 36 * 20 / (gap * frames), (width, width * 2.25 / (gap * frames)), int(options.get('samples', 12)))
+            stage.shoot(pictures[-1], (centre, -20, 1.5), (centre, 0, 1.0), 36 * 20 / (gap * frames), (width, width * 2.25 / (gap * frames)),
+                        int(options.get('samples', 12)))
         rows.append(f'{out}.{name}.png')
         stage.montage(pictures, rows[-1], len(views), f'{name}  {facts["seconds"]} s  {facts["speed"]} m/s')
     stage.montage(rows, out, 1)

@@ -26,7 +26,8 @@ class Actor:
         self.triangles = file.values(part['indices']).reshape(-1, 3)
         self.to_bone = file.values(skin['inverseBindMatrices']).reshape(-1, 4, 4).transpose(0, 2, 1)
         self.joints = skin['joints']
-        self.shapes = {name: file.values(target['POSITION']) for name, target in zip(mesh.get('extras', {}).get('targetNames', []), part.get('targets', []))}
+        self.shapes = {name: file.values(target['POSITION']) for name, target in zip(mesh.get('extras', {}).get('targetNames', []),
+            part.get('targets', []))}
         self.scale = next(node for node in file.nodes if node['name'] == 'Rig').get('scale', [1])[0]
 
     def pose(self, clips=None, name=None, time=0, face=None):

@@ -2,6 +2,7 @@
 
 Here z is up, a model looks along -y, and its left side is +x. One unit is a metre.
 """
+import functools
 import math
 import numpy as np
 
@@ -198,3 +199,13 @@ def grid_around(solids, cell, half=False):
     if half:
         low[0] = -2.5 * cell
     return Grid(low, high, cell)
+
+
+def common(*parts):
+    """What all have in common, with sharp edges."""
+    return functools.reduce(np.maximum, parts)
+
+
+def shell(F, thick):
+    """Only the outermost layer of a field."""
+    return np.maximum(F, -(F + thick))

@@ -1,4 +1,7 @@
-"""A small writer and reader for binary glTF files. In the file y is up and +z is forward; in the scripts z is up and -y is forward. Needs numpy only."""
+"""A small writer and reader for binary glTF files. Needs numpy only.
+
+In the file y is up and +z is forward; in the scripts z is up and -y is forward.
+"""
 import json
 import struct
 import zlib

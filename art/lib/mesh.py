@@ -388,7 +388,8 @@ def painted(pieces, rays=32, reach=0.2, ground=4, among=()):
         if piece.uv is not None:
             uv[own] = piece.uv
         elif piece.colour:
-            uv[own] = palette.uv(piece.colour, piece.tint(piece.points) if piece.tint else 0, piece.light(piece.points) if piece.light else light[own])
+            uv[own] = palette.uv(piece.colour, piece.tint(piece.points) if piece.tint else 0,
+                                 piece.light(piece.points) if piece.light else light[own])
     return Painted(points, normals, uv, triangles, np.repeat(np.arange(len(pieces)), np.diff(start)), pieces)
 
 

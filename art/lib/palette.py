@@ -31,7 +31,8 @@ PEOPLE = dict(
     steel='5C6570 8D96A0 .4 .8', glass='2B3A48 6D8CA3 .1', police='2C4672 4A689A', police_dark='1B2740 34456A', armour='2B313C 4A5362 .5',
     skyglass='5F8FB0 A8D0E4 .1', slate='3F5878 647F9F', slate_dark='2B3D57 465D7D', amber='F0A02E FFC766', sea_glass='3FD0B0 B4F7E4 .15 0 0 .55',
     brass='C08A3A EBC274 .35 .85', reserve='6C7A63 8F9C82', reserve_dark='48544A 69766A', tab='F07A22 FFA052', velvet='5B2C72 8650A0 .55',
-    bottle='1F6B4A 4C9E74', fizz='7FCF4A B9F07C .3 0 0 .15', mud='6B5138 8C6E4F', suit='5F646E 828893', chalk='D9DAD6 F4F4F0', lip_green='4F8A4E 7DB565 .3', gull='DDE0E0 F6F7F6', claret='5E1A2E 87304A',
+    bottle='1F6B4A 4C9E74', fizz='7FCF4A B9F07C .3 0 0 .15', mud='6B5138 8C6E4F', suit='5F646E 828893', chalk='D9DAD6 F4F4F0',
+    lip_green='4F8A4E 7DB565 .3', gull='DDE0E0 F6F7F6', claret='5E1A2E 87304A',
     oilskin='E3B32A F7D566 .35', towel='6FB7C4 A8DCE4 .9', khaki='8C8560 B2AB84', ship_green='2E5B48 4F8068', ash='B9BFC4 DADEE2',
 )
 VEHICLES = dict(
@@ -41,16 +42,20 @@ VEHICLES = dict(
 )
 WEAPONS = dict(
     gunmetal='3B4149 656D78 .4 .8', walnut='6A3E22 9A6236 .45', oak='9A6A38 C8965A .5', brass_worn='B98A40 E6C078 .35 .9',
-    reserve_steel='5E6A5C 88957F .5 .5', stamp='D8DCCB F2F4E8 .6', rubber='1F2024 3A3B42 .85', shell_pink='E58A9C F6B8C2 .3', shell_mint='8FD3B8 BFEBD8 .3',
-    shell_cream='F0E4C8 FBF4E2 .3', dial='F6F1DE FFFFFF .2', lens='7FE0D0 D0FFF4 .05 0 0 .5', copper='B8683C E6A078 .35 .9', enamel='EDF0EE FFFFFF .2',
+    reserve_steel='5E6A5C 88957F .5 .5', stamp='D8DCCB F2F4E8 .6', rubber='1F2024 3A3B42 .85', shell_pink='E58A9C F6B8C2 .3',
+    shell_mint='8FD3B8 BFEBD8 .3',
+    shell_cream='F0E4C8 FBF4E2 .3', dial='F6F1DE FFFFFF .2', lens='7FE0D0 D0FFF4 .05 0 0 .5', copper='B8683C E6A078 .35 .9',
+    enamel='EDF0EE FFFFFF .2',
 )
 CITY = dict(
-    asphalt='4A4C52 5E6168 .9', kerb='CFCAC0 E2DED6 .9', roof_tar='6B6A68 858482 .95', iron='2F3B3F 55656A .5 .5', lamp_glass='FFF1CC FFFFFF .2 0 0 1',
+    asphalt='4A4C52 5E6168 .9', kerb='CFCAC0 E2DED6 .9', roof_tar='6B6A68 858482 .95', iron='2F3B3F 55656A .5 .5',
+    lamp_glass='FFF1CC FFFFFF .2 0 0 1',
     leaf='6FA043 93BE5E .8 0 1', leaf_yellow='8DAE3E B6CC62 .8 0 1', bark='7A5A42 9A795C .95', hydrant='D23B2E EE6E5C .4', bin='2F6B55 4D8F76 .5',
 )
 # Stripes of two colours, four cells wide: a tint that grows evenly with the place gives even stripes. The third value is their number.
 STRIPES = dict(
-    stripe_blue='EEF0EE 7FA3CC 11', stripe_rose='F4EDE4 D98A90 11', stripe_mint='EEF2E8 86BBA0 11', stripe_navy='EFECE2 2B3C63 9', stripe_coral='F6EFE2 E8664E 8',
+    stripe_blue='EEF0EE 7FA3CC 11', stripe_rose='F4EDE4 D98A90 11', stripe_mint='EEF2E8 86BBA0 11', stripe_navy='EFECE2 2B3C63 9',
+    stripe_coral='F6EFE2 E8664E 8',
     stripe_mustard='EBDDBF C98E2C 9', pinstripe='4C5059 7C818B 15', stripe_grey='C6CACE 8A9098 11',
 )
 # block, its first row of cells, its default roughness, and how many cells a colour is wide
@@ -77,7 +82,8 @@ def linear(colour):
 
 
 COLOURS = {
-    name: Colour(row * ACROSS + i * wide, text, roughness, wide) for block, row, roughness, wide in BLOCKS for i, (name, text) in enumerate(block.items())
+    name: Colour(row * ACROSS + i * wide, text, roughness, wide) for block, row, roughness, wide in BLOCKS for i,
+    (name, text) in enumerate(block.items())
 }
 
 

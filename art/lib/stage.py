@@ -95,7 +95,8 @@ def file_material(file, folder, number):
             return None
         return os.path.normpath(os.path.join(folder, file.json['images'][file.json['textures'][texture['index']]['source']]['uri']))
 
-    return material(data['name'], surface['baseColorFactor'], surface['roughnessFactor'], surface['metallicFactor'], path(surface.get('baseColorTexture')),
+    return material(data['name'], surface['baseColorFactor'], surface['roughnessFactor'], surface['metallicFactor'],
+                    path(surface.get('baseColorTexture')),
                     path(surface.get('metallicRoughnessTexture')), path(data.get('normalTexture')), path(data.get('emissiveTexture')))
 
 
@@ -140,7 +141,8 @@ def show_file(path, at=(0, 0, 0), turn=0, scene=0, moved=None):
                 normals = glb.from_file(read('NORMAL') @ whole[:3, :3].T)
                 normals /= np.linalg.norm(normals, axis=1, keepdims=True)
                 triangles = file.values(part['indices']).reshape(-1, 3)
-                things.append(show(points, normals, read('TEXCOORD_0'), triangles, file_material(file, os.path.dirname(path), part['material']), at, turn))
+                things.append(show(points, normals, read('TEXCOORD_0'), triangles, file_material(file, os.path.dirname(path), part['material']), at,
+                                   turn))
         for child in node.get('children', []):
             place(child, whole)
 

@@ -1,7 +1,7 @@
 """What people carry, pin on and tie around themselves."""
 import math
 import numpy as np
-from lib.fields import Grid, ball, box, cone, field, rod, smax, smin
+from lib.fields import Grid, ball, box, cone, field, rod, shell, smax, smin
 from lib.mesh import recut, shape
 from people.body import arm, head, lid, trunk
 from people.clothes import slab, torso_cloth
@@ -28,7 +28,7 @@ def apron(who, colour, low=0.56, bib=1.30, trim=None, out=0.024):
     g = trunk_grid(0.0070, bib + 0.02, 0.93)
     body = torso_cloth(who, g, out, 1.6, 0.4, False, folds=0)
     width = 0.115 + 0.10 * np.clip((1.12 - g.Z) / 0.12, 0, 1)
-    F = np.maximum(np.maximum(body, -(body + 0.020)), np.maximum(np.abs(g.X) - width, np.maximum(g.Y + 0.03, g.Z - bib)))
+    F = np.maximum(shell(body, 0.020), np.maximum(np.abs(g.X) - width, np.maximum(g.Y + 0.03, g.Z - bib)))
     who.add(smax(F, 0.945 - g.Z, 0.002), g, 190, colour, half=True)
     ties = np.maximum(np.maximum(body + 0.002, -(body + 0.018)), np.maximum(np.abs(g.Z - 1.045) - 0.014, -0.02 - g.Y))
     who.add(ties, g, 70, trim or colour, half=True)
@@ -36,7 +36,7 @@ def apron(who, colour, low=0.56, bib=1.30, trim=None, out=0.024):
     wide = 0.150 * who.p.hips
     skirt = field(g, [cone((0, 0.016, 0.97), (0, 0.006, low - 0.05), wide + 0.020, wide + 0.045, 0.02, (1, 0.86 + 0.12 * who.p.belly, 1))])
     skirt = smin(skirt, torso_cloth(who, g, out + 0.004, 1.6, 0.4, False, folds=0), 0.05)
-    F = np.maximum(np.maximum(skirt, -(skirt + 0.015)), np.maximum(np.abs(g.X) - 0.185, np.maximum(g.Y + 0.02, low - g.Z)))
+    F = np.maximum(shell(skirt, 0.015), np.maximum(np.abs(g.X) - 0.185, np.maximum(g.Y + 0.02, low - g.Z)))
     pieces = shape(np.maximum(F, g.Z - 0.968), g, 190, colour, 'skirt', half=True)
     who.pieces += recut(pieces, lambda V: V[:, 2] - low - 0.035, trim, edge=0.03) if trim else pieces
 
@@ -48,7 +48,7 @@ def bib(who, colour, high=1.275, out=0.019):
     front = np.maximum(np.abs(g.X) - 0.098 - 0.12 * np.clip(1.12 - g.Z, 0, 1), g.Z - high)
     back = np.maximum(np.abs(g.X) - 0.060 - 0.22 * np.clip(1.14 - g.Z, 0, 1), g.Z - high + 0.07)
     strap = np.maximum(np.abs(g.X - 0.082 + 0.12 * np.clip(g.Y, 0, 1)) - 0.017, high - 0.08 - g.Z)
-    F = np.maximum(np.maximum(body, -(body + 0.016)), np.minimum(np.where(g.Y < 0.02, front, back), strap))
+    F = np.maximum(shell(body, 0.016), np.minimum(np.where(g.Y < 0.02, front, back), strap))
     who.add(smax(F, 0.99 - g.Z, 0.002), g, 420, colour, half=True, tint=lambda V: np.clip((V[:, 2] - 1.05) / 0.3, 0, 0.6))
     buttons(who, 'brass', high - 0.022, high - 0.022, 1, out + 0.006, x=0.082, size=0.010)
     buttons(who, 'brass', high - 0.022, high - 0.022, 1, out + 0.006, x=-0.082, size=0.010)
@@ -56,13 +56,15 @@ def bib(who, colour, high=1.275, out=0.019):
 
 def neck_scarf(who, colour, trim=None, ends=True):
     g = Grid((-0.16, -0.21, 1.18), (0.16, 0.16, 1.57), 0.0058)
-    solids = [cone((0.072 * math.cos(a), 0.022 + 0.080 * math.sin(a), 1.482 + 0.020 * math.sin(a)), (0.072 * math.cos(b), 0.022 + 0.080 * math.sin(b), 1.482 + 0.020 * math.sin(b)),
+    solids = [cone((0.072 * math.cos(a), 0.022 + 0.080 * math.sin(a), 1.482 + 0.020 * math.sin(a)),
+                   (0.072 * math.cos(b), 0.022 + 0.080 * math.sin(b), 1.482 + 0.020 * math.sin(b)),
                    0.029, 0.029, 0.012) for a, b in zip(np.linspace(0, 2 * math.pi, 13), np.linspace(0, 2 * math.pi, 13)[1:])]
     F = field(g, solids) - 0.004 * crest(np.arctan2(g.Y - 0.02, g.X) * 2.4 + g.Z * 30)
     who.add(F, g, 330, colour, tint=lambda V: np.clip((V[:, 2] - 1.46) / 0.05, 0, 0.6))
     if ends:
         body = field(g, trunk(who.p, who.J, 1.5)) - 0.030
-        strip = np.maximum(np.maximum(body, -(body + 0.016)), np.maximum(np.abs(g.X - 0.045 - 0.10 * (1.46 - g.Z)) - 0.030, np.maximum(g.Y, np.abs(g.Z - 1.335) - 0.125)))
+        strip = np.maximum(shell(body, 0.016), np.maximum(np.abs(g.X - 0.045 - 0.10 * (1.46 - g.Z)) - 0.030,
+            np.maximum(g.Y, np.abs(g.Z - 1.335) - 0.125)))
         pieces = shape(strip, g, 90, colour)
         who.pieces += recut(pieces, lambda V: V[:, 2] - 1.235, trim, edge=0.02) if trim else pieces
 
@@ -80,7 +82,7 @@ def strap(who, colour, left=0.13, right=-0.16, width=0.022, out=0.020, triangles
     body = field(g, trunk(who.p, who.J, 1.35)) - out
     slope = (left - right) / (1.47 - 1.00)
     across = np.abs(g.X - right - (g.Z - 1.00) * slope) / math.hypot(1, slope) - width
-    who.add(smax(np.maximum(body, -(body + 0.013)), across, 0.003), g, triangles, colour)
+    who.add(smax(shell(body, 0.013), across, 0.003), g, triangles, colour)
 
 
 def shoulder_bag(who, colour, strap_colour, size=(0.085, 0.26, 0.20), out=0.020):
@@ -104,7 +106,7 @@ def backpack(who, colour, trim, size=(0.27, 0.15, 0.36)):
     who.pieces += recut(pieces, lambda V: np.abs(V[:, 2] - 1.335) - 0.010, trim, edge=0.03)
     g = trunk_grid(0.0070, 1.49, 1.10)
     body = field(g, trunk(who.p, who.J, 1.4)) - 0.021
-    straps = np.maximum(np.maximum(body, -(body + 0.014)), np.maximum(np.abs(g.X - 0.105 - 0.10 * (1.3 - g.Z)) - 0.018, g.Y - 0.10))
+    straps = np.maximum(shell(body, 0.014), np.maximum(np.abs(g.X - 0.105 - 0.10 * (1.3 - g.Z)) - 0.018, g.Y - 0.10))
     who.add(straps, g, 130, trim, half=True)
 
 
@@ -116,7 +118,7 @@ def pendant(who, kind, cord='coal', colour='coal'):
     body = field(g, trunk(who.p, who.J, 1.4)) - out + 0.006
     cord_width = 0.0066 if kind != 'stethoscope' else 0.0085
     line = np.abs(g.X - 0.006 - 0.085 * np.clip((g.Z - low) / (1.47 - low), 0, 1) ** 0.8) - cord_width
-    who.add(np.maximum(np.maximum(body, -(body + 0.013)), np.maximum(line, np.maximum(low - g.Z, g.Y - 0.06))), g, 120, cord, half=True)
+    who.add(np.maximum(shell(body, 0.013), np.maximum(line, np.maximum(low - g.Z, g.Y - 0.06))), g, 120, cord, half=True)
     c = front(who, 0, low, out + 0.004)
     if kind == 'camera':
         g = Grid(c - 0.09, c + 0.09, 0.0052)
@@ -128,7 +130,8 @@ def pendant(who, kind, cord='coal', colour='coal'):
         slab(who, 'red', c + (0, -0.003, 0.026), (0.062, 0.012, 0.018), 20, 0.004, pair=False)
     else:
         g = Grid(c - 0.04, c + 0.04, 0.0042)
-        solid = [rod(c, c - (0, 0.014, 0), 0.019, 0.003)] if kind == 'stethoscope' else [rod(c - (0.016, 0.008, 0), c + (0.010, -0.008, 0), 0.0095, 0.003), box(c + (0.018, -0.008, 0.004), (0.024, 0.012, 0.010), 0.002, 0.002)]
+        solid = [rod(c, c - (0, 0.014, 0), 0.019, 0.003)] if kind == 'stethoscope' else [rod(c - (0.016, 0.008, 0), c + (0.010, -0.008, 0), 0.0095,
+            0.003), box(c + (0.018, -0.008, 0.004), (0.024, 0.012, 0.010), 0.002, 0.002)]
         who.add(field(g, solid), g, 50, colour)
 
 
@@ -136,11 +139,12 @@ def sash(who, colour, height=1.035, width=0.030, out=0.026, ends=True):
     """A belt of cloth, as on a dressing gown."""
     g = trunk_grid(0.0070, height + 0.06, height - 0.06)
     body = field(g, trunk(who.p, who.J, 1.6)) - out
-    who.add(smax(np.maximum(body, -(body + 0.018)), np.abs(g.Z - height) - width * 0.8, 0.004), g, 170, colour, half=True)
+    who.add(smax(shell(body, 0.018), np.abs(g.Z - height) - width * 0.8, 0.004), g, 170, colour, half=True)
     if ends:
         x, y, _ = front(who, 0.03, height, out)
         g = Grid((-0.03, y - 0.06, height - 0.36), (0.12, y + 0.08, height + 0.05), 0.0058)
-        solids = [ball((x, y - 0.004, height), (0.024, 0.018, 0.022), 0.006), cone((x, y, height), (x + 0.030, y + 0.012, height - 0.30), 0.013, 0.018, 0.006, (1, 0.5, 1)),
+        solids = [ball((x, y - 0.004, height), (0.024, 0.018, 0.022), 0.006),
+                  cone((x, y, height), (x + 0.030, y + 0.012, height - 0.30), 0.013, 0.018, 0.006, (1, 0.5, 1)),
                   cone((x, y, height), (x - 0.018, y + 0.008, height - 0.24), 0.013, 0.018, 0.006, (1, 0.5, 1))]
         who.add(field(g, solids), g, 130, colour, 'skirt')
 
@@ -171,7 +175,7 @@ def epaulettes(who, colour, trim=None):
     s = who.J['UpperArm']
     g = Grid((0.06, -0.07, 1.40), (0.26, 0.10, 1.52), 0.0052)
     top = field(g, trunk(who.p, who.J) + arm(who.p, who.J, 1, 0.006)) - 0.016
-    F = np.maximum(np.maximum(top, -(top + 0.012)), np.maximum(np.abs(g.X - s[0] + 0.030) - 0.046, np.abs(g.Y - 0.014) - 0.024))
+    F = np.maximum(shell(top, 0.012), np.maximum(np.abs(g.X - s[0] + 0.030) - 0.046, np.abs(g.Y - 0.014) - 0.024))
     pieces = shape(F, g, 50, colour)
     who.wear_pair(recut(pieces, lambda V: s[0] - V[:, 0] + 0.0, trim, edge=0.02) if trim else pieces)
 
@@ -185,7 +189,8 @@ def boxing_gloves(who, colour, cuff='white'):
     J = who.J
     w = J['Hand']
     g = Grid(w - 0.13, w + (0.18, 0.13, 0.11), 0.0058)
-    solids = [ball(w + ARM_DIR * 0.095 + PALM * 0.010, (0.098, 0.072, 0.066), 0.02, (0, 48, 0)), cone(w + ARM_DIR * 0.030 + (0, -0.052, 0), w + ARM_DIR * 0.095 + (0, -0.062, 0), 0.026, 0.024, 0.02),
+    solids = [ball(w + ARM_DIR * 0.095 + PALM * 0.010, (0.098, 0.072, 0.066), 0.02, (0, 48, 0)),
+              cone(w + ARM_DIR * 0.030 + (0, -0.052, 0), w + ARM_DIR * 0.095 + (0, -0.062, 0), 0.026, 0.024, 0.02),
               cone(w - ARM_DIR * 0.055, w + ARM_DIR * 0.02, 0.043, 0.045, 0.02)]
     pieces = shape(field(g, solids), g, 260, colour, 'Hand.L')
     who.wear_pair(recut(pieces, lambda V: (V - w) @ ARM_DIR + 0.002, cuff, edge=0.02))
@@ -209,7 +214,8 @@ def jetpack(who, colour, trim):
     who.add(smax(nozzle, 1.010 - g.Z, 0.002), g, 110, 'steel', 'Chest', half=True)
     g = trunk_grid(0.0070, 1.49, 1.06)
     body = field(g, trunk(who.p, who.J, 1.4)) - 0.026
-    who.add(np.maximum(np.maximum(body, -(body + 0.016)), np.maximum(np.abs(g.X - 0.100 - 0.06 * (1.3 - g.Z)) - 0.020, g.Y - 0.10)), g, 130, 'black', half=True)
+    who.add(np.maximum(shell(body, 0.016), np.maximum(np.abs(g.X - 0.100 - 0.06 * (1.3 - g.Z)) - 0.020, g.Y - 0.10)), g, 130, 'black',
+            half=True)
 
 
 def shield(who, colour, trim):
@@ -229,7 +235,8 @@ def shield(who, colour, trim):
         return np.maximum(np.abs(d @ ARM_DIR + 0.22) - 0.07, np.abs(d[:, 1]) - 0.15)
 
     pieces = recut(pieces, window, 'skyglass', edge=0.05)
-    who.pieces += recut(pieces, lambda V: np.maximum(np.abs((V - centre) @ ARM_DIR - 0.04) - 0.035, np.abs(V[:, 1] - centre[1]) - 0.26), trim, edge=0.05)
+    who.pieces += recut(pieces, lambda V: np.maximum(np.abs((V - centre) @ ARM_DIR - 0.04) - 0.035, np.abs(V[:, 1] - centre[1]) - 0.26), trim,
+                        edge=0.05)
 
 
 def holster(who):

@@ -77,7 +77,8 @@ def side(g):
     solids = [cap(0.007), tuft((0, 0.02, 0.070), (0.086, 0.100, 0.066), 0.01)]
     for i in range(5):
         solids.append(lock((0.038, -0.062 + 0.030 * i, 0.114 + 0.001 * i), (-0.060, -0.074 + 0.036 * i, 0.088 + 0.003 * i), 0.0150, 0.0190, 0.006))
-    solids += [lock((0.046, -0.050, 0.108), (0.072, -0.010, 0.070), 0.013, 0.012, 0.008), lock((0.050, -0.010, 0.112), (0.080, 0.030, 0.066), 0.013, 0.012, 0.008)]
+    solids += [lock((0.046, -0.050, 0.108), (0.072, -0.010, 0.070), 0.013, 0.012, 0.008),
+               lock((0.050, -0.010, 0.112), (0.080, 0.030, 0.066), 0.013, 0.012, 0.008)]
     return face_free(g, field(g, solids, 0.08), 0.003), 640
 
 
@@ -120,7 +121,8 @@ def falling(g, end, thin, wave=0.0, back=0.056):
             y, w = -0.054 + 0.032 * i, wave * (1 if i % 2 else -1)
             places = [(0.026, -0.052 + 0.030 * i, 0.113), (sign * 0.080, y, 0.046), (sign * (0.089 + w), y + 0.006, -0.030),
                       (sign * (0.080 - w), y + 0.020, end + 0.010 * (i % 2))]
-            solids += [lock(places[0], places[1], 0.0200, 0.0215, 0.010), lock(places[1], places[2], 0.0210, 0.0190, 0.008), lock(places[2], places[3], 0.0190, thin, 0.008)]
+            solids += [lock(places[0], places[1], 0.0200, 0.0215, 0.010), lock(places[1], places[2], 0.0210, 0.0190, 0.008),
+                       lock(places[2], places[3], 0.0190, thin, 0.008)]
     x, y, z = np.abs(g.X), g.Y, (g.Z - MID[2]) / HEAD
     F = smax(field(g, solids, 0.08), -np.maximum(np.maximum(y + 0.046, z - 0.086 + 7 * (g.X - 0.022) ** 2), x - 0.071), 0.004)
     return smax(F, -np.maximum(np.maximum(y + 0.02, z + 0.06), x - 0.060), 0.006), 760
@@ -148,7 +150,8 @@ def tied(g, *tail):
 
 
 def pony(g):
-    return tied(g, lock((0, 0.104, 0.078), (0, 0.135, 0.066), 0.018, 0.026, 0.006), lock((0, 0.140, 0.060), (0.010, 0.146, -0.040), 0.0300, 0.0300, 0.012),
+    return tied(g, lock((0, 0.104, 0.078), (0, 0.135, 0.066), 0.018, 0.026, 0.006),
+                lock((0, 0.140, 0.060), (0.010, 0.146, -0.040), 0.0300, 0.0300, 0.012),
                 lock((0.010, 0.146, -0.040), (-0.006, 0.118, -0.150), 0.0300, 0.0080, 0.012))
 
 
@@ -168,7 +171,8 @@ def braids(g):
     solids = [cap(0.006)]
     for i in range(9):
         a = (i - 4) / 4
-        solids.append(lock((a * 0.070, -0.066 + 0.050 * a * a, 0.094 - 0.030 * a * a), (a * 0.062, 0.090 - 0.020 * a * a, 0.030), 0.0115, 0.0125, 0.003))
+        solids.append(lock((a * 0.070, -0.066 + 0.050 * a * a, 0.094 - 0.030 * a * a), (a * 0.062, 0.090 - 0.020 * a * a, 0.030), 0.0115, 0.0125,
+                           0.003))
         for k in range(5):
             solids.append(tuft((a * 0.064 * (1 + 0.05 * k), 0.100 - 0.046 * a * a + 0.002 * k, 0.012 - 0.042 * k), (0.0135, 0.0135, 0.0250), 0.003))
     x, y, z = np.abs(g.X), g.Y, (g.Z - MID[2]) / HEAD
@@ -187,12 +191,14 @@ def crest(g):
     solids = [cap(0.0028)]
     for i in range(6):
         t = i / 5
-        solids.append(lock((0, -0.066 + 0.150 * t, 0.108 + 0.020 * math.sin(2.6 * t - 0.5)), (0, -0.070 + 0.190 * t, 0.158 - 0.065 * t * t), 0.024, 0.012, 0.008, (0.8, 1, 1)))
+        solids.append(lock((0, -0.066 + 0.150 * t, 0.108 + 0.020 * math.sin(2.6 * t - 0.5)), (0, -0.070 + 0.190 * t, 0.158 - 0.065 * t * t), 0.024,
+                           0.012, 0.008, (0.8, 1, 1)))
     return face_free(g, field(g, solids, 0.08)), 620
 
 
 STYLES = dict(
-    buzz=buzz, fade=fade, swept=swept, mane=mane, side=side, messy=messy, curls=curls, locks=locks, afro=afro, bob=bob, long=long, wavy=wavy, pony=pony,
+    buzz=buzz, fade=fade, swept=swept, mane=mane, side=side, messy=messy, curls=curls, locks=locks, afro=afro, bob=bob, long=long, wavy=wavy,
+    pony=pony,
     bun=bun, high_knot=high_knot, low_knot=low_knot, braids=braids, ring=ring, crest=crest)
 HANGING = dict(long=1.36, braids=1.36, pony=1.40, wavy=1.40)  # how far down the space around a style reaches
 

@@ -1,7 +1,7 @@
 """Hats, caps and what else sits on a head. A hat starts from the skull, pushed out, and is cut where its rim runs."""
 import math
 import numpy as np
-from lib.fields import Grid, ball, cone, field, rod, smax, smin
+from lib.fields import Grid, ball, cone, field, rod, shell, smax, smin
 from lib.mesh import recut, shape
 from people.body import HEAD, MID, at, rad
 from people.person import crest, gauss
@@ -74,7 +74,8 @@ def flat_cap(who, colour, trim):
     g = grid()
     top = [ball(at(0, 0.026, 0.058), rad(0.0935, 0.114, 0.066), 0.012), ball(at(0, -0.040, 0.088), rad(0.084, 0.078, 0.036), 0.030, (14, 0, 0))]
     F = smax(field(g, top, 0.05), 0.046 - up(g) - 0.12 * (g.Y + 0.02), 0.004)
-    put(who, F - 0.003 * np.abs(np.cos(np.arctan2(g.X, g.Y - 0.02) * 4)) * (up(g) > 0.06), g, 320, colour, tint=lambda V: np.clip((V[:, 2] - 1.74) / 0.07, 0, 0.8))
+    put(who, F - 0.003 * np.abs(np.cos(np.arctan2(g.X, g.Y - 0.02) * 4)) * (up(g) > 0.06), g, 320, colour,
+        tint=lambda V: np.clip((V[:, 2] - 1.74) / 0.07, 0, 0.8))
     peak(who, trim, 0.062, 0.30)
 
 
@@ -102,7 +103,8 @@ def hardhat(who, colour, trim):
 def brimmed(who, colour, trim, crown=0.012, tall=0.0, wide=(0.140, 0.165), droop=0.0, band=0.098, triangles=420, dent=0.0):
     """A crown on a round brim."""
     g = Grid((-0.0125, -0.27, 1.58), (0.20, 0.24, 1.98), 0.0058)
-    top = smin(skull(g, crown), field(g, [cone(at(0, 0.020, 0.06), at(0, 0.022, 0.10 + tall), 0.086 + crown, 0.084 + crown, 0.02, (1, 1.16, 0.8))], 0.06), 0.02)
+    top = smin(skull(g, crown), field(g, [cone(at(0, 0.020, 0.06), at(0, 0.022, 0.10 + tall), 0.086 + crown, 0.084 + crown, 0.02, (1, 1.16, 0.8))],
+                                      0.06), 0.02)
     if dent:
         top = smax(top, -field(g, [ball(at(0, 0.015, 0.155 + tall), (0.030, 0.085, dent), 0.02)], 0.05), 0.02)
     top = smax(top, 0.056 - up(g), 0.003)
@@ -147,7 +149,8 @@ def cook(who, colour, trim):
 
 def beret(who, colour, trim):
     g = Grid((-0.17, -0.17, 1.60), (0.17, 0.20, 1.88), 0.0056)
-    solids = [ball(at(-0.022, 0.026, 0.106), rad(0.122, 0.124, 0.034), 0.02, (-4, -14, 0)), ball(at(0, 0.022, 0.070), rad(0.0895, 0.1105, 0.040), 0.02)]
+    solids = [ball(at(-0.022, 0.026, 0.106), rad(0.122, 0.124, 0.034), 0.02, (-4, -14, 0)),
+              ball(at(0, 0.022, 0.070), rad(0.0895, 0.1105, 0.040), 0.02)]
     F = smax(field(g, solids, 0.05), 0.050 - up(g), 0.004)
     who.pieces += recut(shape(F, g, 340, colour, 'head'), below(0.072), trim, edge=0.03)
     b = Grid((0.010, -0.13, 1.70), (0.065, -0.06, 1.79), 0.004)
@@ -171,7 +174,7 @@ def helmet(who, colour, trim):
     F = smax(F, -np.maximum(g.Y + 0.030, up(g) - 0.060), 0.006)
     put(who, smax(F, -np.maximum(up(g) + 0.030, g.Y - 0.012), 0.006), g, 380, colour)
     visor = field(g, [ball(at(0, 0.012, 0.030), rad(0.111, 0.136, 0.116), 0.01)], 0.08)
-    visor = np.maximum(np.maximum(visor, -(visor + 0.014)), np.maximum(np.maximum(g.Y + 0.020, up(g) - 0.088), 0.018 - up(g)))
+    visor = np.maximum(shell(visor, 0.014), np.maximum(np.maximum(g.Y + 0.020, up(g) - 0.088), 0.018 - up(g)))
     put(who, visor, g, 150, 'skyglass')
     put(who, field(g, [cone(at(0.078, -0.005, -0.03), at(0.018, -0.062, -0.104), 0.0065, 0.0065, 0.005)], 0.04), g, 40, 'black')
 
@@ -233,6 +236,7 @@ def headphones(who, colour, trim):
 
 
 KINDS = dict(
-    cap=cap, police=police, flat_cap=flat_cap, beanie=beanie, bobble=bobble, hardhat=hardhat, straw=straw, bowler=bowler, trilby=trilby, top_hat=top_hat,
+    cap=cap, police=police, flat_cap=flat_cap, beanie=beanie, bobble=bobble, hardhat=hardhat, straw=straw, bowler=bowler, trilby=trilby,
+    top_hat=top_hat,
     souwester=souwester, cook=cook, beret=beret, steel_helmet=steel_helmet, helmet=helmet, scarf=scarf, bandana=bandana, goggles=goggles,
     nightcap=nightcap, sleep_mask=sleep_mask, headphones=headphones)

@@ -189,13 +189,15 @@ def save(name, folder, person, levels, extras=None):
         file.json['nodes'][bones[None]]['extras'] = extras
     rest = np.tile(np.eye(4), (len(BONES), 1, 1))
     rest[:, 3, :3] = -glb.to_file(skeleton.rest(person.J))
-    file.add('skins', name='Rig', joints=[bones[b] for b in BONES], skeleton=bones['Root'], inverseBindMatrices=file.accessor(rest.reshape(-1, 16), 'MAT4'))
+    file.add('skins', name='Rig', joints=[bones[b] for b in BONES], skeleton=bones['Root'],
+             inverseBindMatrices=file.accessor(rest.reshape(-1, 16), 'MAT4'))
     body = BodyWeights(person)
     file.add('scenes', name='FromAfar', nodes=[bones[None]])
     for level, (node, painted) in enumerate(zip(('Body', 'BodyMid', 'BodyFar'), levels)):
         joints, shares = corner_weights(person, body, painted)
         part = model.primitive(
-            painted.points, painted.normals, painted.uv, painted.triangles, 'Palette', short=True, JOINTS_0=file.accessor(joints, 'VEC4', glb.U8, glb.VERTICES),
+            painted.points, painted.normals, painted.uv, painted.triangles, 'Palette', short=True,
+            JOINTS_0=file.accessor(joints, 'VEC4', glb.U8, glb.VERTICES),
             WEIGHTS_0=file.accessor(shares, 'VEC4', glb.U8, glb.VERTICES, True))
         more = {}
         if level == 0:

@@ -55,7 +55,8 @@ class Held:
         """Paints the part that was added last between two heights."""
         last = self.pieces[-1].colour
         mine = [p for p in self.pieces if p.colour == last]
-        self.pieces = [p for p in self.pieces if p.colour != last] + recut(mine, lambda V: np.maximum(low - V[:, 2], V[:, 2] - high), colour, edge=0.008)
+        self.pieces = [p for p in self.pieces if p.colour != last] + recut(mine, lambda V: np.maximum(low - V[:, 2], V[:, 2] - high), colour,
+            edge=0.008)
 
     def save(self, folder):
         model = Model(self.name)

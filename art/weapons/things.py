@@ -35,7 +35,8 @@ def baton(g):
 @thing('npc_baseball_bat', tip=(0.64, 0))
 def bat(g):
     """Signed by the whole Anvil."""
-    g.add('oak', 150, limb((-0.10, 0), (0.20, 0), 0.0150, 0.0190), limb((0.20, 0), (0.42, 0), 0.0190, 0.0340), limb((0.42, 0), (0.61, 0), 0.0340, 0.0350), knob(-0.112, 0, (0.024, 0.012, 0.024)))
+    g.add('oak', 150, limb((-0.10, 0), (0.20, 0), 0.0150, 0.0190), limb((0.20, 0), (0.42, 0), 0.0190, 0.0340),
+          limb((0.42, 0), (0.61, 0), 0.0340, 0.0350), knob(-0.112, 0, (0.024, 0.012, 0.024)))
     g.add('navy', 70, pipe(-0.085, 0.075, 0, 0.0195, round=0.005))
 
 
@@ -50,13 +51,15 @@ def bread_knife(g):
 @thing('npc_machete', tip=(0.50, 0.01))
 def reed_cutter(g):
     g.add('rubber', 90, bar(0.000, 0.000, (0.026, 0.140, 0.034), 0.010))
-    g.add('steel', 110, bar(0.270, 0.006, (0.0085, 0.410, 0.052), 0.0030), bar(0.420, 0.000, (0.0085, 0.130, 0.074), 0.0030), bar(0.500, 0.058, (0.03, 0.14, 0.06), 0.002, -30, cut=True))
+    g.add('steel', 110, bar(0.270, 0.006, (0.0085, 0.410, 0.052), 0.0030), bar(0.420, 0.000, (0.0085, 0.130, 0.074), 0.0030),
+          bar(0.500, 0.058, (0.03, 0.14, 0.06), 0.002, -30, cut=True))
 
 
 @thing('npc_mail_box', left=(0.30, 0), tip=(1.30, 0))
 def pillar_box(g):
     """The Shift Leader's. Last collection was some time ago."""
-    g.add('red', 260, pipe(0.220, 1.250, 0, 0.215, round=0.030), pipe(1.180, 1.300, 0, 0.245, round=0.040), bar(1.060, 0.215, (0.230, 0.050, 0.030), 0.010, cut=True), cell=0.013)
+    g.add('red', 260, pipe(0.220, 1.250, 0, 0.215, round=0.030), pipe(1.180, 1.300, 0, 0.245, round=0.040),
+          bar(1.060, 0.215, (0.230, 0.050, 0.030), 0.010, cut=True), cell=0.013)
     g.add('black', 90, pipe(0.160, 0.260, 0, 0.235, round=0.020), bar(1.060, 0.196, (0.210, 0.040, 0.030), 0.004), cell=0.013)
     g.add('chalk', 50, bar(0.880, 0.212, (0.160, 0.180, 0.016), 0.004), cell=0.010)
     g.add('kerb', 130, limb((-0.150, 0), (0.180, 0), 0.050, 0.062), knob(-0.170, 0.010, (0.090, 0.060, 0.080)), cell=0.010)
@@ -90,13 +93,15 @@ def ice_lolly(g):
 
 @thing('throw_snowball')
 def snowball(g):
-    g.add('white', 150, knob(0, 0.006, 0.040), *[knob(0.026 * math.cos(i * 2.4), 0.006 + 0.026 * math.sin(i * 2.4), 0.017, 0.012 * (i % 3 - 1), 0.006) for i in range(7)], half=False)
+    g.add('white', 150, knob(0, 0.006, 0.040), *[knob(0.026 * math.cos(i * 2.4), 0.006 + 0.026 * math.sin(i * 2.4), 0.017, 0.012 * (i % 3 - 1), 0.006)
+                                                 for i in range(7)], half=False)
 
 
 @thing('throw_electric_grenade')
 def static_plum(g):
     g.add('violet', 130, knob(0, 0.004, (0.036, 0.036, 0.039)), bar(0.038, 0.004, (0.006, 0.012, 0.07), 0.002, cut=True))
-    g.add('copper', 80, *[limb((0.040 * math.cos(a), 0.004 + 0.0 * a, 0.040 * math.sin(a)), (0.040 * math.cos(b), 0.004, 0.040 * math.sin(b)), 0.0034, blend=0.001) for a, b in ((i * 0.785, (i + 1) * 0.785) for i in range(8))], half=False, cell=0.003)
+    g.add('copper', 80, *[limb((0.040 * math.cos(a), 0.004 + 0.0 * a, 0.040 * math.sin(a)), (0.040 * math.cos(b), 0.004, 0.040 * math.sin(b)), 0.0034,
+                               blend=0.001) for a, b in ((i * 0.785, (i + 1) * 0.785) for i in range(8))], half=False, cell=0.003)
     g.add('green', 40, limb((0, 0.040), (0.006, 0.058), 0.0036), knob(0.020, 0.056, (0.010, 0.018, 0.004)), cell=0.003)
 
 
@@ -127,7 +132,8 @@ def cup(g):
 def lantern(g):
     """The Halyard Lantern, mostly true since 309."""
     g.add('chalk', 80, bar(0.070, 0.010, (0.022, 0.300, 0.200), 0.009))
-    g.add('coal', 70, bar(0.070, 0.082, (0.025, 0.240, 0.018), 0.003), *[bar(0.070 + x, 0.030 - 0.024 * i, (0.025, 0.100, 0.007), 0.002) for i in range(4) for x in (-0.064, 0.064)], cell=0.0044)
+    g.add('coal', 70, bar(0.070, 0.082, (0.025, 0.240, 0.018), 0.003), *[bar(0.070 + x, 0.030 - 0.024 * i, (0.025, 0.100, 0.007), 0.002)
+        for i in range(4) for x in (-0.064, 0.064)], cell=0.0044)
 
 
 @thing('hand_broom', left=(0.38, 0))
@@ -140,16 +146,20 @@ def broom(g):
 @thing('hand_umbrella')
 def umbrella(g):
     """Open."""
-    g.add('wine', 420, knob(0, 0.770, (0.470, 0.470, 0.150)), knob(0, 0.735, (0.480, 0.480, 0.150), cut=True), bar(0, 0.45, (1.2, 1.2, 0.62), 0.01, cut=True), half=False, cell=0.013)
-    g.add('coal', 80, limb((0, -0.060), (0, 0.960), 0.0075), limb((0, -0.060), (0.024, -0.094), 0.0115, 0.0115), limb((0.024, -0.094), (0.052, -0.070), 0.0115))
+    g.add('wine', 420, knob(0, 0.770, (0.470, 0.470, 0.150)), knob(0, 0.735, (0.480, 0.480, 0.150), cut=True),
+          bar(0, 0.45, (1.2, 1.2, 0.62), 0.01, cut=True), half=False, cell=0.013)
+    g.add('coal', 80, limb((0, -0.060), (0, 0.960), 0.0075), limb((0, -0.060), (0.024, -0.094), 0.0115, 0.0115),
+          limb((0.024, -0.094), (0.052, -0.070), 0.0115))
 
 
 @thing('hand_crate', left=(0, 0, -0.36))
 def crate(g):
     """Carried with both hands: the right one holds its edge."""
     x = -0.18
-    g.add('oak', 180, bar(0.10, 0.060, (0.340, 0.300, 0.240), 0.006, right=x), bar(0.10, 0.140, (0.300, 0.260, 0.240), 0.004, right=x, cut=True), half=False, cell=0.009)
-    g.add('walnut', 120, *[bar(0.10, u, (0.352, 0.312, 0.030), 0.004, right=x) for u in (-0.030, 0.100)], bar(0.10, 0.140, (0.300, 0.260, 0.240), 0.004, right=x, cut=True), half=False, cell=0.009)
+    g.add('oak', 180, bar(0.10, 0.060, (0.340, 0.300, 0.240), 0.006, right=x), bar(0.10, 0.140, (0.300, 0.260, 0.240), 0.004, right=x, cut=True),
+          half=False, cell=0.009)
+    g.add('walnut', 120, *[bar(0.10, u, (0.352, 0.312, 0.030), 0.004, right=x) for u in (-0.030, 0.100)],
+          bar(0.10, 0.140, (0.300, 0.260, 0.240), 0.004, right=x, cut=True), half=False, cell=0.009)
     g.add('orange', 120, *[knob(0.03 + 0.072 * i, 0.090, 0.046, x - 0.10 + 0.068 * j) for i in range(3) for j in range(4)], half=False, cell=0.009)
 
 

@@ -31,7 +31,8 @@ def dot_hawser():
 @person('NPC/Tutorial/QuestNPC2')
 def pim_tolley():
     """Apprentice, keen. The suit is somebody else's."""
-    who = someone({**MAN, **SLIM}, 'brown', 'amber', 'curls', 'hair_black', ('hardhat', 'amber', 'amber'), eyes=1.12, smile=1.5, brow_tilt=-0.05, height=0.965, nose=0.92, ears=1.2)
+    who = someone({**MAN, **SLIM}, 'brown', 'amber', 'curls', 'hair_black', ('hardhat', 'amber', 'amber'), eyes=1.12, smile=1.5, brow_tilt=-0.05,
+                  height=0.965, nose=0.92, ears=1.2)
     first = len(who.pieces)
     top(who, 'slate', 0.90, sleeve=0.52, loose=0.017, hang=0.9, neck=1.492, slope=0.26, rib='amber')
     rigger_yoke(who, first)
@@ -57,7 +58,8 @@ def jonah_brill():
 @person('NPC/QuestActors/Jo')
 def juniper_stroud():
     """Inventor: goggles up, sleeves up, probably."""
-    who = someone(WOMAN, 'porcelain', 'green', 'high_knot', 'hair_pink', ('goggles', 'brass', 'leather'), smile=1.25, eyes=1.14, brow_tilt=-0.04, cheeks=1.06)
+    who = someone(WOMAN, 'porcelain', 'green', 'high_knot', 'hair_pink', ('goggles', 'brass', 'leather'), smile=1.25, eyes=1.14, brow_tilt=-0.04,
+                  cheeks=1.06)
     top(who, 'white', 0.96, sleeve=0.26, loose=0.010, deep=0.02)
     trunk_skin(who, who.skin)
     arms(who, who.skin, 0.22, glove='tanleather', cut_at=0.40)
@@ -73,7 +75,8 @@ def juniper_stroud():
 @person('NPC/QuestActors/Simon')
 def silas_pym():
     """Reporter of the Lantern: notebook, loose tie, in a hurry."""
-    who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3, brow=1.3, brow_tilt=-0.04, height=1.01)
+    who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3,
+                  brow=1.3, brow_tilt=-0.04, height=1.01)
     jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='lapel', long=True, inner_neck=1.482, inner_slope=0.30)
     shirt_collar(who, 'white', tie='red')
     arms(who, who.skin, 0.46)
@@ -111,7 +114,8 @@ def sorrel_okoro():
 @person('NPC/QuestActors/Huyuchi')
 def hollis_quay():
     """Promoter of the Drydock. He pays for parking."""
-    who = someone({**MAN, **ROUND}, 'tan', 'amber', 'swept', 'hair_black', ('top_hat', 'red', 'gold'), beard_=0, age=0.5, smile=1.6, brow=1.4, brow_tilt=-0.05, height=1.02)
+    who = someone({**MAN, **ROUND}, 'tan', 'amber', 'swept', 'hair_black', ('top_hat', 'red', 'gold'), beard_=0, age=0.5, smile=1.6, brow=1.4,
+                  brow_tilt=-0.05, height=1.02)
     jacket(who, 'red', 'white', 0.74, gap=0.030, waistcoat='gold', hang=0.4, collar='lapel', trim='gold', inner_neck=1.482, inner_slope=0.30)
     bow_tie(who, 'gold')
     arms(who, 'white', 0.46)
@@ -134,7 +138,8 @@ def prosper_dunn():
 @person('NPC/QuestActors/SimpleWoman')
 def selma_sallow():
     """Laundrette; knows every pocket in town."""
-    who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'curls', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7, smile=1.25, height=0.915)
+    who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'curls', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7,
+                  smile=1.25, height=0.915)
     top(who, 'white', 0.965, sleeve=0.30, loose=0.010, deep=0.02)
     trunk_skin(who, who.skin)
     arms(who, who.skin, 0.26)
@@ -147,7 +152,8 @@ def selma_sallow():
 @person('NPC/QuestActors/OldMan')
 def oswin_teale():
     """Lighthouse keeper, 80. In 361 he had a hat."""
-    who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25, smile=1.0, height=0.965)
+    who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25,
+                  smile=1.0, height=0.965)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
     buttons(who, 'brass', 0.98, 1.30, 4, 0.040, x=0.060)
     neck_scarf(who, 'cream', ends=False)
@@ -172,7 +178,8 @@ def barnaby_reed():
 @person('NPC/QuestActors/MilitaryMan')
 def merrick_thrupp():
     """Quartermaster: has held the fourth quarter."""
-    who = someone({**MAN, **STRONG}, 'peach', 'grey', 'side', 'hair_grey', ('police', 'reserve', 'reserve_dark'), beard_=0, glasses_=('gold', True), age=0.7, belly=0.4, smile=0.7, height=1.0)
+    who = someone({**MAN, **STRONG}, 'peach', 'grey', 'side', 'hair_grey', ('police', 'reserve', 'reserve_dark'), beard_=0, glasses_=('gold', True),
+                  age=0.7, belly=0.4, smile=0.7, height=1.0)
     jacket(who, 'reserve', 'chalk', 0.84, gap=0.010, spread=0.15, hang=0.3, loose=0.012, collar='lapel', inner_neck=1.482, inner_slope=0.30)
     shirt_collar(who, 'chalk', tie='reserve_dark')
     epaulettes(who, 'reserve_dark', 'tab')
@@ -188,7 +195,8 @@ def merrick_thrupp():
 @person('NPC/QuestActors/Mafia')
 def mortimer_dace():
     """Secretary of the Committee, with the minutes under his arm."""
-    who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45, brow_tilt=0.03, height=1.02, face=0.94)
+    who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45,
+                  brow_tilt=0.03, height=1.02, face=0.94)
     three_piece(who, 'suit', 'coal')
     slab(who, 'claret', (0.262, 0.02, 1.075), (0.034, 0.300, 0.220), 60, 0.006, 'Chest', pair=False)
     slab(who, 'chalk', (0.262, 0.02, 1.082), (0.020, 0.290, 0.226), 40, 0.004, 'Chest', pair=False)

@@ -44,7 +44,8 @@ def gull_with_scarf():
 @person('NPC/StreetGangster1Teammate')
 def tuppence():
     """Ex-Gull: keeps the yellow boots and counts her change."""
-    who = someone(WOMAN, 'porcelain', 'green', 'braids', 'hair_auburn', ('bandana', 'yellow', 'yellow'), cheeks=1.08, smile=1.25, height=0.95, eyes=1.10)
+    who = someone(WOMAN, 'porcelain', 'green', 'braids', 'hair_auburn', ('bandana', 'yellow', 'yellow'), cheeks=1.08, smile=1.25, height=0.95,
+                  eyes=1.10)
     jacket(who, 'teal', 'gull', 0.93, sleeve=0.46, gap=0.040, trim='gull', collar='high')
     arms(who, who.skin, 0.42)
     trousers(who, 'denim', hem=0.19, ankle=0.6, fade=1, belt='leather')
@@ -83,7 +84,8 @@ def broad_plimsoll():
 @person('NPC/StreetGangster2CowardTeammate')
 def fitch():
     """Ex-Plimsoll: a coat that is too large for somebody who hides well."""
-    who = someone({**MAN, **SLIM}, 'tan', 'grey', 'curls', 'hair_dark', glasses_=('black', True), eyes=1.10, brow=1.2, brow_tilt=-0.06, smile=0.9, height=0.955, nose=1.12)
+    who = someone({**MAN, **SLIM}, 'tan', 'grey', 'curls', 'hair_dark', glasses_=('black', True), eyes=1.10, brow=1.2, brow_tilt=-0.06, smile=0.9,
+                  height=0.955, nose=1.12)
     plimsoll(who, 'slate_dark', 0.36, collar='lapel')
     neck_scarf(who, 'cream', 'red')
     return who
@@ -155,7 +157,8 @@ def committee_treasurer():
 
 @person('NPC/BossMaf')
 def committee_chair():
-    who = someone({**MAN, **STRONG}, 'peach', 'blue', 'swept', 'hair_white', ('trilby', 'suit', 'claret'), beard_=0, glasses_=('gold', True), age=0.8, smile=0.6, height=1.04, belly=0.4)
+    who = someone({**MAN, **STRONG}, 'peach', 'blue', 'swept', 'hair_white', ('trilby', 'suit', 'claret'), beard_=0, glasses_=('gold', True), age=0.8,
+                  smile=0.6, height=1.04, belly=0.4)
     first = len(who.pieces)
     three_piece(who, 'pinstripe')
     striped(who, first)

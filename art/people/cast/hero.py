@@ -1,6 +1,6 @@
 """Ivo Marl, rigger: slate-blue work suit, amber yoke and cuffs, a climbing harness, and the sea-green glass shackle."""
 import numpy as np
-from lib.fields import Grid, ball, cone, field, rod, smax, smin
+from lib.fields import Grid, ball, cone, field, rod, shell, smax, smin
 from lib.mesh import recut, shape
 from people.body import arm, trunk
 from people.cast.registry import person
@@ -50,7 +50,7 @@ def suit(who):
 def collar(who):
     g = Grid((-0.012, -0.15, 1.40), (0.13, 0.15, 1.58), 0.0048)
     around = field(g, [cone((0, 0.034, 1.41), (0, 0.034, 1.555), 0.084, 0.090, 0.02, (1, 0.98, 1))])
-    F = np.maximum(np.maximum(around, -(around + 0.010)), np.maximum(g.Z - 1.522 - g.Y * 0.45, 1.430 - g.Z + g.Y * 0.3))
+    F = np.maximum(shell(around, 0.010), np.maximum(g.Z - 1.522 - g.Y * 0.45, 1.430 - g.Z + g.Y * 0.3))
     F = smax(F, -np.maximum(np.abs(g.X) - 0.012 - 0.6 * np.clip(g.Z - 1.45, 0, 1), g.Y), 0.004)
     pieces = shape(F, g, 230, 'slate', half=True)
     who.pieces += recut(pieces, lambda V: 1.505 + V[:, 1] * 0.45 - V[:, 2], 'amber', edge=0.02)
@@ -68,7 +68,7 @@ def harness(who):
     front = smin(upper + np.clip(CHEST - z, 0, 1) * 2, lower + np.clip(z - CHEST, 0, 1) * 2, 0.006)
     back = np.minimum(np.abs(x - np.abs(z - 1.265) * 0.50) * 0.9 - 0.0165, np.hypot(x, z - 1.265) - 0.036)
     share = np.clip((g.Y + 0.01) / 0.05, 0, 1)  # the straps lie on the shoulders where front and back agree
-    F = smax(np.maximum(body, -(body + 0.017)), front * (1 - share) + back * share, 0.003)
+    F = smax(shell(body, 0.017), front * (1 - share) + back * share, 0.003)
     pieces = shape(smax(F, 0.985 - z, 0.002), g, 560, 'leather', half=True, soft=1, tint=lambda V: np.clip((V[:, 2] - 1.2) / 0.3, 0, 0.5))
     ring = lambda V: np.abs(np.hypot(V[:, 0], V[:, 2] - 1.265) - 0.020) - 0.006 + (V[:, 1] < 0)
     who.pieces += recut(pieces, ring, 'brass', edge=0.01)
@@ -80,7 +80,8 @@ def shackle(who):
     surface = field(probe, trunk(who.p, who.J, 1.3))
     y = probe.axes[1][np.argmax(surface[2, :, 5] < 0)] - 0.031
     g = Grid((-0.06, y - 0.03, CHEST - 0.062), (0.06, y + 0.03, CHEST + 0.060), 0.0026)
-    bow = np.sqrt((np.sqrt(g.X**2 + (np.maximum(g.Z - CHEST + 0.006, 0) + np.minimum(g.Z - CHEST + 0.026, 0)) ** 2) - 0.030) ** 2 + (g.Y - y) ** 2) - 0.0098
+    bow = np.sqrt((np.sqrt(g.X**2 + (np.maximum(g.Z - CHEST + 0.006, 0) + np.minimum(g.Z - CHEST + 0.026, 0)) ** 2) - 0.030) ** 2
+                  + (g.Y - y) ** 2) - 0.0098
     who.add(smax(bow, CHEST - 0.036 - g.Z, 0.003), g, 300, 'sea_glass', light=lambda V: 0.9)
     pin = field(g, [rod((-0.050, y, CHEST - 0.034), (0.050, y, CHEST - 0.034), 0.0082), ball((0.050, y, CHEST - 0.034), (0.007, 0.013, 0.013), 0),
                     ball((-0.048, y, CHEST - 0.034), (0.006, 0.011, 0.011), 0)])
@@ -92,7 +93,7 @@ def gauntlets(who):
     arms(who, 'leather', 0.43, tris=330)
     g = Grid((0.36, -0.10, 0.93), (0.62, 0.11, 1.26), 0.0056)
     cuff = field(g, arm(who.p, who.J)) - 0.013 - 0.12 * np.clip(0.45 - who.along(g), 0, 0.1)
-    cuff = smax(np.maximum(cuff, -(cuff + 0.026)), np.abs(who.along(g) - 0.445) - 0.055, 0.005)
+    cuff = smax(shell(cuff, 0.026), np.abs(who.along(g) - 0.445) - 0.055, 0.005)
     pieces = shape(cuff, g, 170, 'amber')
     who.wear_pair(recut(pieces, lambda V: who.arm_at(V) - 0.405, 'slate_dark', edge=0.02))
 
@@ -103,7 +104,8 @@ def rope(who):
     turns = []
     for i in range(4):
         x, size = 0.176 + 0.013 * (i % 2), 0.066 + 0.009 * i
-        ring = [(x + 0.010 * np.sin(a * 2 + i), 0.012 + 0.72 * size * np.sin(a), 0.868 + size * 1.15 * np.cos(a) - 0.006 * i) for a in np.linspace(0, 2 * np.pi, 13)]
+        ring = [(x + 0.010 * np.sin(a * 2 + i), 0.012 + 0.72 * size * np.sin(a), 0.868 + size * 1.15 * np.cos(a) - 0.006 * i)
+                for a in np.linspace(0, 2 * np.pi, 13)]
         turns += [cone(a, b, 0.0088, 0.0088, 0.002) for a, b in zip(ring, ring[1:])]
     turns.append(cone((0.178, 0.012, 0.985), (0.186, 0.012, 0.915), 0.013, 0.013, 0.004))
     who.add(field(g, turns), g, 460, 'sand', 'Hips', tint=lambda V: np.clip((V[:, 2] - 0.8) / 0.2, 0, 1))

@@ -66,7 +66,8 @@ def senior_constable():
 
 @person('NPC/Police2Strong')
 def tall_senior_constable():
-    who = uniform(someone(WOMAN, 'porcelain', 'grey', 'bun', 'hair_auburn', CAP, muscle=0.4, chest=0.97, arm=0.94, height=1.0, jaw=1.0, smile=0.7), 0.50)
+    who = uniform(someone(WOMAN, 'porcelain', 'grey', 'bun', 'hair_auburn', CAP, muscle=0.4, chest=0.97, arm=0.94, height=1.0, jaw=1.0, smile=0.7),
+                  0.50)
     pendant(who, 'whistle', 'brass', 'brass')
     return who
 
@@ -78,12 +79,14 @@ def patrol_officer():
 
 @person('NPC/Police/Shotgun')
 def patrol_officer_with_moustache():
-    return patrol(someone({**MAN, **STRONG}, 'peach', 'grey', 'buzz', 'hair_blond', ('cap', 'police_dark', 'police_dark'), beard_=0, smile=0.8, belly=0.3))
+    return patrol(someone({**MAN, **STRONG}, 'peach', 'grey', 'buzz', 'hair_blond', ('cap', 'police_dark', 'police_dark'), beard_=0, smile=0.8,
+                          belly=0.3))
 
 
 @person('NPC/Police/MachineGun')
 def patrol_officer_with_tail():
-    return patrol(someone(WOMAN, 'brown', 'amber', 'pony', 'hair_black', ('cap', 'police_dark', 'police_dark'), muscle=0.35, arm=0.92, height=0.985), (1.12, 1.20))
+    return patrol(someone(WOMAN, 'brown', 'amber', 'pony', 'hair_black', ('cap', 'police_dark', 'police_dark'), muscle=0.35, arm=0.92, height=0.985),
+                  (1.12, 1.20))
 
 
 @person('NPC/PoliceSwat1')
@@ -93,13 +96,15 @@ def response_officer():
 
 @person('NPC/PoliceStrongDistanceAttack')
 def marksman():
-    who = someone(WOMAN, 'ebony', 'brown', 'buzz', 'hair_black', ('cap', 'armour', 'police_dark'), glasses_=('glass', False), muscle=0.4, arm=0.92, height=0.99)
+    who = someone(WOMAN, 'ebony', 'brown', 'buzz', 'hair_black', ('cap', 'armour', 'police_dark'), glasses_=('glass', False), muscle=0.4, arm=0.92,
+                  height=0.99)
     return armoured(who, 'steel')
 
 
 @person('NPC/PoliceWithLaucher')
 def launcher_officer():
-    who = armoured(someone({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', ('headphones', 'black', 'police'), beard_=0.5, height=1.03), 'mustard')
+    who = armoured(someone({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', ('headphones', 'black', 'police'), beard_=0.5, height=1.03),
+                   'mustard')
     for x in (-0.09, -0.03, 0.03, 0.09):
         slab(who, 'mustard', (x, -0.172, 1.19), (0.034, 0.034, 0.075), 30, 0.014, pair=False)
     return who
@@ -114,7 +119,8 @@ def shield_officer():
 
 @person('NPC/PoliceWithJetpack')
 def sky_constable():
-    who = someone(WOMAN, 'peach', 'green', 'low_knot', 'hair_blond', ('steel_helmet', 'police', 'black'), glasses_=('glass', True), muscle=0.3, arm=0.90, height=0.98)
+    who = someone(WOMAN, 'peach', 'green', 'low_knot', 'hair_blond', ('steel_helmet', 'police', 'black'), glasses_=('glass', True), muscle=0.3,
+                  arm=0.90, height=0.98)
     top(who, 'police', 0.955, sleeve=0.50, loose=0.010, neck=1.495, slope=0.25, rib='police_dark', tris=950)
     arms(who, 'black', 0.45)
     trousers(who, 'police', hem=0.19, wide=0.010, belt='black', knees='police_dark')

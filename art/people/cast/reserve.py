@@ -28,7 +28,8 @@ def soldier():
 
 @person('NPC/Soldier2')
 def soldier_with_knot():
-    who = reservist(someone(WOMAN, 'umber', 'brown', 'low_knot', 'hair_black', ('steel_helmet', 'reserve', 'leather'), muscle=0.35, arm=0.92, height=0.985))
+    who = reservist(someone(WOMAN, 'umber', 'brown', 'low_knot', 'hair_black', ('steel_helmet', 'reserve', 'leather'), muscle=0.35, arm=0.92,
+                            height=0.985))
     backpack(who, 'khaki', 'reserve_dark')
     return who
 
@@ -62,7 +63,8 @@ def contractor(who):
 
 @person('NPC/BossMinion/Soldier')
 def hired_hand():
-    who = contractor(someone({**MAN, **STRONG}, 'brown', 'grey', 'fade', 'hair_black', ('cap', 'coal', 'khaki'), beard_=0.6, smile=0.5, brow_tilt=0.05))
+    who = contractor(someone({**MAN, **STRONG}, 'brown', 'grey', 'fade', 'hair_black', ('cap', 'coal', 'khaki'), beard_=0.6, smile=0.5,
+                             brow_tilt=0.05))
     knee_pad(who, 'coal')
     return who
 
@@ -70,7 +72,8 @@ def hired_hand():
 @person('NPC/Boss/Soldier')
 def colonel_brasher():
     """He is never beaten; he resigns and signs with someone else. Hence the badges of nobody in particular."""
-    who = someone({**MAN, **STRONG}, 'peach', 'blue', 'crest', 'hair_grey', ('beret', 'red', 'black'), beard_=0, age=0.6, smile=0.6, brow=1.3, height=1.08, chest=1.24, neck=1.22,
+    who = someone({**MAN, **STRONG}, 'peach', 'blue', 'crest', 'hair_grey', ('beret', 'red', 'black'), beard_=0, age=0.6, smile=0.6, brow=1.3,
+                  height=1.08, chest=1.24, neck=1.22,
                   wider=0.026, jaw=1.2)
     jacket(who, 'khaki', 'coal', 0.82, gap=0.030, hang=0.6, trim='black', collar='lapel', loose=0.016)
     epaulettes(who, 'gold', 'red')

@@ -1,4 +1,7 @@
-"""People who drank Lullade and work nights without knowing: night clothes, work gloves, muddy slippers, green lips. Victims, so nobody is ugly here."""
+"""People who drank Lullade and work nights without knowing: night clothes, work gloves, muddy slippers, green lips.
+
+They are victims, so nobody is ugly here.
+"""
 import numpy as np
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.registry import person
@@ -7,7 +10,8 @@ from people.gear import buttons, pendant, sash
 
 
 def sleepy(body, skin, iris, style, hair_colour, hat_=None, **more):
-    return someone(body, skin, iris, style, hair_colour, hat_, lip_colour='lip_green', brow_tilt=-0.07, eyes=more.pop('wide', 0.94), smile=more.pop('smile', 0.75), **more)
+    return someone(body, skin, iris, style, hair_colour, hat_, lip_colour='lip_green', brow_tilt=-0.07, eyes=more.pop('wide', 0.94),
+                   smile=more.pop('smile', 0.75), **more)
 
 
 def bottoms(who, colour, cuff=None):
@@ -50,12 +54,14 @@ def striped_sleeper():
 
 @person('SkinType/Zombie1/2')
 def round_striped_sleeper():
-    return pyjamas(sleepy({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('sleep_mask', 'wine', 'coal'), beard_=0.5), 'stripe_rose', 'wine', 'wine')
+    return pyjamas(sleepy({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('sleep_mask', 'wine', 'coal'), beard_=0.5), 'stripe_rose',
+                   'wine', 'wine')
 
 
 @person('SkinType/Zombie1/3')
 def small_striped_sleeper():
-    return pyjamas(sleepy({**WOMAN, **SMALL_WOMAN}, 'olive', 'green', 'braids', 'hair_dark', ('sleep_mask', 'violet', 'coal')), 'stripe_mint', 'green', 'rose')
+    return pyjamas(sleepy({**WOMAN, **SMALL_WOMAN}, 'olive', 'green', 'braids', 'hair_dark', ('sleep_mask', 'violet', 'coal')), 'stripe_mint',
+                   'green', 'rose')
 
 
 def dressing_gown(who, gown, trim, cloth, slipper):
@@ -70,7 +76,8 @@ def dressing_gown(who, gown, trim, cloth, slipper):
 
 @person('SkinType/Zombie2')
 def sleeper_in_gown():
-    return dressing_gown(sleepy(MAN, 'tan', 'grey', 'ring', 'hair_grey', age=0.7, beard_=0, glasses_=('tanleather', True)), 'claret', 'gold', 'stripe_grey', 'camel')
+    return dressing_gown(sleepy(MAN, 'tan', 'grey', 'ring', 'hair_grey', age=0.7, beard_=0, glasses_=('tanleather', True)), 'claret', 'gold',
+                         'stripe_grey', 'camel')
 
 
 @person('SkinType/Zombie2/2')
@@ -119,7 +126,8 @@ def night_shirt(who, cloth, trim, slipper, hem=0.46):
 
 @person('SkinType/Zombie4')
 def sleeper_in_night_shirt():
-    return night_shirt(sleepy({**MAN, **ROUND}, 'porcelain', 'blue', 'ring', 'hair_white', ('nightcap', 'white', 'red'), beard_=0, age=0.9), 'white', 'red', 'green')
+    return night_shirt(sleepy({**MAN, **ROUND}, 'porcelain', 'blue', 'ring', 'hair_white', ('nightcap', 'white', 'red'), beard_=0, age=0.9), 'white',
+                       'red', 'green')
 
 
 @person('SkinType/Zombie4/2')
@@ -141,7 +149,8 @@ def sleeper_with_fizz():
 @person('Boss/Zombie')
 def shift_leader():
     """The night foreman: half as tall again as anybody, in a safety vest over his pyjamas."""
-    who = sleepy({**MAN, **STRONG}, 'peach', 'grey', 'buzz', 'hair_dark', ('hardhat', 'yellow', 'yellow'), beard_=0.8, height=1.55, chest=1.26, arm=1.36, neck=1.25, waist=1.16, belly=0.5,
+    who = sleepy({**MAN, **STRONG}, 'peach', 'grey', 'buzz', 'hair_dark', ('hardhat', 'yellow', 'yellow'), beard_=0.8, height=1.55, chest=1.26,
+                 arm=1.36, neck=1.25, waist=1.16, belly=0.5,
                  wider=0.030, jaw=1.2, brow=1.4)
     first = len(who.pieces)
     top(who, 'stripe_blue', 0.90, sleeve=0.30, loose=0.010, hang=0.6, neck=1.49, slope=0.27)

@@ -8,7 +8,8 @@ from people.gear import apron, backpack, bib, boxing_gloves, buttons, neck_scarf
 @person('NPC/Tourist1', crowd=True)
 def day_tripper():
     who = someone({**MAN, **ROUND}, 'porcelain', 'blue', 'side', 'hair_blond', ('straw', 'cream', 'coral'), glasses_=('black', True), smile=1.4)
-    top(who, 'coral', 0.90, sleeve=0.24, loose=0.012, hang=0.6, neck=1.48, slope=0.3, tint=lambda V: 0.5 + 0.5 * ((V[:, 2] * 37 + V[:, 0] * 23) % 1 > 0.6))
+    top(who, 'coral', 0.90, sleeve=0.24, loose=0.012, hang=0.6, neck=1.48, slope=0.3,
+        tint=lambda V: 0.5 + 0.5 * ((V[:, 2] * 37 + V[:, 0] * 23) % 1 > 0.6))
     shirt_collar(who, 'coral')
     arms(who, who.skin, 0.20)
     trousers(who, 'sand', hem=0.46, wide=0.016)
@@ -101,7 +102,8 @@ def clerk_in_jumper():
 
 @person('NPC/OldMan1', crowd=True)
 def retired_pilot():
-    who = someone(MAN, 'porcelain', 'blue', 'ring', 'hair_white', ('police', 'white', 'navy'), beard_=0.6, age=1, nose=1.2, smile=1.3, height=0.965, belly=0.3)
+    who = someone(MAN, 'porcelain', 'blue', 'ring', 'hair_white', ('police', 'white', 'navy'), beard_=0.6, age=1, nose=1.2, smile=1.3, height=0.965,
+                  belly=0.3)
     jacket(who, 'leather', 'cream', 0.90, gap=0.035, trim='tanleather', collar='high', loose=0.016)
     neck_scarf(who, 'white', ends=False)
     arms(who, who.skin, 0.46)
@@ -196,7 +198,8 @@ def beachcomber_with_straw_hat():
 
 @person('NPC/BodyBuilder1', crowd=True)
 def stevedore():
-    who = someone({**MAN, **STRONG}, 'tan', 'brown', 'buzz', 'hair_black', ('beanie', 'rust', 'coal'), beard_=0.8, muscle=1.1, height=1.05, chest=1.22, arm=1.30)
+    who = someone({**MAN, **STRONG}, 'tan', 'brown', 'buzz', 'hair_black', ('beanie', 'rust', 'coal'), beard_=0.8, muscle=1.1, height=1.05,
+                  chest=1.22, arm=1.30)
     arms(who, who.skin, -1, tris=300, tattoo='navy')
     top(who, 'yellow', 0.95, sleeve=0, loose=0.004, soft=1.1, folds=0.3, neck=1.45, tris=700)
     trousers(who, 'rust', hem=0.19, wide=0.014, belt='leather', knees='coal')
@@ -268,7 +271,8 @@ def loaded_coat(who, coat, inner, side):
 
 @person('NPC/Lootable/LootableNpc1')
 def heavy_pocket():
-    who = loaded_coat(someone(MAN, 'olive', 'grey', 'side', 'hair_brown', ('flat_cap', 'camel', 'camel'), smile=0.7, brow_tilt=-0.05), 'camel', 'white', 1)
+    who = loaded_coat(someone(MAN, 'olive', 'grey', 'side', 'hair_brown', ('flat_cap', 'camel', 'camel'), smile=0.7, brow_tilt=-0.05), 'camel',
+                      'white', 1)
     trousers(who, 'coal', tris=600, pockets=False)
     shoes(who, 'leather', 'black', 'leather')
     return who
@@ -285,7 +289,8 @@ def heavier_pocket():
 
 @person('NPC/Lootable/LootableNpc3')
 def heaviest_pocket():
-    who = loaded_coat(someone({**MAN, **ROUND}, 'porcelain', 'blue', 'ring', 'hair_grey', ('bowler', 'black', 'grey'), beard_=0, age=0.6, smile=0.6), 'grey', 'chalk', 1)
+    who = loaded_coat(someone({**MAN, **ROUND}, 'porcelain', 'blue', 'ring', 'hair_grey', ('bowler', 'black', 'grey'), beard_=0, age=0.6, smile=0.6),
+                      'grey', 'chalk', 1)
     trousers(who, 'navy', tris=600, pockets=False)
     shoes(who, 'black', 'black', 'leather')
     return who
@@ -354,14 +359,17 @@ def bruiser(who, jacket_colour, inner, trim):
 
 @person('QuestNPC/ChaseAndAttackForQuestNpc1')
 def chaser():
-    return bruiser(someone({**MAN, **STRONG}, 'peach', 'grey', 'crest', 'hair_auburn', beard_=0.5, brow_tilt=0.06, smile=0.4), 'leather', 'black', 'rust')
+    return bruiser(someone({**MAN, **STRONG}, 'peach', 'grey', 'crest', 'hair_auburn', beard_=0.5, brow_tilt=0.06, smile=0.4), 'leather', 'black',
+                   'rust')
 
 
 @person('QuestNPC/ChaseAndAttackForQuestNpc2')
 def quick_chaser():
-    return bruiser(someone(WOMAN, 'brown', 'amber', 'braids', 'hair_black', ('bandana', 'rust', 'rust'), brow_tilt=0.06, smile=0.6, muscle=0.35, arm=0.9, height=0.98), 'coal', 'rust', 'black')
+    return bruiser(someone(WOMAN, 'brown', 'amber', 'braids', 'hair_black', ('bandana', 'rust', 'rust'), brow_tilt=0.06, smile=0.6, muscle=0.35,
+                           arm=0.9, height=0.98), 'coal', 'rust', 'black')
 
 
 @person('QuestNPC/ChaseAndAttackForQuestNpc3')
 def tall_chaser():
-    return bruiser(someone(MAN, 'olive', 'green', 'buzz', 'hair_dark', ('beanie', 'black', 'coal'), brow_tilt=0.06, smile=0.5, height=1.05), 'petrol', 'ash', 'coal')
+    return bruiser(someone(MAN, 'olive', 'green', 'buzz', 'hair_dark', ('beanie', 'black', 'coal'), brow_tilt=0.06, smile=0.5, height=1.05), 'petrol',
+                   'ash', 'coal')

@@ -3,7 +3,8 @@ from people.motion.catalogue import clip
 
 PISTOL = dict(footL=(0.12, 0.10), footR=(0.13, -0.10), toesL=6, toesR=26, move=(0, 0.02, -0.035), hips=(5, 0, -10), spine=(5, 0, 10), head=(6, 0, 0),
     level=0.95, aheadR=1, handR=(0.005, 0.475, 1.535), elbowR=12, aimR=(0, 0), fistR=0.80, holdL=(-0.075, -0.018, 0.040), elbowL=4, fistL=0.62)
-clip('AimPistol', 2.4, {0: dict(handR=(0.005, 0.475, 1.535)), 1.2: dict(handR=(0.005, 0.473, 1.529))}, loop=True, base=PISTOL, alive=0.35, weapon='pistol_p20')
+clip('AimPistol', 2.4, {0: dict(handR=(0.005, 0.475, 1.535)), 1.2: dict(handR=(0.005, 0.473, 1.529))}, loop=True, base=PISTOL, alive=0.35,
+     weapon='pistol_p20')
 clip('FirePistol', 0.34, {
     0: dict(),
     0.045: dict(handR=(0.005, 0.430, 1.565), aimR=(0, 17), spine=(2, 0, 8), head=(3, 0, -2)),
@@ -24,9 +25,11 @@ clip('ReloadPistol', 1.75, {
     1.40: dict(holdL=(-0.015, 0.085, 0.060), handR=(0.04, 0.39, 1.46)),
     1.75: dict(PISTOL),
 }, base=PISTOL, events={0.24: 'magazine out', 1.06: 'magazine in', 1.40: 'slide'}, weapon='pistol_p20')
-RIFLE = dict(footL=(0.12, 0.16), footR=(0.14, -0.14), toesL=4, toesR=34, move=(0, 0.03, -0.060), hips=(5, 0, -26), spine=(8, 0, -4), head=(10, -11, 0),
+RIFLE = dict(footL=(0.12, 0.16), footR=(0.14, -0.14), toesL=4, toesR=34, move=(0, 0.03, -0.060), hips=(5, 0, -26), spine=(8, 0, -4),
+             head=(10, -11, 0),
     level=0.95, handR=(0.100, 0.230, 1.430), elbowR=38, aimR=(0, 0), fistR=0.80, holdL=(0.235, -0.045, 0.020), elbowL=6, fistL=0.45)
-clip('AimRifle', 2.4, {0: dict(handR=(0.100, 0.230, 1.430)), 1.2: dict(handR=(0.100, 0.229, 1.425))}, loop=True, base=RIFLE, alive=0.35, weapon='rifle_assault_rifle')
+clip('AimRifle', 2.4, {0: dict(handR=(0.100, 0.230, 1.430)), 1.2: dict(handR=(0.100, 0.229, 1.425))}, loop=True, base=RIFLE, alive=0.35,
+     weapon='rifle_assault_rifle')
 clip('FireRifle', 0.20, {
     0: dict(),
     0.035: dict(handR=(0.100, 0.203, 1.436), aimR=(0.6, 2.6), spine=(5, 0, -6), head=(8, -11, 0)),
@@ -52,26 +55,32 @@ clip('ReloadShell', 0.70, {
     0.54: dict(holdL=(0.060, -0.045, 0.014), fistL=0.7),
     0.62: dict(holdL=(0.095, -0.035, 0.010)),
     0.70: dict(holdL=(0.060, -0.045, 0.014)),
-}, base=dict(RIFLE, handR=(0.12, 0.22, 1.30), aimR=(14, 20), head=(18, -4, 4), holdL=(0.060, -0.045, 0.014)), events={0.62: 'shell'}, weapon='shotgun_be4')
-LOWERED = dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, move=(0, 0, -0.012), hips=(1, 0, -8), spine=(3, 0, 2), handR=(0.13, 0.22, 1.12), elbowR=12, aimR=(38, -34), fistR=0.8,
+}, base=dict(RIFLE, handR=(0.12, 0.22, 1.30), aimR=(14, 20), head=(18, -4, 4), holdL=(0.060, -0.045, 0.014)), events={0.62: 'shell'},
+weapon='shotgun_be4')
+LOWERED = dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, move=(0, 0, -0.012), hips=(1, 0, -8), spine=(3, 0, 2), handR=(0.13, 0.22, 1.12),
+               elbowR=12, aimR=(38, -34), fistR=0.8,
                holdL=(0.235, -0.045, 0.020), elbowL=6, fistL=0.45)
 clip('HoldRifle', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(1, 0, -8))}, loop=True, alive=0.7, base=LOWERED, weapon='rifle_assault_rifle')
 clip('HoldPistol', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(1, 0, -8))}, loop=True, alive=0.7, weapon='pistol_p20',
      base=dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, armR=(10, 10, 20, 12), wristR=(0, 0, 0), fistR=0.8, armL=(4, 9, 16, 10)))
 
 # ---------- heavy things: minigun and cannon hang from both hands, launchers lie on the shoulder ----------
-HEAVY = dict(footL=(0.16, 0.16), footR=(0.17, -0.16), toesL=8, toesR=34, move=(-0.02, -0.04, -0.085), hips=(-4, 0, -22), spine=(2, 0, 0), head=(6, 0, 0), level=0.95, handR=(0.245, 0.06, 1.060), elbowR=10,
+HEAVY = dict(footL=(0.16, 0.16), footR=(0.17, -0.16), toesL=8, toesR=34, move=(-0.02, -0.04, -0.085), hips=(-4, 0, -22), spine=(2, 0, 0),
+             head=(6, 0, 0), level=0.95, handR=(0.245, 0.06, 1.060), elbowR=10,
              aimR=(0, 0), fistR=0.85, holdL=(0.140, 0.150, 0.0), elbowL=16, fistL=0.85)
-clip('AimHeavy', 2.4, {0: dict(handR=(0.245, 0.06, 1.060)), 1.2: dict(handR=(0.245, 0.058, 1.053))}, loop=True, alive=0.5, base=HEAVY, weapon='heavy_minigun')
+clip('AimHeavy', 2.4, {0: dict(handR=(0.245, 0.06, 1.060)), 1.2: dict(handR=(0.245, 0.058, 1.053))}, loop=True, alive=0.5, base=HEAVY,
+     weapon='heavy_minigun')
 clip('FireHeavy', 0.16, {
     0: dict(handR=(0.245, 0.05, 1.060), aimR=(0.4, 0.8)),
     0.04: dict(handR=(0.245, 0.032, 1.066), aimR=(-0.6, 1.6), spine=(0, 0, 1)),
     0.08: dict(handR=(0.243, 0.048, 1.058), aimR=(0.5, 0.4), spine=(1, 0, -1)),
     0.12: dict(handR=(0.247, 0.034, 1.064), aimR=(-0.2, 1.4), spine=(0, 0, 0)),
 }, loop=True, base=HEAVY, events={0: 'shot', 0.08: 'shot'}, weapon='heavy_minigun')
-SHOULDER = dict(footL=(0.13, 0.18), footR=(0.15, -0.16), toesL=4, toesR=34, move=(0, -0.01, -0.070), hips=(0, 0, -24), spine=(2, 0, 8), head=(4, -6, 0), level=0.95, handR=(0.175, 0.235, 1.385), elbowR=24,
+SHOULDER = dict(footL=(0.13, 0.18), footR=(0.15, -0.16), toesL=4, toesR=34, move=(0, -0.01, -0.070), hips=(0, 0, -24), spine=(2, 0, 8),
+                head=(4, -6, 0), level=0.95, handR=(0.175, 0.235, 1.385), elbowR=24,
                 aimR=(0, 0), fistR=0.8, holdL=(0.220, 0.020, 0.0), elbowL=4, fistL=0.75)
-clip('AimShoulder', 2.4, {0: dict(handR=(0.175, 0.235, 1.385)), 1.2: dict(handR=(0.175, 0.233, 1.380))}, loop=True, alive=0.4, base=SHOULDER, weapon='heavy_rpg')
+clip('AimShoulder', 2.4, {0: dict(handR=(0.175, 0.235, 1.385)), 1.2: dict(handR=(0.175, 0.233, 1.380))}, loop=True, alive=0.4, base=SHOULDER,
+     weapon='heavy_rpg')
 clip('FireShoulder', 0.70, {
     0: dict(),
     0.06: dict(handR=(0.175, 0.150, 1.410), aimR=(0, 7), spine=(-8, 0, 4), move=(0, -0.06, -0.08), hips=(-4, 0, -26)),

@@ -25,10 +25,12 @@ clip('LandSoft', 0.52, {
 clip('LandImpact', 1.30, {
     0: dict(move=(0, 0.0, -0.02), footL=(0.14, 0.10), footR=(0.14, -0.10), heel=22, hips=(4, 0, 0), arm=(20, 46, 40, 0)),
     0.05: dict(heelL=0, heelR=16),
-    0.20: dict(move=(0, -0.06, -0.50), hips=(42, 0, 6), spine=(26, 0, 0), head=(10, 0, 0), heelR=48, handR=(0.13, 0.36, 0.06), worldR=1, wristR=(-52, 0, 0),
+    0.20: dict(move=(0, -0.06, -0.50), hips=(42, 0, 6), spine=(26, 0, 0), head=(10, 0, 0), heelR=48, handR=(0.13, 0.36, 0.06), worldR=1,
+               wristR=(-52, 0, 0),
         armL=(-34, 34, 30, 0)),
     0.48: dict(move=(0, -0.05, -0.47), hips=(40, 0, 6), spine=(24, 0, 0), head=(16, 0, 0), handR=(0.13, 0.36, 0.06), wristR=(-52, 0, 0), heelR=46),
-    0.80: dict(move=(0, -0.03, -0.26), hips=(26, 0, 3), spine=(14, 0, 0), head=(-4, 0, 0), heelR=20, armR=(18, 14, 40, 0), worldR=0, wristR=(0, 0, 0)),
+    0.80: dict(move=(0, -0.03, -0.26), hips=(26, 0, 3), spine=(14, 0, 0), head=(-4, 0, 0), heelR=20, armR=(18, 14, 40, 0), worldR=0,
+               wristR=(0, 0, 0)),
     1.30: dict(move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), heelR=0, **REST_ARMS),
 }, base=dict(footL=(0.14, 0.10), footR=(0.14, -0.10)), hits=(0.20,), events={0.02: 'land'})
 BALL = dict(leg=(0.10, 0.30, 0.52), heel=20, spine=(78, 0, 0), head=(38, 0, 0), level=0, hand=(0.16, 0.40, 1.02), elbow=20, floor=1)

@@ -2,7 +2,8 @@
 from people.motion.catalogue import clip, wave
 from people.motion.poses import REST_ARMS, STAND
 
-HANG = dict(hand=(0.20, 0.30, 2.06), world=1, elbow=-10, wrist=(-52, 0, 0), fist=0.5, legL=(0.09, 0.10, 0.16), legR=(0.10, 0.02, 0.12), heel=36, hips=(-2, 0, 0), spine=(-3, 0, 0),
+HANG = dict(hand=(0.20, 0.30, 2.06), world=1, elbow=-10, wrist=(-52, 0, 0), fist=0.5, legL=(0.09, 0.10, 0.16), legR=(0.10, 0.02, 0.12), heel=36,
+            hips=(-2, 0, 0), spine=(-3, 0, 0),
             head=(-14, 0, 0), level=0.6, move=(0, 0, 0))
 clip('LedgeHang', 2.4, {
     0: dict(HANG, move=(0.012, 0, 0)),
@@ -12,30 +13,41 @@ TOP = 2.02  # how high the ledge is
 clip('LedgeClimb', 1.35, {
     0: dict(HANG),
     0.16: dict(move=(0, -0.02, -0.04), leg=(0.10, 0.18, 0.30)),
-    0.46: dict(rise=0.74, go=(0, 0.04, 0), hand=(0.22, 0.30, 2.06), wrist=(-70, 0, 0), elbow=20, spine=(14, 0, 0), hips=(6, 0, 0), legL=(0.10, 0.06, 0.14), legR=(0.12, 0.26, 0.46), head=(4, 0, 0)),
-    0.74: dict(rise=1.36, go=(0, 0.26, 0), hand=(0.24, 0.34, 2.06), wrist=(-76, 0, 0), elbow=34, spine=(34, 0, 0), hips=(26, 0, 0), move=(0, 0.02, 0), legL=(0.11, 0.02, 0.12), heelL=40,
+    0.46: dict(rise=0.74, go=(0, 0.04, 0), hand=(0.22, 0.30, 2.06), wrist=(-70, 0, 0), elbow=20, spine=(14, 0, 0), hips=(6, 0, 0),
+               legL=(0.10, 0.06, 0.14), legR=(0.12, 0.26, 0.46), head=(4, 0, 0)),
+    0.74: dict(rise=1.36, go=(0, 0.26, 0), hand=(0.24, 0.34, 2.06), wrist=(-76, 0, 0), elbow=34, spine=(34, 0, 0), hips=(26, 0, 0), move=(0, 0.02, 0),
+               legL=(0.11, 0.02, 0.12), heelL=40,
                legR=(0.16, 0.36, 0.66), heelR=10, fist=0.1),
-    0.98: dict(rise=1.86, go=(0, 0.48, 0), hips=(40, 0, 0), spine=(24, 0, 0), move=(0, 0, -0.30), footR=(0.13, 0.56), liftR=TOP, heelR=0, world=0, arm=(40, 18, 34, 10), wrist=(0, 0, 0),
+    0.98: dict(rise=1.86, go=(0, 0.48, 0), hips=(40, 0, 0), spine=(24, 0, 0), move=(0, 0, -0.30), footR=(0.13, 0.56), liftR=TOP, heelR=0, world=0,
+               arm=(40, 18, 34, 10), wrist=(0, 0, 0),
                legL=(0.11, -0.10, 0.34), heelL=40),
     1.14: dict(footL=(0.11, 0.44), liftL=TOP, heelL=20, rise=1.98, move=(0, 0, -0.14), hips=(22, 0, 0), spine=(12, 0, 0)),
-    1.35: dict(rise=TOP, go=(0, 0.55, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=0.85, footL=(0.102, 0.55), footR=(0.102, 0.55), lift=TOP, heel=0, fist=0.12, **REST_ARMS),
+    1.35: dict(rise=TOP, go=(0, 0.55, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=0.85, footL=(0.102, 0.55),
+               footR=(0.102, 0.55), lift=TOP, heel=0, fist=0.12, **REST_ARMS),
 }, base=HANG, events={0.98: 'step', 1.14: 'step'})
 LOW = 1.0
 clip('ClimbLow', 0.90, {
     0: dict(),
-    0.18: dict(hand=(0.20, 0.42, LOW + 0.06), world=1, wrist=(-62, 0, 0), elbow=20, hips=(14, 0, 0), spine=(16, 0, 0), move=(0, 0.02, -0.16), fist=0.1),
+    0.18: dict(hand=(0.20, 0.42, LOW + 0.06), world=1, wrist=(-62, 0, 0), elbow=20, hips=(14, 0, 0), spine=(16, 0, 0), move=(0, 0.02, -0.16),
+               fist=0.1),
     0.24: dict(foot=(0.102, 0), lift=0, heel=34),
-    0.40: dict(rise=0.44, go=(0, 0.12, 0), legL=(0.11, 0.02, 0.20), legR=(0.14, 0.24, 0.52), heel=34, hips=(28, 0, 0), spine=(20, 0, 0), move=(0, 0, 0)),
-    0.58: dict(rise=0.80, go=(0, 0.36, 0), footR=(0.13, 0.50), liftR=LOW, heelR=0, hand=(0.22, 0.42, LOW + 0.06), legL=(0.11, -0.06, 0.40), move=(0, 0, -0.26), hips=(40, 0, 0)),
+    0.40: dict(rise=0.44, go=(0, 0.12, 0), legL=(0.11, 0.02, 0.20), legR=(0.14, 0.24, 0.52), heel=34, hips=(28, 0, 0), spine=(20, 0, 0),
+               move=(0, 0, 0)),
+    0.58: dict(rise=0.80, go=(0, 0.36, 0), footR=(0.13, 0.50), liftR=LOW, heelR=0, hand=(0.22, 0.42, LOW + 0.06), legL=(0.11, -0.06, 0.40),
+               move=(0, 0, -0.26), hips=(40, 0, 0)),
     0.72: dict(footL=(0.11, 0.50), liftL=LOW, heelL=14, rise=0.96, world=0, arm=(30, 16, 34, 10), wrist=(0, 0, 0), hips=(20, 0, 0), spine=(12, 0, 0)),
-    0.90: dict(rise=LOW, go=(0, 0.50, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), footL=(0.102, 0.50), footR=(0.102, 0.50), lift=LOW, heel=0, fist=0.12, **REST_ARMS),
+    0.90: dict(rise=LOW, go=(0, 0.50, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), footL=(0.102, 0.50), footR=(0.102, 0.50), lift=LOW, heel=0,
+               fist=0.12, **REST_ARMS),
 }, base=STAND, events={0.58: 'step'})
 clip('Vault', 0.80, {
     0: dict(),
-    0.14: dict(handL=(0.16, 0.46, 0.98), worldL=1, wristL=(-60, 0, 0), elbowL=10, hips=(14, 0, 0), spine=(10, 0, 0), footL=(0.102, 0), liftL=0, legR=(0.12, 0.20, 0.30), go=(0, 0.16, 0)),
+    0.14: dict(handL=(0.16, 0.46, 0.98), worldL=1, wristL=(-60, 0, 0), elbowL=10, hips=(14, 0, 0), spine=(10, 0, 0), footL=(0.102, 0), liftL=0,
+               legR=(0.12, 0.20, 0.30), go=(0, 0.16, 0)),
     0.22: dict(heelL=50, footL=(0.102, 0), liftL=0),
-    0.42: dict(go=(0, 0.86, 0), rise=0.34, hips=(16, 34, -10), spine=(8, -20, 6), legL=(0.18, 0.30, 0.72), legR=(0.06, 0.36, 0.62), heel=10, handL=(0.20, 0.50, 0.98), armR=(30, 60, 50, 0), move=(-0.06, 0, 0.06)),
-    0.60: dict(go=(0, 1.40, 0), rise=0.10, hips=(8, 6, 0), spine=(6, 0, 0), legR=(0.11, 0.16, 0.14), legL=(0.12, -0.02, 0.34), worldL=0, armL=(-20, 40, 40, 0), heel=10),
+    0.42: dict(go=(0, 0.86, 0), rise=0.34, hips=(16, 34, -10), spine=(8, -20, 6), legL=(0.18, 0.30, 0.72), legR=(0.06, 0.36, 0.62), heel=10,
+               handL=(0.20, 0.50, 0.98), armR=(30, 60, 50, 0), move=(-0.06, 0, 0.06)),
+    0.60: dict(go=(0, 1.40, 0), rise=0.10, hips=(8, 6, 0), spine=(6, 0, 0), legR=(0.11, 0.16, 0.14), legL=(0.12, -0.02, 0.34), worldL=0,
+               armL=(-20, 40, 40, 0), heel=10),
     0.70: dict(footR=(0.11, 1.78), liftR=0, heelR=0, footL=(0.11, 1.52), liftL=0.12, rise=0, go=(0, 1.62, 0), move=(0, 0, -0.12)),
     0.80: dict(footL=(0.11, 1.96), liftL=0.04, heelL=0, go=(0, 1.85, 0), move=(0, 0, -0.06), wrist=(0, 0, 0), arm=(10, 14, 36, 10)),
 }, base=STAND, events={0.70: 'step'})
@@ -44,7 +56,8 @@ clip('Vault', 0.80, {
 def up_the_wall(time, length=0.72, speed=3.0):
     """Hands and feet take turns; the wall stands 30 cm ahead."""
     t = time / length
-    pose = dict(rise=speed * time, hips=(4, 3 * wave(t, 0.25), 5 * wave(t)), spine=(2, -5 * wave(t, 0.25), -8 * wave(t)), head=(-24, 0, 0), level=0.6, move=(0.02 * wave(t, 0.25), 0.02, -0.10), elbow=44,
+    pose = dict(rise=speed * time, hips=(4, 3 * wave(t, 0.25), 5 * wave(t)), spine=(2, -5 * wave(t, 0.25), -8 * wave(t)), head=(-24, 0, 0), level=0.6,
+                move=(0.02 * wave(t, 0.25), 0.02, -0.10), elbow=44,
                 fist=0.2)
     for side, phase in (('L', 0), ('R', 0.5)):
         reach = wave(t + phase)
@@ -59,7 +72,8 @@ clip('WallRun', 0.72, up_the_wall, loop=True, events={0: 'step', 0.36: 'step'})
 clip('WallHold', 2.0, {
     0: dict(head=(-10, 0, 16)),
     1.0: dict(head=(-14, 0, -20), move=(0.01, 0.02, -0.12)),
-}, loop=True, alive=0.6, base=dict(hips=(4, 0, 0), move=(0, 0.02, -0.12), level=0.6, elbow=44, handL=(0.26, 0.30, 1.76), handR=(0.28, 0.30, 1.42), wrist=(-50, 0, 0), fist=0.2, legL=(0.15, 0.20, 0.40),
+}, loop=True, alive=0.6, base=dict(hips=(4, 0, 0), move=(0, 0.02, -0.12), level=0.6, elbow=44, handL=(0.26, 0.30, 1.76), handR=(0.28, 0.30, 1.42),
+                                   wrist=(-50, 0, 0), fist=0.2, legL=(0.15, 0.20, 0.40),
                                    legR=(0.12, 0.20, 0.14), heel=24, toes=14, knee=16))
 
 # ---------- the Line ----------
@@ -89,9 +103,11 @@ clip('Hover', 2.2, {
 clip('Fly', 1.6, {
     0: dict(move=(0, 0, 0.01), spine=(-8, 0, 3)),
     0.8: dict(move=(0, 0, -0.01), spine=(-8, 0, -3)),
-}, loop=True, base=dict(hips=(72, 0, 0), head=(-50, 0, 0), level=0, armL=(-26, 16, 10, 0), handR=(0.12, 0.16, 2.02), elbowR=10, fistR=1, fistL=0.8, legL=(0.085, 0, 0.10), legR=(0.085, 0.08, 0.24), heel=58))
+}, loop=True, base=dict(hips=(72, 0, 0), head=(-50, 0, 0), level=0, armL=(-26, 16, 10, 0), handR=(0.12, 0.16, 2.02), elbowR=10, fistR=1, fistL=0.8,
+                        legL=(0.085, 0, 0.10), legR=(0.085, 0.08, 0.24), heel=58))
 clip('Skate', 2.0, {
     0: dict(move=(0, 0, -0.13), spine=(10, 0, 26)),
     1.0: dict(move=(0.02, 0, -0.15), spine=(12, 3, 24)),
-}, loop=True, alive=0.5, base=dict(go=(0, 0, 0), footL=(-0.02, 0.24), footR=(0.02, -0.22), toesL=-62, toesR=76, lift=0.11, hips=(8, 0, -58), armL=(20, 44, 30, 0), armR=(-20, 50, 36, 0), head=(4, 0, 0),
+}, loop=True, alive=0.5, base=dict(go=(0, 0, 0), footL=(-0.02, 0.24), footR=(0.02, -0.22), toesL=-62, toesR=76, lift=0.11, hips=(8, 0, -58),
+                                   armL=(20, 44, 30, 0), armR=(-20, 50, 36, 0), head=(4, 0, 0),
                                    level=1))

@@ -22,7 +22,8 @@ import numpy as np
 ONE = dict(go=(0, 0, 0), rise=(0,), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=(0.85,), floor=(0,))
 SIDE = dict(
     arm=(2, 9, 14, 8), hand=(0.24, 0.05, 0.90), reach=(0,), ahead=(0,), world=(0,), elbow=(0,), wrist=(0, 0, 0), fist=(0.12,), aim=(0, 0),
-    aiming=(0,), hold=(0, 0, 0), holding=(0,), shrug=(0,), foot=(0.102, 0), lift=(0,), heel=(0,), toes=(7,), knee=(0,), leg=(0.10, 0, 0.085), free=(0,))
+    aiming=(0,), hold=(0, 0, 0), holding=(0,), shrug=(0,), foot=(0.102, 0), lift=(0,), heel=(0,), toes=(7,), knee=(0,), leg=(0.10, 0, 0.085),
+    free=(0,))
 TRACKS = {**ONE, **{name + side: value for name, value in SIDE.items() for side in 'LR'}}
 # Naming a track also says which way the limb is led.
 LEADS = dict(arm=('reach', 0), hand=('reach', 1), wrist=('aiming', 0), aim=('aiming', 1), hold=('holding', 1), foot=('free', 0), leg=('free', 1))

@@ -41,7 +41,8 @@ clip('Cower', 1.8, {
     0.45: dict(move=(0.006, -0.05, -0.45), spine=(36, 2, 3)),
     0.9: dict(move=(0, -0.05, -0.445), spine=(34, 0, -1)),
     1.35: dict(move=(-0.006, -0.05, -0.45), spine=(36, -2, -3)),
-}, loop=True, alive=0.5, base=dict(footL=(0.11, 0.10), footR=(0.12, -0.10), heelR=38, heelL=6, hips=(30, 0, 0), head=(24, 0, 0), level=0, hand=(0.080, 0.02,
+}, loop=True, alive=0.5, base=dict(footL=(0.11, 0.10), footR=(0.12, -0.10), heelR=38, heelL=6, hips=(30, 0, 0), head=(24, 0, 0), level=0,
+                                   hand=(0.080, 0.02,
     1.745), elbow=4, wrist=(34, 0, 20), fist=0.10, shrug=12, knee=-4))
 clip('HandsUp', 2.6, {
     0: dict(hand=(0.300, 0.06, 1.800), head=(0, 0, 0)),
@@ -59,10 +60,12 @@ clip('Dance', 1.92, {
 
 
 # ---------- crouching ----------
-LOW = dict(footL=(0.12, 0.16), footR=(0.13, -0.16), toesL=6, toesR=16, heelR=34, move=(0, -0.04, -0.36), hips=(22, 0, -8), spine=(14, 0, 4), level=0.95, armL=(30, 16, 60, 20), armR=(26, 16, 64, 22), fist=0.35, knee=6)
+LOW = dict(footL=(0.12, 0.16), footR=(0.13, -0.16), toesL=6, toesR=16, heelR=34, move=(0, -0.04, -0.36), hips=(22, 0, -8), spine=(14, 0, 4),
+           level=0.95, armL=(30, 16, 60, 20), armR=(26, 16, 64, 22), fist=0.35, knee=6)
 clip('CrouchIdle', 3.0, {0: dict(head=(0, 0, 14)), 1.5: dict(head=(2, 0, -18), spine=(15, 0, 0))}, loop=True, alive=0.7, base=LOW)
 clip('CrouchDown', 0.36, {0: dict(), 0.18: dict(lift=0.025), 0.36: dict(LOW, lift=0)}, base=STAND)
-clip('CrouchUp', 0.36, {0: dict(), 0.18: dict(lift=0.025), 0.36: dict(STAND, lift=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), heel=0, toes=7, knee=0, fist=0.12)}, base=LOW)
+clip('CrouchUp', 0.36, {0: dict(), 0.18: dict(lift=0.025), 0.36: dict(STAND, lift=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), heel=0, toes=7,
+                                                                      knee=0, fist=0.12)}, base=LOW)
 
 # ---------- things in the hand ----------
 clip('Drink', 4.0, {
@@ -77,21 +80,26 @@ clip('Read', 5.0, {
     2.2: dict(head=(25, 0, -8)),
     2.5: dict(head=(27, 0, 9)),
     4.6: dict(head=(28, 0, -7)),
-}, loop=True, alive=0.6, prop='hand_newspaper', base=dict(footL=(0.11, 0.04), footR=(0.12, -0.03), toes=14, handR=(0.165, 0.30, 1.26), aimR=(62, 34), fistR=0.7, handL=(0.145, 0.31, 1.26), wristL=(-10, 0, -40),
+}, loop=True, alive=0.6, prop='hand_newspaper', base=dict(footL=(0.11, 0.04), footR=(0.12, -0.03), toes=14, handR=(0.165, 0.30, 1.26), aimR=(62, 34),
+                                                          fistR=0.7, handL=(0.145, 0.31, 1.26), wristL=(-10, 0, -40),
                                                         elbow=6, fistL=0.6, spine=(4, 0, 0)))
 clip('Sweep', 1.6, {
     0: dict(handR=(0.20, 0.26, 1.22), aimR=(20, -62), spine=(14, 0, -12), hips=(4, 0, -6)),
     0.8: dict(handR=(0.02, 0.36, 1.16), aimR=(-16, -56), spine=(18, 0, 16), hips=(5, 0, 8), move=(0.02, 0.02, -0.03)),
-}, loop=True, alive=0.3, prop='hand_broom', base=dict(footL=(0.12, 0.12), footR=(0.13, -0.10), toesL=6, toesR=22, elbow=10, fist=0.85, holdL=(0.38, -0.01, 0.0), head=(20, 0, 0)))
+}, loop=True, alive=0.3, prop='hand_broom', base=dict(footL=(0.12, 0.12), footR=(0.13, -0.10), toesL=6, toesR=22, elbow=10, fist=0.85,
+                                                      holdL=(0.38, -0.01, 0.0), head=(20, 0, 0)))
 clip('Umbrella', 3.0, {0: dict(head=(0, 0, 5)), 1.5: dict(head=(1, 0, -6), move=(0.01, 0, -0.006))}, loop=True, alive=0.8, prop='hand_umbrella',
      base=dict(footL=(0.11, 0.02), footR=(0.12, -0.02), toes=13, handR=(0.15, 0.24, 1.24), aimR=(0, 0), fistR=0.85, armL=(2, 9, 15, 10)))
 
 # ---------- carrying ----------
-BOX = dict(handR=(0.205, 0.30, 1.07), aimR=(0, 0), fistR=0.7, elbow=10, handL=(0.205, 0.30, 1.07), wristL=(0, 0, 0), fistL=0.5, spine=(-5, 0, 0), hips=(-2, 0, 0))
-clip('CarryIdle', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(2, 0, -8), move=(0, 0, -0.008))}, loop=True, alive=0.5, prop='hand_crate', base=dict(BOX, footL=(0.13, 0.04), footR=(0.13, -0.03), toes=13))
+BOX = dict(handR=(0.205, 0.30, 1.07), aimR=(0, 0), fistR=0.7, elbow=10, handL=(0.205, 0.30, 1.07), wristL=(0, 0, 0), fistL=0.5, spine=(-5, 0, 0),
+           hips=(-2, 0, 0))
+clip('CarryIdle', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(2, 0, -8), move=(0, 0, -0.008))}, loop=True, alive=0.5, prop='hand_crate',
+     base=dict(BOX, footL=(0.13, 0.04), footR=(0.13, -0.03), toes=13))
 clip('PickUp', 0.95, {
     0: dict(),
-    0.40: dict(hand=(0.21, 0.40, 0.42), wrist=(0, 0, 0), fist=0.2, hips=(40, 0, 0), spine=(26, 0, 0), move=(0, -0.08, -0.36), head=(6, 0, 0), heel=10),
+    0.40: dict(hand=(0.21, 0.40, 0.42), wrist=(0, 0, 0), fist=0.2, hips=(40, 0, 0), spine=(26, 0, 0), move=(0, -0.08, -0.36), head=(6, 0, 0),
+               heel=10),
     0.52: dict(hand=(0.205, 0.40, 0.40), fist=0.7),
     0.95: dict(BOX, move=(0, 0, 0), heel=0, head=(0, 0, 0)),
 }, base=dict(STAND, foot=(0.13, 0), toes=12), events={0.50: 'grab'})
@@ -102,7 +110,8 @@ clip('PutDown', 0.95, {
     0.95: dict(move=(0, 0, 0), heel=0, hips=(0, 0, 0), spine=(0, 0, 0), fist=0.12, **REST_ARMS),
 }, base=dict(BOX, foot=(0.13, 0), toes=12), events={0.52: 'release'})
 # Above the head: what has lost its weight.
-HIGH = dict(hand=(0.27, 0.06, 1.93), wrist=(-66, 0, 0), elbow=10, fist=0.15, spine=(-5, 0, 0), head=(-8, 0, 0), foot=(0.14, 0.03), footR=(0.14, -0.03), toes=14)
+HIGH = dict(hand=(0.27, 0.06, 1.93), wrist=(-66, 0, 0), elbow=10, fist=0.15, spine=(-5, 0, 0), head=(-8, 0, 0), foot=(0.14, 0.03),
+            footR=(0.14, -0.03), toes=14)
 clip('CarryHigh', 2.4, {0: dict(move=(0.01, 0, -0.03)), 1.2: dict(move=(-0.01, 0, -0.04), hand=(0.27, 0.06, 1.915))}, loop=True, alive=0.4, base=HIGH)
 clip('ThrowHigh', 0.85, {
     0: dict(),
@@ -114,7 +123,8 @@ clip('ThrowHigh', 0.85, {
 clip('Telekinesis', 2.0, {
     0: dict(handR=(0.16, 0.56, 1.44)),
     1.0: dict(handR=(0.14, 0.57, 1.48), spine=(0, 0, 9)),
-}, loop=True, alive=0.6, base=dict(footL=(0.13, 0.12), footR=(0.14, -0.12), toesL=8, toesR=26, handR=(0.16, 0.56, 1.44), elbowR=10, wristR=(-36, 0, -20), fistR=0.15, spine=(0, 0, 8), hips=(0, 0, -6), armL=(-14, 24, 40, 10),
+}, loop=True, alive=0.6, base=dict(footL=(0.13, 0.12), footR=(0.14, -0.12), toesL=8, toesR=26, handR=(0.16, 0.56, 1.44), elbowR=10,
+                                   wristR=(-36, 0, -20), fistR=0.15, spine=(0, 0, 8), hips=(0, 0, -6), armL=(-14, 24, 40, 10),
                                    move=(0, 0, -0.04), fistL=0.4))
 clip('Celebrate', 1.6, {
     0: dict(),

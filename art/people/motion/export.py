@@ -86,11 +86,13 @@ class Baked:
             slide = max(slide, least[np.isfinite(least)].max(initial=0) * self.rate / 30)
         led = np.array([max(f.pose['freeL'][0], f.pose['freeR'][0]) > 0 for f in self.figures])  # swimming or flying
         deep = min(np.where(led, 0, self.sole(side)[..., 2]).min() for side in ('.L', '.R'))
-        wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1))) for f in self.figures for s, S in ((1, '.L'), (-1, '.R')))
+        wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1))) for f in self.figures for s,
+                    S in ((1, '.L'), (-1, '.R')))
         steps = zip(self.times, self.figures, self.figures[1:])
         jump, bone, time = max((turned(a.turn[bone].T @ b.turn[bone]) * self.rate / 30, bone, time) for time, a, b in steps for bone in BONES)
         return [text for bad, text in (
-            (slide > 0.004, f'slides {slide * 1000:.0f} mm'), (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'), (wrist > 75, f'wrist bent {wrist:.0f}'),
+            (slide > 0.004, f'slides {slide * 1000:.0f} mm'), (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'),
+            (wrist > 75, f'wrist bent {wrist:.0f}'),
             (jump > 66, f'{bone} jumps {jump:.0f} at {time:.2f}')) if bad]
 
 

@@ -2,7 +2,8 @@
 from people.motion.catalogue import clip
 from people.motion.poses import REST_ARMS, STAND, feet_at
 
-GUARD = dict(footL=(0.10, 0.17), footR=(0.13, -0.17), toesL=4, toesR=38, heelR=12, move=(0, 0, -0.065), hips=(4, 0, -24), spine=(7, 0, -6), head=(4, 0, 0),
+GUARD = dict(footL=(0.10, 0.17), footR=(0.13, -0.17), toesL=4, toesR=38, heelR=12, move=(0, 0, -0.065), hips=(4, 0, -24), spine=(7, 0, -6),
+             head=(4, 0, 0),
     level=0.95, ahead=1, handL=(0.11, 0.35, 1.40), handR=(0.12, 0.24, 1.385), elbowL=6, elbowR=4, fist=1, wristL=(0, 0, -62), wristR=(0, 0, -62))
 clip('Guard', 1.2, {
     0: dict(move=(0, 0, -0.065)),
@@ -20,7 +21,8 @@ clip('PunchLeft', 0.50, JAB, base=GUARD, hits=(0.19,), events={0.19: 'hit'})
 CROSS = {
     0: dict(),
     0.11: dict(handR=(0.15, 0.14, 1.36), spine=(5, 0, -16), hips=(3, 0, -32), move=(-0.01, -0.035, -0.08)),
-    0.24: dict(handR=(0.02, 0.74, 1.46), elbowR=22, wristR=(0, 0, 60), hips=(10, 0, 22), spine=(10, 0, 30), move=(0.02, 0.10, -0.10), heelR=44, toesR=14,
+    0.24: dict(handR=(0.02, 0.74, 1.46), elbowR=22, wristR=(0, 0, 60), hips=(10, 0, 22), spine=(10, 0, 30), move=(0.02, 0.10, -0.10), heelR=44,
+               toesR=14,
         handL=(0.10, 0.22, 1.45)),
     0.31: dict(handR=(0.02, 0.735, 1.455), hips=(10, 0, 23)),
     0.62: dict(GUARD),
@@ -60,7 +62,8 @@ clip('ComboKick', 1.78, {
 HOOK = {
     0: dict(),
     0.10: dict(handL=(0.28, 0.18, 1.34), spine=(6, 4, 12), hips=(4, 0, -14), move=(0.03, 0, -0.09), elbowL=40),
-    0.24: dict(handL=(-0.04, 0.50, 1.47), elbowL=74, wristL=(0, 0, -30), hips=(6, 0, -50), spine=(8, 0, -34), move=(-0.02, 0.05, -0.08), heelL=34, toesL=-14, handR=(0.10, 0.20, 1.44)),
+    0.24: dict(handL=(-0.04, 0.50, 1.47), elbowL=74, wristL=(0, 0, -30), hips=(6, 0, -50), spine=(8, 0, -34), move=(-0.02, 0.05, -0.08), heelL=34,
+               toesL=-14, handR=(0.10, 0.20, 1.44)),
     0.30: dict(handL=(-0.10, 0.46, 1.46), spine=(8, 0, -38)),
     0.56: dict(GUARD, heelL=0),
 }
@@ -68,7 +71,8 @@ clip('Hook', 0.56, HOOK, base=GUARD, hits=(0.24,), events={0.24: 'hit'})
 UPPERCUT = {
     0: dict(),
     0.14: dict(handR=(0.20, 0.10, 1.06), spine=(20, -6, -20), hips=(12, 0, -34), move=(-0.03, -0.02, -0.20), elbowR=0),
-    0.29: dict(handR=(0.04, 0.46, 1.62), elbowR=0, wristR=(-10, 0, 90), hips=(-4, 0, 20), spine=(-10, 4, 26), move=(0.02, 0.10, 0.01), heelR=52, heelL=10, toesR=14, head=(-8, 0, 0), handL=(0.15, 0.27, 1.36)),
+    0.29: dict(handR=(0.04, 0.46, 1.62), elbowR=0, wristR=(-10, 0, 90), hips=(-4, 0, 20), spine=(-10, 4, 26), move=(0.02, 0.10, 0.01), heelR=52,
+               heelL=10, toesR=14, head=(-8, 0, 0), handL=(0.15, 0.27, 1.36)),
     0.37: dict(handR=(0.05, 0.40, 1.70), spine=(-12, 4, 28)),
     0.72: dict(GUARD, heelL=0),
 }
@@ -77,13 +81,16 @@ SPIN = {
     0: dict(),
     0.12: dict(spine=(8, 0, 30), hips=(6, 0, 10), move=(0.03, 0.02, -0.12), heelR=30, footR=(0.13, -0.17), liftR=0),
     0.20: dict(liftR=0.06),
-    0.34: dict(go=(0, 0.10, 150), legR=(0.16, 0.30, 0.56), heelR=10, hips=(4, 0, 0), spine=(10, 0, 34), handL=(0.20, 0.28, 1.36), handR=(0.24, 0.22, 1.34), move=(0, 0, -0.05)),
+    0.34: dict(go=(0, 0.10, 150), legR=(0.16, 0.30, 0.56), heelR=10, hips=(4, 0, 0), spine=(10, 0, 34), handL=(0.20, 0.28, 1.36),
+               handR=(0.24, 0.22, 1.34), move=(0, 0, -0.05)),
     0.48: dict(go=(0, 0.14, 262), legR=(0.40, 0.62, 0.98), heelR=-10, hips=(-16, 26, 0), spine=(10, -16, -16), head=(0, 0, 20)),
     0.62: dict(go=(0, 0.14, 330), legR=(0.24, 0.30, 0.60), hips=(0, 8, 0), spine=(8, -4, -8)),
     0.74: dict(liftR=0.05),
     0.86: {**GUARD, **feet_at(0, 0.14, 360, **GUARD), 'go': (0, 0.14, 360), 'liftR': 0},
 }
-clip('SpinKick', 1.0, {**SPIN, 0.26: dict(liftL=0), 0.35: dict(liftL=0.03), 0.43: dict(liftL=0), 0.28: dict(footL=(0.10, 0.17), toesL=4), 0.40: {track: value for track, value in feet_at(0, 0.10, 200, footL=(0.02, 0.04)).items() if track[-1] == 'L'}}, base=GUARD, hits=(0.48,), events={0.48: 'hit'})
+clip('SpinKick', 1.0, {**SPIN, 0.26: dict(liftL=0), 0.35: dict(liftL=0.03), 0.43: dict(liftL=0), 0.28: dict(footL=(0.10, 0.17), toesL=4),
+                       0.40: {track: value for track, value in feet_at(0, 0.10, 200, footL=(0.02, 0.04)).items() if track[-1] == 'L'}}, base=GUARD,
+                       hits=(0.48,), events={0.48: 'hit'})
 clip('ComboHook', 1.62, {
     0: dict(), **before(CROSS, 0.34), **before(later(HOOK, 0.36), 0.72), **later(UPPERCUT, 0.80),
 }, base=GUARD, hits=(0.24, 0.60, 1.09), events={0.24: 'hit', 0.60: 'hit', 1.09: 'hit'})
@@ -103,17 +110,21 @@ clip('KickPush', 0.90, {
 clip('PunchGround', 1.10, {
     0: dict(handR=(0.25, 0.05, 0.93)),
     0.13: dict(handR=(0.50, 0.08, 1.42), fistR=0.8),
-    0.26: dict(handR=(0.25, 0.00, 1.90), elbowR=20, fistR=1, spine=(-16, 0, -14), hips=(-4, 0, 0), move=(0, -0.03, 0.02), heel=26, head=(-14, 0, 0), armL=(30, 30, 40, 0)),
+    0.26: dict(handR=(0.25, 0.00, 1.90), elbowR=20, fistR=1, spine=(-16, 0, -14), hips=(-4, 0, 0), move=(0, -0.03, 0.02), heel=26, head=(-14, 0, 0),
+               armL=(30, 30, 40, 0)),
     0.34: dict(handR=(0.26, 0.50, 1.45)),
-    0.42: dict(handR=(0.10, 0.42, 0.10), worldR=1, elbowR=10, hips=(48, 0, 10), spine=(34, 0, 6), head=(-6, 0, 0), move=(0, -0.02, -0.50), footL=(0.14, 0.20), footR=(0.14, -0.22), heelL=0, heelR=48,
+    0.42: dict(handR=(0.10, 0.42, 0.10), worldR=1, elbowR=10, hips=(48, 0, 10), spine=(34, 0, 6), head=(-6, 0, 0), move=(0, -0.02, -0.50),
+               footL=(0.14, 0.20), footR=(0.14, -0.22), heelL=0, heelR=48,
                armL=(-50, 40, 30, 0), wristR=(10, 0, 0)),
     0.70: dict(handR=(0.10, 0.42, 0.10), hips=(46, 0, 10), spine=(32, 0, 6), move=(0, -0.02, -0.48)),
-    1.10: dict(worldR=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.12, 0.16), footR=(0.12, -0.14), heel=0, fist=0.12, wrist=(0, 0, 0), **REST_ARMS),
+    1.10: dict(worldR=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.12, 0.16), footR=(0.12, -0.14), heel=0, fist=0.12,
+               wrist=(0, 0, 0), **REST_ARMS),
 }, base=dict(STAND, footL=(0.12, 0.14), footR=(0.12, -0.14)), hits=(0.42,), events={0.42: 'hit'})
 clip('RaiseStones', 1.00, {
     0: dict(),
     0.24: dict(hand=(0.20, 0.30, 0.62), wrist=(-20, 0, -70), hips=(30, 0, 0), spine=(24, 0, 0), move=(0, -0.04, -0.26), fist=0.5, head=(-6, 0, 0)),
-    0.52: dict(hand=(0.34, 0.30, 1.72), wrist=(-20, 0, -70), hips=(-4, 0, 0), spine=(-10, 0, 0), move=(0, 0.02, 0), heel=18, fist=0.9, head=(-12, 0, 0)),
+    0.52: dict(hand=(0.34, 0.30, 1.72), wrist=(-20, 0, -70), hips=(-4, 0, 0), spine=(-10, 0, 0), move=(0, 0.02, 0), heel=18, fist=0.9,
+               head=(-12, 0, 0)),
     0.66: dict(hand=(0.34, 0.28, 1.75)),
     1.00: dict(move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), heel=0, head=(0, 0, 0), wrist=(0, 0, 0), fist=0.12, **REST_ARMS),
 }, base=dict(STAND, foot=(0.15, 0), toes=14), hits=(0.52,), events={0.52: 'hit'})
@@ -122,14 +133,18 @@ clip('RaiseStones', 1.00, {
 READY = dict(footL=(0.11, 0.10), footR=(0.12, -0.12), toesR=24, toesL=6, **REST_ARMS)
 clip('Throw', 1.05, {
     0: dict(fistR=0.6),
-    0.24: dict(armR=(-38, 50, 64, -20), hips=(-2, 0, -26), spine=(-4, -5, -26), move=(-0.035, -0.07, -0.05), armL=(66, 30, 20, 0), head=(0, 0, 30), footL=(0.11, 0.10), liftL=0, wristR=(-20, 0, 0)),
+    0.24: dict(armR=(-38, 50, 64, -20), hips=(-2, 0, -26), spine=(-4, -5, -26), move=(-0.035, -0.07, -0.05), armL=(66, 30, 20, 0), head=(0, 0, 30),
+               footL=(0.11, 0.10), liftL=0, wristR=(-20, 0, 0)),
     0.34: dict(armR=(-10, 84, 96, -84), liftL=0.08, heelL=0, spine=(-10, -8, -30)),
-    0.46: dict(armR=(44, 92, 104, -108), footL=(0.13, 0.40), liftL=0, hips=(6, 0, 6), spine=(-8, -6, -6), move=(0, 0.09, -0.09), go=(0, 0.06, 0), heelR=24, wristR=(-40, 0, 0)),
-    0.56: dict(armR=(112, 46, 30, -60), hips=(14, 0, 26), spine=(12, 4, 22), move=(0.01, 0.14, -0.10), armL=(-24, 24, 60, 0), heelR=46, toesR=4, wristR=(24, 0, 0), fistR=0.05, head=(2, 0, -4)),
+    0.46: dict(armR=(44, 92, 104, -108), footL=(0.13, 0.40), liftL=0, hips=(6, 0, 6), spine=(-8, -6, -6), move=(0, 0.09, -0.09), go=(0, 0.06, 0),
+               heelR=24, wristR=(-40, 0, 0)),
+    0.56: dict(armR=(112, 46, 30, -60), hips=(14, 0, 26), spine=(12, 4, 22), move=(0.01, 0.14, -0.10), armL=(-24, 24, 60, 0), heelR=46, toesR=4,
+               wristR=(24, 0, 0), fistR=0.05, head=(2, 0, -4)),
     0.72: dict(armR=(54, -10, 26, 10), spine=(26, 6, 28), hips=(16, 0, 26)),
     0.84: dict(footR=(0.12, -0.12), liftR=0),
     0.92: dict(liftR=0.03),
-    1.05: dict(go=(0, 0.28, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.13, 0.40), footR=(0.12, 0.18), liftR=0, heelR=0, toesR=24, wristR=(0, 0, 0), fistR=0.12, **REST_ARMS),
+    1.05: dict(go=(0, 0.28, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.13, 0.40), footR=(0.12, 0.18), liftR=0,
+               heelR=0, toesR=24, wristR=(0, 0, 0), fistR=0.12, **REST_ARMS),
 }, base=READY, hits=(0.56,), events={0.54: 'release'})
 clip('ThrowLow', 0.90, {
     0: dict(fistR=0.6),
@@ -141,11 +156,14 @@ clip('ThrowLow', 0.90, {
 
 # ---------- sticks ----------
 STICK = dict(GUARD, handR=(0.20, 0.26, 1.42), wristR=(0, -30, -20), fistR=0.9)
-clip('StickGuard', 1.4, {0: dict(move=(0, 0, -0.065)), 0.7: dict(move=(0, 0.005, -0.078), handR=(0.20, 0.255, 1.40))}, loop=True, alive=0.5, base=STICK, weapon='npc_baseball_bat')
+clip('StickGuard', 1.4, {0: dict(move=(0, 0, -0.065)), 0.7: dict(move=(0, 0.005, -0.078), handR=(0.20, 0.255, 1.40))}, loop=True, alive=0.5,
+     base=STICK, weapon='npc_baseball_bat')
 clip('StickSwing', 0.80, {
     0: dict(),
-    0.20: dict(aheadR=0, handR=(0.30, -0.04, 1.56), elbowR=30, wristR=(-30, -20, -20), spine=(4, 0, -32), hips=(4, 0, -32), move=(-0.02, -0.04, -0.08)),
-    0.36: dict(aheadR=1, handR=(-0.02, 0.58, 1.36), elbowR=20, wristR=(10, -46, -60), spine=(12, 0, 26), hips=(10, 0, 12), move=(0.02, 0.09, -0.10), heelR=40, toesR=14),
+    0.20: dict(aheadR=0, handR=(0.30, -0.04, 1.56), elbowR=30, wristR=(-30, -20, -20), spine=(4, 0, -32), hips=(4, 0, -32),
+               move=(-0.02, -0.04, -0.08)),
+    0.36: dict(aheadR=1, handR=(-0.02, 0.58, 1.36), elbowR=20, wristR=(10, -46, -60), spine=(12, 0, 26), hips=(10, 0, 12), move=(0.02, 0.09, -0.10),
+               heelR=40, toesR=14),
     0.46: dict(handR=(-0.26, 0.36, 1.12), spine=(14, 0, 34)),
     0.80: dict(STICK, heelR=12),
 }, base=STICK, hits=(0.36,), events={0.36: 'hit'}, weapon='npc_baseball_bat')

@@ -13,7 +13,8 @@ GRIP = ARM_DIR * 0.078 + PALM * 0.027  # from the wrist to the middle of the fis
 # How far the flesh reaches around a joint.
 ROUND = dict(Hips=0.124, Spine=0.105, Chest=0.115, Neck=0.07, Head=0.09, Top=0.02, **{'LowerLeg.L': 0.055, 'LowerLeg.R': 0.055})
 # Where fingers and palm point on a weapon: on the side of a grip, under a fore-end, on top of a slide.
-ON_GRIP, UNDER, ON_TOP = ((-0.30, -0.85, -0.35), (-1, 0.25, 0.10)), ((-0.72, -0.70, 0.10), (-0.10, 0.10, 1)), ((-0.90, -0.42, 0.05), (-0.15, 0.10, -1))
+ON_GRIP, UNDER, ON_TOP = ((-0.30, -0.85, -0.35), (-1, 0.25, 0.10)), ((-0.72, -0.70, 0.10), (-0.10, 0.10, 1)), ((-0.90, -0.42, 0.05),
+    (-0.15, 0.10, -1))
 
 
 def two_bones(root, goal, hint, first, second):
@@ -147,7 +148,8 @@ class Figure:
             hand = blend(hand, frame(ahead @ -Y, ahead @ Z) @ frame(along, -Y).T, aiming)
         if held:
             axes, height = self.weapon[1], self.track('hold', side)[1]
-            on_grip, under, on_top = (frame(axes @ np.array(f, float), axes @ np.array(p, float)) @ frame(along, palm).T for f, p in (ON_GRIP, UNDER, ON_TOP))
+            on_grip, under, on_top = (frame(axes @ np.array(f, float), axes @ np.array(p, float)) @ frame(along, palm).T for f,
+                                      p in (ON_GRIP, UNDER, ON_TOP))
             where = blend(blend(on_grip, under, np.clip((-0.018 - height) / 0.025, 0, 1)), on_top, np.clip((height - 0.015) / 0.025, 0, 1))
             hand = blend(hand, where, held)
         return hand

@@ -41,7 +41,8 @@ clip('StrollStop', 0.80, {
     0.15: dict(heelR=46, footR=(0.075, -0.3925), liftR=0),
     0.32: dict(liftR=0.030, heelR=22, move=(0.02, 0.01, -0.016)),
     0.48: dict(footR=(0.102, 0.29), liftR=0, heelR=0, go=(0, 0.27, 0), move=(0.012, 0.020, -0.012), hips=(2, 0, 0)),
-    0.80: dict(go=(0, 0.28, 0), footL=(0.102, 0.27), footR=(0.102, 0.29), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), toes=7, heelL=0,
+    0.80: dict(go=(0, 0.28, 0), footL=(0.102, 0.27), footR=(0.102, 0.29), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), toes=7,
+               heelL=0,
         **REST_ARMS),
 }, events={0.48: 'step'})
 clip('TrotStart', 0.56, {
@@ -56,7 +57,8 @@ clip('TrotStop', 0.96, {
     0: (TROT, 0, (0, 0)),
     0.12: dict(heelL=0, move=(0, -0.04, -0.10), hips=(-4, 0, -8), footL=(0.055, 0.25)),
     0.20: dict(footR=(0.08, 0.10), liftR=0.10, heelR=40),
-    0.36: dict(footR=(0.12, 0.86), liftR=0, heelR=-6, go=(0, 0.62, 0), move=(0, -0.10, -0.13), hips=(-10, 0, 10), spine=(10, 0, -10), armL=(30, 22, 50, 10),
+    0.36: dict(footR=(0.12, 0.86), liftR=0, heelR=-6, go=(0, 0.62, 0), move=(0, -0.10, -0.13), hips=(-10, 0, 10), spine=(10, 0, -10),
+               armL=(30, 22, 50, 10),
         armR=(-20, 24, 40, 10), footL=(0.055, 0.25), heelL=30),
     0.44: dict(heelR=0),
     0.52: dict(liftL=0.05, heelL=24),

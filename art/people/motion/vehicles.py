@@ -20,7 +20,8 @@ clip('DriveLeft', 1.0, {
 clip('DriveBack', 2.0, {
     0: dict(head=(0, 0, -78)),
     1.0: dict(head=(1, 0, -84), spine=(6, -3, -34)),
-}, loop=True, alive=0.3, base=dict(WHEEL, spine=(6, -3, -32), hips=(-12, 0, -8), handL=(0.02, 0.36, 1.40), handR=(0.42, -0.02, 1.34), elbowR=30, fistR=0.4, wristR=(0, 0, 20)))
+}, loop=True, alive=0.3, base=dict(WHEEL, spine=(6, -3, -32), hips=(-12, 0, -8), handL=(0.02, 0.36, 1.40), handR=(0.42, -0.02, 1.34), elbowR=30,
+                                   fistR=0.4, wristR=(0, 0, 20)))
 clip('Passenger', 4.0, {
     0: dict(head=(0, 0, 6)),
     1.4: dict(head=(2, 0, -22), spine=(10, 0, -3)),
@@ -43,11 +44,13 @@ clip('CarEnterL', 1.30, {
     0: dict(),
     0.16: dict(move=(0.03, 0.02, -0.04), head=(14, 0, 10), footR=(0.102, 0), liftR=0),
     0.30: dict(go=(0, 0.22, 30), liftR=0.20, heelR=10, hips=(14, 0, 0), spine=(14, 0, 4), handL=(0.42, 0.26, 1.26), fistL=0.5),
-    0.52: dict(go=(0.04, 0.72, 60), footR=SEATED['footR'], toesR=SEATED['toesR'], liftR=0.06, heelR=-10, hips=(26, -6, 0), spine=(26, 0, -4), head=(16, 0, -4),
+    0.52: dict(go=(0.04, 0.72, 60), footR=SEATED['footR'], toesR=SEATED['toesR'], liftR=0.06, heelR=-10, hips=(26, -6, 0), spine=(26, 0, -4),
+               head=(16, 0, -4),
                move=(0, 0.02, -0.24), handR=(0.22, 0.42, 1.22), fistR=0.5),
     0.46: dict(footL=(0.102, 0), liftL=0, heelL=34, toesL=7),
     0.76: dict(go=(0, 0.92, 80), move=(0, -0.06, -0.49), hips=(4, 0, 0), spine=(22, 0, 0), head=(12, 0, 0), liftL=0.22, heelL=10, kneeL=-6),
-    1.02: dict(go=(0, 0.95, 90), footL=SEATED['footL'], toesL=SEATED['toesL'], liftL=0.05, heelL=-38, handL=WHEEL['hand'], hips=(-10, 0, 0), spine=(12, 0, 0)),
+    1.02: dict(go=(0, 0.95, 90), footL=SEATED['footL'], toesL=SEATED['toesL'], liftL=0.05, heelL=-38, handL=WHEEL['hand'], hips=(-10, 0, 0),
+               spine=(12, 0, 0)),
     1.30: {**WHEEL, **SEATED, 'head': (0, 0, 0)},
 }, base=STAND, mirror='CarEnterR', events={0.78: 'seat'})
 clip('CarCloseL', 0.80, {
@@ -65,23 +68,29 @@ clip('CarExitL', 1.25, {
     0: dict(),
     0.20: dict(handL=(0.46, 0.34, 1.18), fistL=0.4, head=(4, 0, 40), spine=(12, 0, 16), footL=WHEEL['footL'], liftL=0.05),
     0.36: dict(liftL=0.20, heelL=0, hips=(-2, 0, 16), go=(0.08, 0, 12)),
-    0.52: dict(footL=(0.80, 0.34), toesL=22, liftL=0, heelL=0, go=(0.26, 0.02, 20), move=(0.02, 0, -0.44), hips=(14, 0, 4), spine=(28, 0, 0), head=(14, 0, 10), handR=(0.22, 0.30, 1.12)),
-    0.72: dict(go=(0.62, 0.10, 14), move=(0.02, 0.03, -0.24), hips=(24, 0, 0), spine=(20, 0, 0), footL=(0.80, 0.34), toesL=22, armL=(20, 26, 40, 10), liftR=0.20, heelR=24),
+    0.52: dict(footL=(0.80, 0.34), toesL=22, liftL=0, heelL=0, go=(0.26, 0.02, 20), move=(0.02, 0, -0.44), hips=(14, 0, 4), spine=(28, 0, 0),
+               head=(14, 0, 10), handR=(0.22, 0.30, 1.12)),
+    0.72: dict(go=(0.62, 0.10, 14), move=(0.02, 0.03, -0.24), hips=(24, 0, 0), spine=(20, 0, 0), footL=(0.80, 0.34), toesL=22, armL=(20, 26, 40, 10),
+               liftR=0.20, heelR=24),
     0.54: dict(footR=WHEEL['footR'], liftR=0.07, heelR=10),
-    1.00: dict(go=(0.90, 0.10, 4), footR=LANDED['footR'], toesR=7, liftR=0, heelR=0, move=(0.01, 0, -0.05), hips=(6, 0, 0), spine=(6, 0, 0), armR=(14, 14, 30, 10), liftL=0, footL=(0.80, 0.34)),
+    1.00: dict(go=(0.90, 0.10, 4), footR=LANDED['footR'], toesR=7, liftR=0, heelR=0, move=(0.01, 0, -0.05), hips=(6, 0, 0), spine=(6, 0, 0),
+               armR=(14, 14, 30, 10), liftL=0, footL=(0.80, 0.34)),
     1.06: dict(footL=(0.80, 0.34), toesL=22),
     1.12: dict(liftL=0.03),
-    1.25: dict(go=(OUTSIDE, 0.05, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=LANDED['footL'], toesL=7, liftL=0, fist=0.12, wrist=(0, 0, 0), **REST_ARMS),
+    1.25: dict(go=(OUTSIDE, 0.05, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=LANDED['footL'], toesL=7, liftL=0,
+               fist=0.12, wrist=(0, 0, 0), **REST_ARMS),
 }, base=WHEEL, mirror='CarExitR', events={0.52: 'step', 1.00: 'step'})
 
 # ---------- pulled out: the one who pulls stands beside the car, facing it ----------
 clip('CarPullL', 1.20, {
     0: dict(),
-    0.24: dict(hand=(0.14, 0.66, 1.06), elbow=12, wrist=(0, 0, 20), fist=0.3, hips=(16, 0, 0), spine=(20, 0, 0), move=(0, 0.06, -0.10), head=(8, 0, 0)),
+    0.24: dict(hand=(0.14, 0.66, 1.06), elbow=12, wrist=(0, 0, 20), fist=0.3, hips=(16, 0, 0), spine=(20, 0, 0), move=(0, 0.06, -0.10),
+               head=(8, 0, 0)),
     0.36: dict(hand=(0.14, 0.66, 1.06), fist=1),
     0.40: dict(footR=(0.102, 0), liftR=0),
     0.52: dict(liftR=0.05),
-    0.68: dict(hand=(0.20, 0.30, 1.16), hips=(-8, 0, -26), spine=(-6, 0, -20), move=(-0.02, -0.18, -0.10), footR=(0.20, -0.34), toesR=30, liftR=0, head=(0, 0, 20)),
+    0.68: dict(hand=(0.20, 0.30, 1.16), hips=(-8, 0, -26), spine=(-6, 0, -20), move=(-0.02, -0.18, -0.10), footR=(0.20, -0.34), toesR=30, liftR=0,
+               head=(0, 0, 20)),
     0.86: dict(hand=(0.26, 0.20, 1.02), fist=0.1, spine=(8, 0, -24)),
     1.20: dict(fist=0.12, hips=(0, 0, 0), spine=(0, 0, 0), move=(0, -0.12, -0.02), head=(8, 0, 6), wrist=(0, 0, 0), **REST_ARMS),
 }, base=STAND, hits=(0.24,), mirror='CarPullR', events={0.30: 'grab', 0.50: 'pull'})
@@ -89,16 +98,20 @@ LYING = dict(hips=(-89, 0, 0), spine=(0, 0, 0), head=(-4, 0, 0), move=(0, 0, -0.
 ON_GROUND = feet_at(1.55, 0.10, -90, foot=(0.13, 0.895), toes=28)
 clip('CarPulledL', 1.40, {
     0: dict(),
-    0.14: dict(spine=(16, -10, 20), head=(10, -12, 20), handL=(0.40, 0.36, 1.36), handR=(0.10, 0.44, 1.30), fist=0.2, move=(0.08, -0.02, -0.48), level=0.4),
+    0.14: dict(spine=(16, -10, 20), head=(10, -12, 20), handL=(0.40, 0.36, 1.36), handR=(0.10, 0.44, 1.30), fist=0.2, move=(0.08, -0.02, -0.48),
+               level=0.4),
     0.40: dict(go=(0.50, 0, -20), hips=(-6, -34, 0), spine=(10, -10, 10), move=(0, 0, -0.42), leg=(0.12, 0.52, 0.66), heel=20, arm=(70, 50, 40, 0)),
-    0.66: dict(go=(1.05, 0.04, -60), hips=(-48, -12, 0), spine=(12, 0, 0), head=(20, 0, 0), move=(0, 0, -0.58), leg=(0.14, 0.62, 0.66), level=0, floor=1),
-    0.84: dict(go=(1.45, 0.08, -88), hips=(-86, 0, 0), spine=(4, 0, 0), move=(0, 0, -0.80), leg=(0.14, 0.40, 0.30), armL=(40, 66, 30, 0), armR=(30, 70, 30, 0)),
+    0.66: dict(go=(1.05, 0.04, -60), hips=(-48, -12, 0), spine=(12, 0, 0), head=(20, 0, 0), move=(0, 0, -0.58), leg=(0.14, 0.62, 0.66), level=0,
+               floor=1),
+    0.84: dict(go=(1.45, 0.08, -88), hips=(-86, 0, 0), spine=(4, 0, 0), move=(0, 0, -0.80), leg=(0.14, 0.40, 0.30), armL=(40, 66, 30, 0),
+               armR=(30, 70, 30, 0)),
     1.10: dict(go=(1.55, 0.10, -90), **{**LYING, 'head': (8, 0, 10)}, **{'leg': (0.13, 0.05, 0.12)}, arm=(12, 52, 18, 0)),
     1.40: {**LYING, **ON_GROUND, 'go': (1.55, 0.10, -90), 'floor': 1, 'level': 0, 'arm': (4, 46, 14, 0)},
 }, base=dict(WHEEL, level=0.85), hits=(0.14, 0.84), mirror='CarPulledR', events={0.84: 'fall'})
 
 # ---------- two wheels ----------
-SADDLE = dict(move=(0, -0.08, -0.245), foot=(0.19, 0.10), toes=10, lift=0.22, heel=-4, hips=(16, 0, 0), spine=(16, 0, 0), head=(0, 0, 0), level=0.95, hand=(0.33, 0.46, 1.16), elbow=26,
+SADDLE = dict(move=(0, -0.08, -0.245), foot=(0.19, 0.10), toes=10, lift=0.22, heel=-4, hips=(16, 0, 0), spine=(16, 0, 0), head=(0, 0, 0), level=0.95,
+              hand=(0.33, 0.46, 1.16), elbow=26,
               wrist=(14, 0, 20), fist=0.9, knee=14)
 clip('Ride', 2.0, {0: dict(move=(0, -0.08, -0.245)), 1.0: dict(move=(0, -0.078, -0.249), spine=(16.6, 0, 0))}, loop=True, alive=0.25, base=SADDLE)
 clip('RideLeft', 1.0, {0: dict(head=(0, 4, 10)), 0.5: dict(head=(0, 4, 11))}, loop=True, mirror='RideRight',
