@@ -57,8 +57,10 @@ internal sealed class ShadowMaps
     {
         var gl = gpu.Gl;
         uint sampler = gl.GenSampler();
-        gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)GLEnum.ClampToEdge);
-        gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)GLEnum.ClampToEdge);
+        // Beyond its rim nothing casts a shadow.
+        gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)GLEnum.ClampToBorder);
+        gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)GLEnum.ClampToBorder);
+        gl.SamplerParameter(sampler, SamplerParameterF.BorderColor, [1f, 1f, 1f, 1f]);
         gl.SamplerParameter(sampler, SamplerParameterI.MinFilter, (int)filter);
         gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)filter);
         return sampler;
