@@ -26,7 +26,6 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public ForwardPicture Faces { get; private set; } = null!;
 
     public Reflections? Reflections { get; private set; }
-    public Decals? Decals { get; private set; }
     public ShadowMaps SunMaps { get; private set; } = null!;
     public ShadowMaps? LampMaps { get; private set; }
     public DepthShaders DepthOnly { get; private set; } = null!;
@@ -59,7 +58,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         if (Full == null) pictureShaders?.Delete();
         foreach (var shaders in forwardShaders) shaders.Delete();
         forwardShaders.Clear();
-        (Full, Plain, pictureShaders, Decals) = (null, null, null, null);
+        (Full, Plain, pictureShaders) = (null, null, null);
         Reflections?.Delete();
         Reflections = null;
         SunMaps.Delete();
@@ -87,7 +86,6 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         {
             pictureShaders = new(gpu, images, folder, wanted);
             Full = new(gpu, painter, pictureShaders, DepthOnly, wanted);
-            if (wanted.Decals) Decals = new(gpu, images, pictureShaders.Decal);
         }
         catch (ShaderException error)
         {

@@ -40,6 +40,7 @@ internal sealed class Preparation
         mirror = new(things, new(meshes));
         chooser = new(things, Data, Entries, meshes, images);
         Main = new(new(gpu, images));
+        Decals = new(gpu, images);
         for (int i = 0; i < SunViews.Length; i++) SunViews[i] = new();
         for (int i = 0; i < LampViews.Length; i++) LampViews[i] = new();
     }
@@ -51,6 +52,10 @@ internal sealed class Preparation
     public Entries Entries { get; } = new();
     public Sky Sky { get; } = new();
     public LampList Lamps { get; } = new();
+    public Decals Decals { get; }
+
+    /// <summary>Where the surroundings are looked at from, for what the street mirrors.</summary>
+    public Vector3 Outlook { get; private set; }
 
     /// <summary>False while the world has no eye for the window.</summary>
     public bool HasMain { get; private set; }
@@ -78,7 +83,7 @@ internal sealed class Preparation
     public int Triangles { get; private set; }
 
     /// <summary>True where nothing of the last picture holds any more.</summary>
-    public bool Prepare(World world, int width, int height, Reflections? reflections, Decals? decals)
+    public bool Prepare(World world, int width, int height)
     {
         var picture = world.Picture;
         Frame++;
@@ -102,10 +107,10 @@ internal sealed class Preparation
 
         See(Main, width, height);
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Data, Frame);
-        decals?.Prepare(picture.Decals.All, Main.Camera, Data);
+        Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         SeeShadows();
         PrepareOthers(picture, aspect, width, height);
-        reflections?.Follow(picture.Surroundings, Main.Camera.Place);
+        Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         return isJump;
     }
 
@@ -240,6 +245,25 @@ internal sealed class Preparation
         }
         for (int i = 0; i < Lamps.Shadows; i++) common.LampShadow[i] = SunShadows.ToMap(Lamps.Sights[i]);
         picture.Waves.Describe(common.Waves);
+    }
+
+    private static Vector3 Nearest(IReadOnlyList<Surroundings> known, Vector3 eye)
+    {
+        // High above the street its own surroundings are still those below.
+        const float reach = 60;
+        var best = eye with { Y = MathF.Min(eye.Y, eye.Y - 1.7f + Reflections.EyeHeight) };
+        float nearest = reach * reach;
+        for (int i = 0; i < known.Count; i++)
+        {
+            foreach (var candidate in known[i].Places)
+            {
+                var way = candidate - eye;
+                float distance = way.X * way.X + way.Z * way.Z + way.Y * way.Y * 0.02f;
+                if (distance >= nearest) continue;
+                (nearest, best) = (distance, candidate);
+            }
+        }
+        return best;
     }
 
     private static void Place(ref ViewData data, in Camera camera, int width, int height)

@@ -80,12 +80,13 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         (this.width, this.height) = (Math.Max(1, width), Math.Max(1, height));
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
-        isCut |= preparation.Prepare(world, this.width, this.height, pipelines.Reflections, pipelines.Decals);
+        isCut |= preparation.Prepare(world, this.width, this.height);
         // While every frame is drawn, one side of what the world mirrors is renewed in each.
         hasFace = preparation.HasMain && pipelines.Reflections != null && drawnFrame == preparation.Frame - 1;
         if (hasFace)
         {
-            if (pipelines.Reflections!.IsFirstFace) preparation.SeeAround();
+            pipelines.Reflections!.Follow(preparation.Outlook);
+            if (pipelines.Reflections.IsFirstFace) preparation.SeeAround();
             preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
         }
         world.Times.SetDrawn(preparation.DrawCalls, preparation.Triangles);
@@ -215,6 +216,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private void SeeAllFaces()
     {
         var reflections = pipelines.Reflections!;
+        reflections.Follow(preparation.Outlook);
         preparation.SeeAround();
         for (int i = 0; i < Reflections.Faces; i++) preparation.SeeFace(faces[i], reflections.FaceAt(i));
     }
@@ -244,12 +246,18 @@ internal sealed class SceneRenderer : IScreenLayer
         foreach (var other in preparation.Others)
         {
             if (other.Eye.Target is not { } target) continue;
-            if (!targets.TryGetValue(target, out var drawn)) targets[target] = drawn = new(gpu, target.Width, target.Height);
+            if (!targets.TryGetValue(target, out var drawn)) AddTarget(target, out drawn);
             drawn.LastUsed = preparation.Frame;
             Describe(ref other.Data);
             gpu.Begin(drawn.Target);
             pipelines.Others.Draw(other, other.Eye.Background);
         }
+    }
+
+    private void AddTarget(RenderTarget target, out DrawnTarget drawn)
+    {
+        targets[target] = drawn = new(gpu, target.Width, target.Height);
+        images.CameraPictures[target] = drawn.Colour;
     }
 
     private void DrawMain(bool isNew)
@@ -260,7 +268,7 @@ internal sealed class SceneRenderer : IScreenLayer
         {
             Aim(ref main.Data, main.Camera, isNew);
             Describe(ref main.Data);
-            full.Draw(main, sheets!, window, pipelines.Decals, Adaption(isNew));
+            full.Draw(main, sheets!, window, preparation.Decals, Adaption(isNew));
         }
         else
         {
@@ -310,6 +318,7 @@ internal sealed class SceneRenderer : IScreenLayer
             if (frame - drawn.LastUsed < FramesBetweenSweeps) continue;
             drawn.Delete(gpu);
             targets.Remove(target);
+            images.CameraPictures.Remove(target);
         }
     }
 

@@ -4,7 +4,7 @@ uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
 uniform vec4 habits;     // rooms across and up, what it is (see below), number of its paint
 uniform vec4 shining;    // own light, and whether a picture says where
 
-const float ROOMS = 1.0, SHOP = 2.0, LEAVES = 3.0;
+const float ROOMS = 1.0, SHOP = 2.0, LEAVES = 3.0, SCREEN_PICTURE = 4.0;
 
 in vec3 place, facing;
 in vec2 uv;
@@ -130,6 +130,7 @@ Stuff describe()
     vec2 texel = uv;
 #ifndef SIMPLE
     if (own >= 0) texel.x += dataAt(own + 7).x;
+    if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
     Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
@@ -146,6 +147,7 @@ Stuff describe()
     if (base.a > 0.0 && picture.a < base.a) discard;
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
     if (habits.z == LEAVES) s.leaf = 1.0;
+    if (habits.z == SCREEN_PICTURE) s.glow = 0.4;
     if (traits.w > 0.0)
     {
         vec3 right, down, wall = s.normal;

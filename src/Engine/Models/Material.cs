@@ -38,6 +38,9 @@ public sealed class Material
     public float Varnish { get; set; }
 
     public Image? ColourImage { get; set; }
+    /// <summary>What another eye sees, shown as on a lit screen in place of <see cref="ColourImage"/>.</summary>
+    public Picture.RenderTarget? CameraPicture { get; set; }
+
     public Image? NormalImage { get; set; }
 
     /// <summary>Green is roughness, blue is metal. Red is 1 less the share of leaves and opacity is 1 less the glow, so an ordinary map has neither.</summary>

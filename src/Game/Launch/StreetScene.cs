@@ -29,6 +29,7 @@ internal sealed class StreetScene
         AddFurniture(isNorth: false);
         AddTraffic();
         AddPeople();
+        AddShow();
     }
 
     public static SceneBlueprint Blueprint => new("Street", BuildOn);
@@ -46,6 +47,7 @@ internal sealed class StreetScene
                 new("street", new(17, 1.9f, 5.2f), new(-2, 2.7f, 3.2f), 37.3f),
                 new("pavement", new(9.6f, 1.7f, 2.2f), new(3, 1.25f, -1.6f), 29.9f),
                 new("roof", new(44, 21, 9), new(-4, 2, 5.5f), 39.8f),
+                new("show", new(108, 2.4f, 10), new(95, 1.7f, 6.5f), 42),
             ],
         });
         var middles = scene.AddObject("Surroundings");
@@ -137,6 +139,20 @@ internal sealed class StreetScene
             var animator = person.Add<Animator>();
             animator.Machine = world.Animation.GetMachine("people/on-foot");
             animator.Set("Forward", pace);
+        }
+    }
+
+    private void AddShow()
+    {
+        var show = scene.AddObject("Show");
+        show.Transform.Position = new(95, 0.01f, 7);
+        show.Add<StreetShow>();
+        (string Look, Vector4 Value)[] looks = [(LookNames.Freeze, Vector4.One), (LookNames.Heat, new(0.8f, 0, 0, 0)), (LookNames.Shield, new(0.5f, 0, 0, 0)), (LookNames.Colour, new(1, 1, 1, 0.4f))];
+        for (int i = 0; i < looks.Length; i++)
+        {
+            var person = Put("people/hero", new(99, 0, 3.5f + i * 1.3f), 60);
+            person.Get<ModelRenderer>().Values.Set(looks[i].Look, looks[i].Value);
+            person.Add<Animator>().Machine = world.Animation.GetMachine("people/on-foot");
         }
     }
 

@@ -9,7 +9,7 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>Lays pictures on what was already drawn, before light falls on it.</summary>
-internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram shader)
+internal sealed class Decals(GpuDevice gpu, ImageStore images)
 {
     private const int BoxIndices = 36;
 
@@ -19,8 +19,6 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram sha
     /// <summary>Share of half the view's height below which a mark is left out.</summary>
     private const float Smallest = 0.004f;
 
-    private readonly int first = shader.Place("first");
-    private readonly int hasPicture = shader.Place("hasPicture");
     private readonly List<Decal> seen = [];
     private readonly List<Run> runs = [];
     private readonly Comparison<Decal> byOrder = static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id);
@@ -53,7 +51,7 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram sha
         }
     }
 
-    public void Draw(Intermediates sheets)
+    public void Draw(Intermediates sheets, DecalShader shader)
     {
         if (runs.Count == 0) return;
         var gl = gpu.Gl;
@@ -66,13 +64,13 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images, ShaderProgram sha
         gl.Enable(EnableCap.Blend);
         // The fourth number is the surface's glow, which a mark leaves alone.
         gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.One);
-        shader.Use();
+        shader.Program.Use();
         gpu.BindNoCorners();
         foreach (var run in runs)
         {
             gpu.Bind(Units.Colour, (run.Image != null ? images.Find(run.Image).Texture : null) ?? images.White);
-            shader.Set(first, run.First);
-            shader.Set(hasPicture, run.Image != null ? 1 : 0);
+            shader.Program.Set(shader.First, run.First);
+            shader.Program.Set(shader.HasPicture, run.Image != null ? 1 : 0);
             gl.DrawArraysInstanced(PrimitiveType.Triangles, 0, BoxIndices, (uint)run.Count);
             gpu.Count(BoxIndices / 3 * run.Count);
         }

@@ -36,12 +36,12 @@ internal sealed class FullPicture
     public PictureShaders Shaders { get; }
 
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
-    public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals? decals, Vector2 adaption)
+    public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals decals, Vector2 adaption)
     {
         var gl = gpu.Gl;
         var batches = eye.View.Batches;
         DrawGeometry(eye, batches, sheets);
-        decals?.Draw(sheets);
+        if (quality.Decals) decals.Draw(sheets, Shaders.Decal);
 
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);

@@ -28,7 +28,7 @@ internal sealed class PictureShaders
         Up = Make("fill.vert", "bloom.frag");
         Exposure = Make("fill.vert", "exposure.frag");
         Final = Make("fill.vert", "final.frag");
-        Decal = Make("decal.vert", "decal.frag");
+        Decal = new(Make("decal.vert", "decal.frag"));
         Overlays = new(
             new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT"])),
             new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
@@ -51,7 +51,7 @@ internal sealed class PictureShaders
     public ShaderProgram Up { get; }
     public ShaderProgram Exposure { get; }
     public ShaderProgram Final { get; }
-    public ShaderProgram Decal { get; }
+    public DecalShader Decal { get; }
     public OverlayShaders Overlays { get; }
 
     public static string[] Defines(PictureQuality quality) =>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Things;
-using Halyard.Engine.Picture;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
@@ -17,7 +16,7 @@ internal sealed class Reflections
     public const int Faces = 12;
 
     private const float AboveRoofs = 22.5f;
-    private const float EyeHeight = 3.5f;
+    public const float EyeHeight = 3.5f;
     private const float LongestJump = 120;
 
     /// <summary>Share of a new picture that is mixed into the old one.</summary>
@@ -62,9 +61,9 @@ internal sealed class Reflections
 
     public bool IsFirstFace => next == 0;
 
-    public void Follow(IReadOnlyList<Surroundings> known, Vector3 eye)
+    public void Follow(Vector3 outlook)
     {
-        wanted = Nearest(known, eye);
+        wanted = outlook;
         if (Vector3.Distance(wanted, place) > LongestJump) IsOutdated = true;
     }
 
@@ -118,24 +117,5 @@ internal sealed class Reflections
         gpu.Delete(Target);
         gpu.Delete(picture);
         gpu.Delete(depth);
-    }
-
-    private static Vector3 Nearest(IReadOnlyList<Surroundings> known, Vector3 eye)
-    {
-        // High above the street its own surroundings are still those below.
-        const float reach = 60;
-        var best = eye with { Y = MathF.Min(eye.Y, eye.Y - 1.7f + EyeHeight) };
-        float nearest = reach * reach;
-        for (int i = 0; i < known.Count; i++)
-        {
-            foreach (var candidate in known[i].Places)
-            {
-                var way = candidate - eye;
-                float distance = way.X * way.X + way.Z * way.Z + way.Y * way.Y * 0.02f;
-                if (distance >= nearest) continue;
-                (nearest, best) = (distance, candidate);
-            }
-        }
-        return best;
     }
 }

@@ -11,7 +11,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 internal sealed class SurfaceShader
 {
     // What a surface is, as surface.glsl counts it.
-    private const float Rooms = 1, Shop = 2, Leaves = 3;
+    private const float Rooms = 1, Shop = 2, Leaves = 3, Screen = 4;
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
@@ -42,9 +42,11 @@ internal sealed class SurfaceShader
         float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
         bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
         float kind = material.Surface switch { Surface.Facade => material.IsShop ? Shop : Rooms, Surface.Leaves => Leaves, _ => 0 };
+        var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
+        if (camera != null) kind = Screen;
         float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };
 
-        gpu.Bind(Units.Colour, part.Colour?.Texture ?? images.White);
+        gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);
         gpu.Bind(Units.Normal, part.Normal?.Texture ?? images.Flat);
         gpu.Bind(Units.Surface, part.Surface?.Texture ?? images.White);
         if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
@@ -13,6 +14,9 @@ internal sealed class ImageStore(GpuDevice gpu, Log log)
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly List<StoredImage> present = [];
     private readonly List<StoredImage> wanted = [];
+
+    /// <summary>What other eyes have drawn.</summary>
+    public Dictionary<RenderTarget, GpuTexture> CameraPictures { get; } = [];
 
     public GpuTexture White { get; } = gpu.Image(1, 1, [255, 255, 255, 255], isColour: false, hasLevels: false);
 
