@@ -14,5 +14,6 @@ internal static class GlobalGameScene
         var context = MissionServices.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
         MissionHero.AddTo(scene);
+        MissionWorld.AddTo(scene);
     }
 }

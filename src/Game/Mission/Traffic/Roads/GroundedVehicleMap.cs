@@ -29,15 +29,15 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
 
     private RoadMap map = new([]);
 
-    public void SetMap(RoadMap roadMap) => map = roadMap;
+    public void PostInject() => sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
 
-    public void PostInject()
+    public void SetMap(RoadMap roadMap)
     {
+        map = roadMap;
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         holdedPointsForDelivery.Clear();
         holdedPointsForParking.Clear();
-        sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
         for (int i = 0; i < map.Count; i++)
         {
             var point = map[i];

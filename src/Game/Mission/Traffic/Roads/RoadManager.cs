@@ -2,24 +2,31 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
+/// <summary>Takes the roads of each location as it comes.</summary>
 [Singleton]
 public sealed class RoadManager : Component, IRoadManager
 {
     [Inject] private readonly BindoraContext context = null!;
+    [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
 
     private readonly GroundedVehicleMap groundedVehicleMap = new();
     private readonly List<RoadPoint> onTheWay = [];
 
-    public required RoadMap CarMap { get; init; }
-    public required RoadMap PedestrianMap { get; init; }
+    public RoadMap CarMap { get; private set; } = new([]);
+    public RoadMap PedestrianMap { get; private set; } = new([]);
 
     public void PostResolved()
     {
-        groundedVehicleMap.SetMap(CarMap);
         context.InjectDependenciesTo(groundedVehicleMap);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<RoadNetwork>());
+        }, EventContextType.Scene);
     }
 
     public RoadPoint? GetRoadPoint(int index, RoadMapType type) => type switch
@@ -48,4 +55,11 @@ public sealed class RoadManager : Component, IRoadManager
     };
 
     public GroundedVehicleMap GetGroundedVehicleMap() => groundedVehicleMap;
+
+    private void Take(RoadNetwork? network)
+    {
+        CarMap = network?.CarMap ?? new([]);
+        PedestrianMap = network?.PedestrianMap ?? new([]);
+        groundedVehicleMap.SetMap(CarMap);
+    }
 }

@@ -59,6 +59,7 @@ public sealed class CityScene
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         CityCopies.Add(scene, city);
         root.Add(new Surroundings { Places = MirrorPlaces() });
+        root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new WaterSurface { HeightAt = WaterAt });
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
     }

@@ -1,0 +1,15 @@
+using Halyard.Engine.Scenes;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission;
+
+/// <summary>What a mission knows about its location: what is alive there, and where its roads lead.</summary>
+public static class MissionWorld
+{
+    public static void AddTo(Scene scene)
+    {
+        scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
+        scene.AddObject("Roads").Add(new RoadManager());
+    }
+}

@@ -1,0 +1,10 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Traffic.Roads;
+
+/// <summary>The roads of a location; each has one at most.</summary>
+public sealed class RoadNetwork : Component
+{
+    public required RoadMap CarMap { get; init; }
+    public required RoadMap PedestrianMap { get; init; }
+}
