@@ -19,7 +19,7 @@ public readonly struct Contact
 
     public Body? OtherBody => Other.Body;
 
-    /// <summary>The first and deepest place.</summary>
+    /// <summary>The first of the places.</summary>
     public Vector3 Point => Points[0].Position;
 
     /// <summary>Points from the other thing toward the own one: the ground's points up.</summary>

@@ -6,7 +6,7 @@ namespace Halyard.Engine.Physics;
 /// <summary>A place where two colliders touch; the normal points toward the side that is told.</summary>
 public readonly record struct ContactPoint(Vector3 Position, Vector3 Normal);
 
-/// <summary>The places of one contact, the deepest first.</summary>
+/// <summary>The places of one contact.</summary>
 public struct ContactPoints
 {
     public const int Most = 4;
