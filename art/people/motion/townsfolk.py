@@ -1,12 +1,13 @@
 """How the people of the city walk and run. Feet fall on fixed places of the ground while the body travels over them."""
 import math
-from people.motion.catalogue import CLIPS, clip, ramp, wave
+from people.motion.catalogue import clip, ramp, wave
 
 
-def gait(name, speed, cycle, down, lead, lift, strike=14, off=48, kick=8, width=0.075, bob=0.016, low=0.022, high=0.30, sway=0.014, hips=6, chest=7,
-         roll=3.5, lean=2, back=0, swing=24, fore=3, elbow=18, pump=12, out=9, inward=10, fist=0.2, head=0, toes=6, **more):
-    """speed: m/s; cycle: seconds for two steps; down: share of it that a foot stands; lead: how far ahead it lands; lift: height of the ankle.
+def steps(speed, cycle, down, lead, lift, strike=14, off=48, kick=8, width=0.075, bob=0.016, low=0.022, high=0.30, sway=0.014, hips=6, chest=7,
+          roll=3.5, lean=2, back=0, swing=24, fore=3, elbow=18, pump=12, out=9, inward=10, fist=0.2, head=0, toes=6):
+    """The poses of somebody who walks or runs.
 
+    speed: m/s; cycle: seconds for two steps; down: share of it that a foot stands; lead: how far ahead it lands; lift: height of the ankle.
     strike, off, kick: how far the toes are up at landing, the heel at the end, and behind the body. high: when the hips are highest. The rest is the
     swing of hips and arms.
     """
@@ -35,7 +36,12 @@ def gait(name, speed, cycle, down, lead, lift, strike=14, off=48, kick=8, width=
             result.update({'foot' + side: (width, forward), 'lift' + side: up, 'heel' + side: heel, 'toes' + side: toes, 'arm' + side: arm})
         return result
 
-    return clip(name, cycle, pose, loop=True, events={0: 'step', cycle / 2: 'step'}, **more)
+    return pose
+
+
+def gait(name, speed, cycle, *more, **shape):
+    """See `steps`."""
+    return clip(name, cycle, steps(speed, cycle, *more, **shape), loop=True, events={0: 'step', cycle / 2: 'step'})
 
 
 STROLL = gait('Stroll', 1.25, 1.06, 0.62, 0.27, 0.030)
@@ -63,21 +69,26 @@ gait('CrouchWalk', 1.05, 1.10, 0.64, 0.23, 0.050, strike=8, off=40, width=0.10, 
     elbow=58, pump=8, out=14, inward=18, fist=0.3)
 
 
-def sleepwalk(time, cycle=1.7, speed=0.62):
+shuffle = steps(0.62, 1.7, 0.70, 0.20, 0.025, strike=4, off=26, kick=4, width=0.095, bob=0.010, low=0.030, sway=0.034, hips=4, chest=2, roll=5, lean=4,
+                back=8)
+
+
+def sleepwalk(time):
     """Short steps, arms held out, the head elsewhere."""
-    t = time / cycle
-    pose = STROLL_SLEEPY.pose(time)
-    return {**{track: tuple(value) for track, value in pose.items()}, 'hand': (0.17, 0.46 + 0.02 * wave(t), 1.36 + 0.02 * wave(2 * t)),
-            'wrist': (34, 0, 0), 'elbow': 6, 'fist': 0.1,
-            'head': (20, 8 * wave(t, 0.2), 6 * wave(t, 0.5)), 'level': 0.5, 'reach': 1}
+    t = time / 1.7
+    pose = {track: value for track, value in shuffle(time).items() if not track.startswith('arm')}
+    return dict(pose, hand=(0.17, 0.46 + 0.02 * wave(t), 1.36 + 0.02 * wave(2 * t)), wrist=(34, 0, 0), elbow=6, fist=0.1,
+                head=(20, 8 * wave(t, 0.2), 6 * wave(t, 0.5)), level=0.5)
 
 
-STROLL_SLEEPY = gait('SleepWalk', 0.62, 1.7, 0.70, 0.20, 0.025, strike=4, off=26, kick=4, width=0.095, bob=0.010, low=0.030, sway=0.034, hips=4,
-                     chest=2, roll=5, lean=4, back=8)
-del CLIPS['SleepWalk']
 clip('SleepWalk', 1.7, sleepwalk, loop=True, events={0: 'step', 0.85: 'step'})
-gait('CarryWalk', 1.20, 1.04, 0.63, 0.25, 0.030, width=0.085, hips=4, chest=2, lean=-3, back=-4, prop='hand_crate')
-CARRYING = CLIPS.pop('CarryWalk')
-ARMS = dict(handR=(0.205, 0.30, 1.07), aimR=(0, 0), fistR=0.7, elbow=10, handL=(0.205, 0.30, 1.07), wristL=(0, 0, 0), fistL=0.5)
-clip('CarryWalk', 1.04, lambda time: {**{track: tuple(value) for track, value in CARRYING.pose(time).items()}, **ARMS, 'reach': 1}, loop=True,
-     events={0: 'step', 0.52: 'step'}, prop='hand_crate')
+
+carry = steps(1.20, 1.04, 0.63, 0.25, 0.030, width=0.085, hips=4, chest=2, lean=-3, back=-4)
+BOX = dict(handR=(0.205, 0.30, 1.07), aimR=(0, 0), fistR=0.7, elbow=10, handL=(0.205, 0.30, 1.07), fistL=0.5)
+
+
+def carrying(time):
+    return {**{track: value for track, value in carry(time).items() if not track.startswith(('arm', 'fist'))}, **BOX}
+
+
+clip('CarryWalk', 1.04, carrying, loop=True, events={0: 'step', 0.52: 'step'}, prop='hand_crate')
