@@ -65,6 +65,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private bool useAimAssist;
     private float cameraTargetSpeed;
     private Vector3 cameraTargetLastPos;
+    private double lastFrameTime;
 
     public required Eye GameCamera { get; init; }
 
@@ -155,6 +156,14 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public Vector3 GetGameCameraForward() => GameCamera.Transform.Forward;
 
+    public Vector3 GetLookDirection()
+    {
+        float frame = Clock.UnscaledDelta * Clock.Scale;
+        float share = frame > 0 ? Math.Clamp((float)(Clock.Now - lastFrameTime) / frame, 0, 1) : 1;
+        float turn = -input.X * Behaviour.GetSpeedMultiplier() * StepOf(Clock) * (180 / MathF.PI);
+        return Vector3.Transform(GetGameCameraForward(), Rotations.Yaw(turn * share));
+    }
+
     public Quaternion GetGameCameraRotation() => GameCamera.Transform.Rotation;
 
     public Transform GetGameCameraTransform() => GameCamera.Transform;
@@ -229,6 +238,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
         if (Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
+        lastFrameTime = Clock.Now;
     }
 
     private void LoadOptions()

@@ -36,6 +36,12 @@ public interface ICameraManager : IBean
 
     Vector3 GetGameCameraForward();
 
+    /// <summary>
+    /// Where the player looks in this very physics step. The camera itself turns once a frame; whoever walks by it would take another way
+    /// at another frame rate.
+    /// </summary>
+    Vector3 GetLookDirection();
+
     Quaternion GetGameCameraRotation();
 
     Transform GetGameCameraTransform();

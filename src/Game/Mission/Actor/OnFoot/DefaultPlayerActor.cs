@@ -435,7 +435,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         {
             ForwardInput = keyInput.Y,
             SideInput = keyInput.X,
-            LookDirection = cameraManager.GetGameCameraForward(),
+            LookDirection = cameraManager.GetLookDirection(),
             JumpInput = jumpInput,
             JumperMovement = inAirFromJumper,
             AimInput = isShooting && !IsSkipAim && HasRangeWeapon,

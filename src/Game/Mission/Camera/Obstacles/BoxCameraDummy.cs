@@ -8,7 +8,10 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Looks along the lines of sight to the middle and the corners of a plate in front of the camera.</summary>
+/// <summary>
+/// Looks along the lines of sight to the middle and the corners of a plate in front of the camera. The corners notice a pillar a moment
+/// before it hides anybody, which leaves the camera time to move.
+/// </summary>
 [Singleton]
 public sealed class BoxCameraDummy : Component, ICameraDummy
 {
@@ -41,8 +44,6 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
         var centre = Transform.Position + Transform.Forward * nearPlaneOffset;
         var half = halfSize * SizeMultiplier;
         maxOffset = OffsetOf(centre, targetPosition, filter);
-        var plate = Probe.Box(centre, new(2 * half, DummyLength), Transform.Rotation);
-        if (maxOffset == 0 && !Touches(plate, filter)) return true;
         for (int corner = 0; corner < 4; corner++)
         {
             var place = centre + Transform.Right * (corner % 2 == 0 ? -half.X : half.X) + Transform.Up * (corner < 2 ? -half.Y : half.Y);
