@@ -15,8 +15,10 @@ internal sealed class MenuDesk : IDisposable
 {
     private int forgiven;
 
-    public MenuDesk()
+    /// <param name="saveFile">For a game that is remembered.</param>
+    public MenuDesk(string? saveFile = null)
     {
+        World = new(preferences: saveFile);
         var faults = new Faults("bindings");
         World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"), faults);
         World.Scenes.Register(GlobalScene.Blueprint);
@@ -31,7 +33,7 @@ internal sealed class MenuDesk : IDisposable
         }, EventContextType.Global);
     }
 
-    public World World { get; } = new();
+    public World World { get; }
 
     public string Focus => World.Interface.Focus.Current?.Caption ?? "";
 

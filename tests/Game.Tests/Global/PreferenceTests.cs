@@ -1,11 +1,8 @@
 using System.Diagnostics;
-using Halyard.Engine;
-using Halyard.Game.Bindora;
 using Halyard.Game.Common.Saving;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -78,25 +75,17 @@ public sealed class PreferenceTests : IDisposable
     {
         foreach (int money in (int[])[777, 888])
         {
-            using var world = new Launcher().Start("Menu", saveFolder: folder);
-            Storage(world).Money = money;
-            world.Quit();
+            using var before = new MenuDesk(SaveFile);
+            before.Get<IStorageManager>().Money = money;
+            before.World.Quit();
         }
         File.WriteAllText(SaveFile, harm(File.ReadAllText(SaveFile)));
-        using (var world = new Launcher().Start("Menu", saveFolder: folder))
-        {
-            Assert.Equal(777, Storage(world).Money);
-            Assert.Equal("Continue", world.Interface.Focus.Current?.Caption);
-            Assert.Single(world.Log.Recent(), line => line.Text.Contains("damaged"));
-        }
+        using var desk = new MenuDesk(SaveFile);
+        Assert.Equal((777, "Continue"), (desk.Get<IStorageManager>().Money, desk.Focus));
+        Assert.Single(desk.World.Log.Recent(), line => line.Text.Contains("damaged"));
         Assert.Contains("damaged", File.ReadAllText(Path.Combine(folder, RemoteServicesManager.FileName)));
+        desk.ForgiveErrors();
         _ = what;
-
-        static IStorageManager Storage(World world)
-        {
-            using var visit = world.Enter();
-            return GlobalContext.Instance.GetBean<IStorageManager>();
-        }
     }
 
     [Fact]
