@@ -9,6 +9,10 @@ public interface IQuestManager : IBean
     void StartQuest(string questId);
 
     void AbortCurrentQuest(bool needRestart);
+
+    void CompleteCurrentQuest();
+
+    void FailCurrentQuest();
 }
 
 /// <summary>Wants to know the quests of the loaded mission.</summary>

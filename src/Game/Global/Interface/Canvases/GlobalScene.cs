@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Cheat;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
@@ -88,6 +89,7 @@ public static class GlobalScene
         services.Add(new LoadingUIController());
         LoadingPreview.AddTo(services);
         services.Add(new QualityManager());
+        services.Add(new CheatManager());
         services.Add(new CanvasManager());
         services.Add(new BackButtonManager());
         services.Add(new TimeScaleManager());

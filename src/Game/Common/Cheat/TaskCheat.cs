@@ -1,0 +1,21 @@
+using Halyard.Engine;
+using Halyard.Engine.Development;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+
+namespace Halyard.Game.Common.Cheat;
+
+internal sealed class TaskCheat(World world) : Cheat(world, "task", "NUMBER: completes a task of the day, counted from 0")
+{
+    private const int Feed = 100, MostFeeds = 10000;
+
+    protected override string Do(CommandWords words)
+    {
+        int task = (int)words.Number(0);
+        if (Find<IGameConditionManager>().IsTutorialActive()) return "";
+        var tasks = Find<IDailyTaskManager>();
+        for (int i = 0; i < MostFeeds && tasks.GetTaskStatisticType(task) is var type and not GameStatisticsType.None; i++) tasks.OnStatisticsUpdate(type, Feed);
+        return "";
+    }
+}
