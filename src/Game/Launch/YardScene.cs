@@ -15,7 +15,7 @@ namespace Halyard.Game.Launch;
 /// A yard with everything that a hero on foot can meet: kerbs, stairs, slopes, benches, walls, corners, poles, low ceilings, towers to fall
 /// from and a pool. Developers play in it, and tests send the hero over the same course.
 /// </summary>
-internal sealed class YardScene
+public sealed class YardScene
 {
     private static readonly Vector4 Stone = new(0.42f, 0.40f, 0.37f, 1), Brick = new(0.45f, 0.20f, 0.13f, 1), Wood = new(0.36f, 0.23f, 0.12f, 1),
         Steel = new(0.25f, 0.29f, 0.33f, 1), Paint = new(0.75f, 0.45f, 0.08f, 1);

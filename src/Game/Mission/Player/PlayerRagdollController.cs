@@ -36,7 +36,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
 
     public ReadOnlySpan<Body> Rigidbodies => Ragdoll.Bodies;
 
-    public Transform GetHipsTransform() => hips;
+    /// <summary>The limp part, because the bone only follows it at the end of the frame; while he gets up, the bone.</summary>
+    public Transform GetHipsTransform() => GetStandUpState() ? hips : GetHipsRigidbody().Transform;
 
     public Vector3 GetVelocity() => GetStandUpState() ? Vector3.Zero : GetHipsRigidbody().Velocity;
 

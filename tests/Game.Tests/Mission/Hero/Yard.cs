@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Launch;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>The whole game in its yard, played by keys. Every logged error fails the test.</summary>
+internal sealed class Yard : IDisposable
+{
+    private readonly double framesPerSecond;
+
+    public Yard(double framesPerSecond = 60)
+    {
+        this.framesPerSecond = framesPerSecond;
+        World = new Launcher().Start("Yard");
+        World.Commands.AreAllowed = true;
+        Run(0.5);
+        using var _ = World.Enter();
+        Player = SceneContext.Instance.GetBean<IPlayerManager>();
+        Actors = SceneContext.Instance.GetBean<ICurrentActorProcessor>();
+    }
+
+    public Engine.World World { get; }
+    public IPlayerManager Player { get; }
+    public ICurrentActorProcessor Actors { get; }
+
+    public string Actor => Actors.GetCurrentActor().GetType().Name;
+    public Vector3 Place => Player.GetPlayerPosition();
+    public float Speed => Actors.GetPlayerVelocity().Flat().Length();
+    public Animator Body => Player.GetCurrentPlayerPresenter().GetAnimator();
+    public Eye Eye => World.Picture.Eyes[0];
+
+    public void Frame() => World.Frame(1 / framesPerSecond);
+
+    public void Run(double seconds, Action? each = null)
+    {
+        for (int frames = (int)Math.Round(seconds * framesPerSecond); frames > 0; frames--)
+        {
+            Frame();
+            each?.Invoke();
+        }
+    }
+
+    /// <param name="keys">Such as "W+Shift".</param>
+    /// <param name="areDown">Or let go.</param>
+    public void Press(string keys, bool areDown = true)
+    {
+        foreach (string key in keys.Split('+', StringSplitOptions.RemoveEmptyEntries)) World.Input.Set(Buttons.Find(key)!.Value, areDown);
+    }
+
+    public void Hold(string keys, double seconds, Action? each = null)
+    {
+        Press(keys);
+        Run(seconds, each);
+        Press(keys, false);
+    }
+
+    /// <summary>Turns the view while time passes.</summary>
+    public void Look(float right, float up, double seconds, Action? each = null)
+    {
+        int frames = (int)Math.Round(seconds * framesPerSecond);
+        for (int i = 0; i < frames; i++)
+        {
+            World.Input.TurnView(new Vector2(right, up) / frames);
+            Frame();
+            each?.Invoke();
+        }
+    }
+
+    public void Put(float x, float height, float z, float yaw = 0)
+    {
+        Do(FormattableString.Invariant($"to {x} {height} {z} {yaw}"));
+        Run(0.5);
+    }
+
+    public void Do(string order) => World.Commands.Run("hero " + order);
+
+    public void Dispose()
+    {
+        int errors = World.Log.Errors;
+        string log = string.Join('\n', World.Log.Recent());
+        World.Dispose();
+        Assert.True(errors == 0, log);
+    }
+}
