@@ -1,5 +1,6 @@
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission;
 
 namespace Halyard.Game.Launch;
@@ -15,5 +16,6 @@ internal static class GlobalGameScene
         context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
         MissionHero.AddTo(scene);
         MissionWorld.AddTo(scene);
+        scene.AddObject("FrameRate").Add(new FPSMetricManager());
     }
 }

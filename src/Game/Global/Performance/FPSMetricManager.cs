@@ -1,0 +1,94 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Performance;
+
+/// <summary>
+/// Finds the best preset that the machine can draw, once, in the first minute of play. A screen shows no more frames than it can, so each
+/// better preset is tried before it stays.
+/// </summary>
+[Singleton]
+public sealed class FPSMetricManager : Component, IPostResolved
+{
+    /// <summary>Seconds of play before the first measurement, and after each change of the preset.</summary>
+    public const float StartTime = 10, SettleTime = 2;
+
+    public const int FramesOfTest = 300;
+
+    private const string MetricSentKey = "FPSMetricPerformed";
+    private const int LowFPSTreshold = 20, MidFPSTreshold = 35;
+
+    // From the second preset on: what the machine has to reach with it.
+    private static readonly RemoteConfigParameterName[] Thresholds =
+        [RemoteConfigParameterName.MediumQualityFPSThreshold, RemoteConfigParameterName.HighQualityFPSThreshold, RemoteConfigParameterName.UltraQualityFPSThreshold];
+
+    private readonly FPSCounter counter = new();
+
+    [Inject] private readonly IPreferenceManager preferenceManager = null!;
+    [Inject] private readonly IAnalyticsManager analyticsManager = null!;
+    [Inject] private readonly IQualityManager qualityManager = null!;
+    [Inject] private readonly IRemoteConfigManager remoteConfigManager = null!;
+    private float timeToStart = StartTime;
+    private int measuredIndex;
+    private bool isFirst = true;
+
+    public void PostResolved()
+    {
+        // Where time is stepped, frames say nothing about the machine.
+        if (World.Scenes.WaitsForPreparation || preferenceManager.LoadValue(MetricSentKey, false)) IsEnabled = false;
+        Begin(StartTime);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.Delta <= 0) return;
+        timeToStart -= Clock.Delta;
+        if (timeToStart > 0) return;
+        counter.AddFrame(Clock.UnscaledDelta);
+        if (!counter.IsTestFinished) return;
+        float rate = counter.GetAverageFPS();
+        if (isFirst) Report(rate);
+        isFirst = false;
+
+        // The player knows best.
+        int index = qualityManager.GetCurrentConfigIndex();
+        if (index != measuredIndex) Finish();
+        else if (index > 0 && rate <= ThresholdOf(index))
+        {
+            qualityManager.SetConfig(index - 1);
+            Finish();
+        }
+        else if (index < Thresholds.Length && qualityManager.IsConfigAvailable(index + 1) && rate > ThresholdOf(index + 1))
+        {
+            qualityManager.SetConfig(index + 1);
+            Begin(SettleTime);
+        }
+        else Finish();
+    }
+
+    private void Begin(float delay)
+    {
+        timeToStart = delay;
+        measuredIndex = qualityManager.GetCurrentConfigIndex();
+        counter.StartCounter(FramesOfTest);
+    }
+
+    private double ThresholdOf(int index) => remoteConfigManager.GetDoubleValue(Thresholds[index - 1]);
+
+    private void Finish()
+    {
+        preferenceManager.SaveValue(MetricSentKey, true);
+        IsEnabled = false;
+    }
+
+    private void Report(float rate)
+    {
+        analyticsManager.SendEvent(rate >= LowFPSTreshold ? AnalyticsEventType.FNormal20p : AnalyticsEventType.FNormal020);
+        if (rate > MidFPSTreshold) analyticsManager.SendEvent(AnalyticsEventType.FNormal35p);
+        analyticsManager.SendEventParams(AnalyticsEventType.FPS,
+            new Dictionary<string, object> { ["average_fps"] = (int)rate, ["quality"] = qualityManager.GetCurrentQualityAnalyticId() });
+    }
+}
