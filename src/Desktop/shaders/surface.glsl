@@ -74,16 +74,18 @@ void pane(vec3 n, vec3 right, vec3 down, vec2 texel, inout Stuff s)
     s.coat = 1.0;
 }
 
-/// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline.
+/// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
 void leaves(inout Stuff s)
 {
     vec3 p = place * 0.8;
-    float level = log2(1.0 + 0.1 * dot(place - eye.xyz, forward.xyz));
+    float away = dot(place - eye.xyz, forward.xyz), level = log2(1.0 + 0.1 * away), near = clamp(1.4 - away * 0.07, 0.0, 1.0);
     vec3 a = textureLod(noiseMap, p.xy, level).rgb + textureLod(noiseMap, p.zy + 0.37, level).rgb + textureLod(noiseMap, p.xz + 0.71, level).rgb - 1.5;
-    float fine = textureLod(noiseMap, vec2(p.x + p.z, p.y) * 2.3, level + 1.2).a;
-    if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35) * 0.6) discard;
-    s.normal = normalize(s.normal + a * 0.6);
-    s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5));
+    vec2 q = vec2(p.x + p.z, p.y + (p.x - p.z) * 0.3) * 2.3;
+    float fine = textureLod(noiseMap, q, level + 1.2).a;
+    vec3 leaf = textureLod(noiseMap, q * 2.9 + a.xy * 0.15, max(level - 0.5, 0.0)).rgb - 0.5;
+    if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35 + leaf.x * near * 0.8) * 0.6) discard;
+    s.normal = normalize(s.normal + a * 0.6 + leaf * near * 1.3);
+    s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.9));
 }
 
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.

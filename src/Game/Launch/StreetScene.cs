@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
@@ -13,18 +14,16 @@ namespace Halyard.Game.Launch;
 /// </summary>
 internal sealed class StreetScene
 {
-    private const float North = 5.5f, South = 19.5f, KerbHeight = 0.15f;
-
     private readonly Scene scene;
     private readonly World world;
+    private readonly StreetHouses houses;
 
     private StreetScene(Scene scene)
     {
         (this.scene, world) = (scene, scene.World);
+        houses = new(world);
         AddEye();
-        AddGround();
-        AddHouses(isNorth: true);
-        AddHouses(isNorth: false);
+        AddHouses();
         AddFurniture(isNorth: true);
         AddFurniture(isNorth: false);
         AddTraffic();
@@ -54,53 +53,37 @@ internal sealed class StreetScene
         middles.Add(new Surroundings { Places = [.. Enumerable.Range(-9, 16).Select(i => new Vector3(-8 - i * 32, 3.5f, 7))] });
     }
 
-    private void AddGround()
+    private void AddHouses()
     {
-        for (int block = -1; block <= 2; block++) Put("city/street", new(-block * 144, 0, 0), 0);
-    }
-
-    private void AddHouses(bool isNorth)
-    {
-        (string Name, float Width)[] kinds = [("city/brick_flats", 19.2f), ("city/plaster_house", 12.8f), ("city/glass_office", 19.2f)];
-        float x = -62 - 3 * (19.2f + 12.8f + 19.2f + 0.9f);
-        for (int i = isNorth ? -9 : -8; x < 350; i += i % 4 == 3 ? 2 : 1)
+        const float from = -352, to = 160;
+        Show("Ground", houses.Ground(from, to));
+        Show("End", houses.End(from));
+        foreach (bool isNorth in (ReadOnlySpan<bool>)[true, false])
         {
-            var (name, width) = kinds[(i + 9) % 3];
-            Put(name, new(-x - width / 2, 0.1f, isNorth ? -North : South), isNorth ? 0 : 180);
-            // Light from the shop windows falls on the pavement.
-            for (float u = 3.2f; u < width; u += 6.4f)
+            foreach (var (model, x, width) in houses.Row(from, to, isNorth))
             {
-                var toStreet = new Vector3(0, -0.5f, isNorth ? 1 : -1);
-                AddLamp(new(-x - u, 2.1f, isNorth ? -4.7f : 18.7f), toStreet, new Vector3(1, 0.72f, 0.42f) * 0.5f, reach: 6, cone: 190);
+                Show("House", model);
+                // Light from the shop windows falls on the pavement.
+                for (float along = 3.2f; along < width; along += 6.4f)
+                {
+                    var toStreet = new Vector3(0, -0.5f, isNorth ? 1 : -1);
+                    AddLamp(new(x + along, 2.1f, isNorth ? -4.7f : 18.7f), toStreet, new Vector3(1, 0.72f, 0.42f) * 0.5f, reach: 6, cone: 190);
+                }
             }
-            x += width + 0.3f;
         }
-        if (isNorth) AddFarEnd();
-    }
-
-    /// <summary>The far end is closed, as streets in a city are, and towers look over the roofs.</summary>
-    private void AddFarEnd()
-    {
-        Put("city/brick_flats", new(-372, 0.1f, 25), 90);
-        Put("city/plaster_house", new(-372, 0.1f, 8.5f), 90);
-        Put("city/brick_flats", new(-372, 0.1f, -8), 90);
-        Put("city/glass_office", new(-250, 0, -62), -250, 1.7f);
-        Put("city/glass_office", new(-330, 0, 75), -330, 2.1f);
-        Put("city/glass_office", new(-470, 0, -70), -470, 2.4f);
-        Put("city/glass_office", new(-170, 0, 66), -170, 1.5f);
-        Put("city/glass_office", new(-450, 0, 80), -450, 1.9f);
     }
 
     private void AddFurniture(bool isNorth)
     {
         float kerb = isNorth ? -1.3f : 15.3f, toRoad = isNorth ? 1 : -1;
-        for (int i = -18; i <= 34; i++)
+        for (int i = -15; i <= 34; i++)
         {
-            Put(i % 2 != 0 ? "city/tree1" : "city/tree2", new(-i * 10 - 3, KerbHeight, kerb), -i * 77, 0.9f + 0.07f * Wrap(i, 3));
-            if (Wrap(i, 3) == 0) Put("city/bin", new(-i * 10 - 0.3f, KerbHeight, kerb - 0.2f * toRoad), 0);
-            if (Wrap(i, 4) == 1) Put("city/hydrant", new(-i * 10 + 1.5f, KerbHeight, kerb), 0);
-            if (i is < -9 or > 17) continue;
-            Put("city/lamp", new(-i * 20 + 2, KerbHeight, kerb + 0.5f * toRoad), isNorth ? 180 : 0);
+            Put(Wrap(i, 3) == 2 ? "city/tree3" : i % 2 != 0 ? "city/tree1" : "city/tree2", new(-i * 10 - 3, StreetHouses.KerbHeight, kerb), -i * 77, 0.9f + 0.07f * Wrap(i, 3));
+            if (Wrap(i, 3) == 0) Put("city/bin", new(-i * 10 - 0.3f, StreetHouses.KerbHeight, kerb - 0.2f * toRoad), 0);
+            if (Wrap(i, 4) == 1) Put("city/hydrant", new(-i * 10 + 1.5f, StreetHouses.KerbHeight, kerb), 0);
+            if (Wrap(i, 4) == 3) Put("city/bench", new(-i * 10 + 2.2f, StreetHouses.KerbHeight, kerb), isNorth ? 180 : 0);
+            if (i is < -7 or > 17) continue;
+            Put("city/lamp", new(-i * 20 + 2, StreetHouses.KerbHeight, kerb + 0.5f * toRoad), isNorth ? 0 : 180);
             AddLamp(new(-i * 20 + 2, 5.95f, kerb + 2 * toRoad), -Vector3.UnitY, new Vector3(1, 0.70f, 0.40f) * 80, reach: 24, cone: 147, casts: true);
         }
     }
@@ -135,7 +118,7 @@ internal sealed class StreetScene
         ];
         foreach (var (name, pace, x, z, yaw) in people)
         {
-            var person = Put(name, new(x, z is < 0 or > 14 ? KerbHeight : 0, z), yaw);
+            var person = Put(name, new(x, z is < 0 or > 14 ? StreetHouses.KerbHeight : 0, z), yaw);
             var animator = person.Add<Animator>();
             animator.Machine = world.Animation.GetMachine("people/on-foot");
             animator.Set("Forward", pace);
@@ -159,13 +142,13 @@ internal sealed class StreetScene
     private SceneObject Put(string model, Vector3 place, float yaw, float size = 1)
     {
         var thing = scene.AddObject(model);
-        // The kit still grows: what nobody has made yet is left out.
-        if (!File.Exists(world.Content.PathOf($"models/{model}.glb"))) return thing;
         thing.Transform.LocalScale = new(size);
         thing.Transform.Place(place, Rotations.Yaw(yaw));
         thing.Add(new ModelRenderer { Model = world.Models.Get(model) });
         return thing;
     }
+
+    private void Show(string name, Model model) => scene.AddObject(name).Add(new ModelRenderer { Model = model });
 
     private void AddLamp(Vector3 place, Vector3 toward, Vector3 colour, float reach, float cone, bool casts = false)
     {

@@ -61,7 +61,7 @@ internal sealed class FullPicture
         DrawSeeThrough(eye, batches, sheets);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
-        Finish(sheets, window, adaption);
+        Finish(sheets, window, adaption, eye.Data.Sunlight.W);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
     }
@@ -124,7 +124,7 @@ internal sealed class FullPicture
         painter.Draw(shader, batches, kind);
     }
 
-    private void Finish(Intermediates sheets, GpuTarget window, Vector2 adaption)
+    private void Finish(Intermediates sheets, GpuTarget window, Vector2 adaption, float lamps)
     {
         var (now, before) = (count & 1, 1 - (count & 1));
         var picture = sheets.Light;
@@ -138,7 +138,7 @@ internal sealed class FullPicture
             picture = sheets.Past[now];
         }
         if (quality.Bloom || quality.EyeAdapts) Spread(sheets, picture);
-        if (quality.EyeAdapts) Adapt(sheets, now, before, adaption);
+        if (quality.EyeAdapts) Adapt(sheets, now, before, adaption, lamps);
         gpu.Bind(Units.Colour, picture);
         gpu.Bind(Units.Glow, sheets.Blooms[0]);
         gpu.Bind(Units.Exposure, exposures[now]);
@@ -166,13 +166,13 @@ internal sealed class FullPicture
         gl.Disable(EnableCap.Blend);
     }
 
-    private void Adapt(Intermediates sheets, int now, int before, Vector2 adaption)
+    private void Adapt(Intermediates sheets, int now, int before, Vector2 adaption, float lamps)
     {
         gpu.Bind(Units.Glow, sheets.Blooms[^1]);
         gpu.Bind(Units.Exposure, exposures[before]);
         Shaders.Exposure.Use();
-        // At night a street may be far darker before the eye opens further.
-        Shaders.Exposure.Set(eyes, new Vector4(0.05f, 0.8f, adaption.X, adaption.Y));
+        // Every ordinary street by day and by night lies between these, as its hour's exposure was chosen for it.
+        Shaders.Exposure.Set(eyes, new Vector4(0.09f - 0.035f * lamps, 0.8f, adaption.X, adaption.Y));
         gpu.Fill(exposureTargets[now], Shaders.Exposure);
     }
 }
