@@ -15,7 +15,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     /// <summary>In MB.</summary>
     public const int MinMemory = 2048;
 
-    private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects";
+    private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects", FullScreenKey = "FullScreen";
 
     private readonly EventController<QualityChangeEvent, QualityChangeEventParametrs> eventController = new();
 
@@ -24,6 +24,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     private IReadOnlyList<QualityConfig> configs = [];
     private Dictionary<string, bool> effects = [];
     private int currentConfigIndex = -1;
+    private bool isFullScreen;
 
     /// <summary>In force until a better one is chosen.</summary>
     public int DefaultConfigIndex { get; init; } = 1;
@@ -35,6 +36,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     public void PostResolved()
     {
         configs = databaseManager.GetAllInfoByType<QualityConfig>();
+        World.Picture.Screen.IsFullScreen = isFullScreen = preferenceManager.LoadValue(FullScreenKey, false);
         effects = preferenceManager.LoadValue(EffectsKey, effects);
         int saved = preferenceManager.LoadValue(QualitySettingsIndexKey, DefaultConfigIndex);
         bool isUsable = saved >= 0 && saved < configs.Count && IsConfigAvailable(saved);
@@ -105,6 +107,14 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     /// <summary>In MB.</summary>
     protected virtual int GetSystemMemorySize() => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    protected override void OnFrame()
+    {
+        // A key of the window switches it as well.
+        if (World.Picture.Screen.IsFullScreen == isFullScreen) return;
+        isFullScreen = !isFullScreen;
+        preferenceManager.SaveValue(FullScreenKey, isFullScreen);
+    }
 
     private QualityConfig Current => configs[currentConfigIndex];
 

@@ -22,6 +22,17 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private readonly List<OptionsPage> pages = [];
     private readonly List<Slider> selectables = [];
     private readonly Dictionary<Control, string> descriptions = [];
+    private const string WindowSizeKey = "WindowSize";
+    private const float PictureRowHeight = 60;
+
+    private static readonly (PictureEffect Effect, string Text, string About)[] Effects =
+    [
+        (PictureEffect.Smoothing, "Smooth edges", "About smooth edges"), (PictureEffect.ContactShade, "Soft shade", "About soft shade"),
+        (PictureEffect.LampShadows, "Shadows of lamps", "About shadows of lamps"), (PictureEffect.Reflections, "Reflections", "About reflections"),
+        (PictureEffect.WaterMirrors, "Water mirrors", "About water mirrors"), (PictureEffect.SunBeams, "Sunbeams", "About sunbeams"),
+        (PictureEffect.Bloom, "Glow", "About glow"), (PictureEffect.EyeAdapts, "Eyes get used to light", "About eyes"), (PictureEffect.Decals, "Stains and marks", "About stains"),
+    ];
+
     private readonly List<(PushButton Button, LanguageType Language)> languages = [];
 
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -50,6 +61,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     public override void PostResolved()
     {
         base.PostResolved();
+        int windowSize = preferenceManager.LoadValue(WindowSizeKey, -1);
+        if (windowSize >= 0 && windowSize < WindowSizes.Length) World.Picture.Screen.WindowSize = WindowSizes[windowSize];
         foreach (var language in localizationManager.GetAvailableLanguages())
         {
             var button = languageList.AddButton(language.ToString(), "", () => localizationManager.ChangeLanguage(language), isOnCloth: true);
@@ -125,6 +138,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         waitBanner.IsActive = true;
         yield return Wait.RealSeconds(DelayApplyQualitySettings);
         qualityManager.SetConfig(AvailableQualities()[position]);
+        openPage?.Refresh();
         // The preset in force raises no event.
         waitBanner.IsActive = false;
     }
@@ -246,7 +260,22 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
             World.Picture.Screen.IsFullScreen = on;
             size.IsInteractable = !on;
         };
-        size.Changed += index => World.Picture.Screen.WindowSize = WindowSizes[index];
+        size.Changed += index =>
+        {
+            World.Picture.Screen.WindowSize = WindowSizes[index];
+            preferenceManager.SaveValue(WindowSizeKey, index);
+        };
+
+        foreach (var (effect, key, about) in Effects)
+        {
+            var toggle = AddRow(page, key, about, new Toggle(), row =>
+            {
+                row.IsOn = qualityManager.IsEffectOn(effect);
+                row.IsInteractable = qualityManager.IsEffectAvailable(effect);
+            });
+            toggle.Changed += on => qualityManager.SwitchEffect(effect, on);
+        }
+        foreach (var row in page.Content.Children) row.Get<Rectangle>().Size = new(0, PictureRowHeight);
     }
 
     private int NearestSize()
