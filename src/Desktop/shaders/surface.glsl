@@ -74,6 +74,17 @@ void pane(vec3 n, vec3 right, vec3 down, vec2 texel, inout Stuff s)
     s.coat = 1.0;
 }
 
+/// From afar panes and walls melt into one; how smooth the mixture is says how much of it is glass.
+void farPanes(vec2 texel, inout Stuff s)
+{
+    vec2 cell = texel * habits.xy, size = fwidth(cell);
+    float small = max(size.x, size.y), glass = smoothstep(0.04, 0.12, small) * clamp((0.85 - s.rough) * 1.6, 0.0, 1.0);
+    float lot = hash(floor(cell) + mod(more.w, 977.0)), on = mix(step(0.55, lot) * (0.35 + 0.65 * fract(lot * 57.0)), 0.08, smoothstep(0.4, 1.2, small));
+    float light = glass * on * sunlight.w;
+    s.colour = mix(s.colour, vec3(1.0, 0.66, 0.33), min(light * 12.0, 1.0));
+    s.glow = max(s.glow, sqrt(light) * 0.33);
+}
+
 /// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
 void leaves(inout Stuff s)
 {
@@ -157,7 +168,8 @@ Stuff describe()
         vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
-        if ((habits.z == ROOMS || habits.z == SHOP) && s.rough < 0.2) pane(wall, right, down, texel, s);
+        if (front && s.rough < 0.2) pane(wall, right, down, texel, s);
+        else if (front && sunlight.w > 0.0) farPanes(texel, s);
     }
     if (s.leaf > 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)

@@ -108,7 +108,8 @@ internal sealed class BuildingModeller(MeshSketch sketch)
 
     private void AddRooms(string facade, Vector4 colour, WallFrame wall, float left, float right, int firstRoom, int rooms, float low, float high, int storey, int storeys)
     {
-        float u = (firstRoom % RoomsInPicture + RoomsInPicture) % RoomsInPicture / RoomsInPicture, v = 1 - storey / StoreysInPicture;
+        // Whole pictures further on it looks the same, but other windows are lit.
+        float u = (firstRoom & 63) / RoomsInPicture, v = 1 - storey / StoreysInPicture - MathF.Floor(low / 10);
         AddPicture(facade, colour, wall, left, right, low, high, new(u, v), new(u + rooms / RoomsInPicture, v - storeys / StoreysInPicture));
     }
 

@@ -125,7 +125,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private static void AddLamp(SceneObject parent, Matrix4x4 place)
     {
         var lamp = parent.AddChild("lamp");
-        lamp.Transform.Place(Vector3.Transform(new(0, 5.9f, 1.5f), place), Rotations.Look(-Vector3.UnitY));
+        lamp.Transform.Place(Vector3.Transform(CityCopies.LampHead, place), Rotations.Look(-Vector3.UnitY));
         lamp.Add(new Lamp { IsStreetLamp = true, ConeDegrees = 147, CastsShadow = true });
     }
 }

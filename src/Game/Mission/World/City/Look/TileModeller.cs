@@ -1,4 +1,6 @@
+using System.Numerics;
 using Halyard.Engine.Models;
+using Halyard.Game.Mission.World.City.Blocks;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
@@ -33,6 +35,9 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         return new(ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid());
     }
 
+    /// <summary>What is left of a street lamp far away.</summary>
+    private Vector3 LightOf(Thing lamp) => Vector3.Transform(CityCopies.LampHead, CityCopies.PlaceOf(lamp, city));
+
     /// <summary>None where there is only water.</summary>
     public Model? MakeFar(Tile tile)
     {
@@ -41,6 +46,8 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
         var modeller = new BuildingModeller(sketch);
         foreach (var building in content.Buildings) modeller.AddBody(building);
+        foreach (var thing in content.Things)
+            if (thing.Kind == "lamp") sketch.Box(Surfaces.Lamplight, new(1, 0.8f, 0.5f, 1), LightOf(thing), new(0.45f, 0.25f, 0.45f));
         return sketch.IsEmpty ? null : sketch.Build($"tile {tile.X} {tile.Z} from afar", surfaces);
     }
 }
