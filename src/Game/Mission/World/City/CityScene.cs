@@ -20,6 +20,9 @@ public sealed class CityScene
     /// <summary>Distance between the places from which streets are mirrored.</summary>
     private const float MirrorSpacing = 45;
 
+    /// <summary>Pixels along each side of the map.</summary>
+    private const int MapSide = 2048;
+
     private CityContent city = null!;
     private TileModeller modeller = null!;
     private Model?[] farTiles = [];
@@ -60,6 +63,7 @@ public sealed class CityScene
         CityCopies.Add(scene, city);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
+        root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });
         root.Add(new WaterSurface { HeightAt = WaterAt });
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
     }
