@@ -16,7 +16,7 @@ internal sealed class Preparation
     private const float AroundReach = 110;
 
     /// <summary>A thing's shadow is missed only from so much nearer than the thing itself.</summary>
-    private const float ShadowCare = 5;
+    private const float ShadowCare = 7;
 
     /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
     private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
@@ -37,8 +37,8 @@ internal sealed class Preparation
     public Preparation(GpuDevice gpu, MeshStore meshes, ImageStore images)
     {
         (this.gpu, this.images) = (gpu, images);
-        mirror = new(things, new(meshes));
-        chooser = new(things, Data, Entries, meshes, images);
+        mirror = new(things, new(meshes, images));
+        chooser = new(things, Data, Entries, meshes);
         Main = new(new(gpu, images));
         Decals = new(gpu, images);
         for (int i = 0; i < SunViews.Length; i++) SunViews[i] = new();
@@ -153,7 +153,7 @@ internal sealed class Preparation
         var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = eye.Eye.Sees.Bits, IsFlat = camera.IsFlat };
         chooser.See(eye.View, sight, Frame);
         CountSurfaces(eye.View);
-        if (eye == Main && !quality.IsPlain) CountDepth(eye.View);
+        if (eye == Main && !quality.IsPlain) CountDepth(eye.View, isExact: true);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }
@@ -170,7 +170,7 @@ internal sealed class Preparation
         var camera = Main.Camera;
         var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare) { OnlyCasting = true, Detail = detail * ShadowCare, SmallestRadius = texel * 1.5f };
         chooser.See(view, seen, Frame);
-        CountDepth(view);
+        CountDepth(view, isExact: false);
     }
 
     private void CountSurfaces(View view)
@@ -182,12 +182,12 @@ internal sealed class Preparation
         }
     }
 
-    private void CountDepth(View view)
+    private void CountDepth(View view, bool isExact)
     {
         foreach (var batch in view.Batches)
         {
             DrawCalls += batch.Shape.SolidRuns;
-            Triangles += batch.Shape.SolidTriangles * batch.Count;
+            Triangles += (isExact ? batch.Shape.ExactTriangles : batch.Shape.SolidTriangles) * batch.Count;
         }
     }
 

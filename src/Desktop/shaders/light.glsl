@@ -7,9 +7,10 @@ uniform sampler2DArrayShadow lampShadow;
 vec3 fromPlace(vec3 p, vec3 way)
 {
     vec3 off = p - streetPlace.xyz, to = off + way * 12.0;
-    for (int i = 0; i < 3; i++)
+    for (int i = 0; i < 2; i++)
     {
-        vec3 hit = normalize(to) * textureLod(streetProbe, to, 2.0).a;
+        // Rough distances: exact ones would tear the picture at every edge.
+        vec3 hit = normalize(to) * textureLod(streetProbe, to, 3.5).a;
         to = off + way * clamp(dot(hit - off, way), 0.5, 150.0);
     }
     return to;

@@ -6,9 +6,24 @@ namespace Halyard.Desktop.Rendering.Stores;
 /// <summary>A picture and, once it was sent, its texture.</summary>
 internal sealed class StoredImage(Image image)
 {
+    /// <summary>Red is 1 less the share of leaves.</summary>
+    public const byte LeastLeaf = 250;
+
+    private bool? hasLeaves;
+
     public Image Image { get; } = image;
+
+    /// <summary>Whether any place of a picture of roughness says that it is made of leaves.</summary>
+    public bool HasLeaves => hasLeaves ??= FindLeaves();
     public GpuTexture? Texture { get; set; }
     public int SentVersion { get; set; } = -1;
     public long LastUsed { get; set; }
     public bool IsWanted { get; set; }
+
+    private bool FindLeaves()
+    {
+        for (int i = 0; i < Image.Pixels.Length; i += 4)
+            if (Image.Pixels[i] < LeastLeaf) return true;
+        return false;
+    }
 }

@@ -5,7 +5,7 @@ using Halyard.Desktop.Rendering.Stores;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Chooses what each view shows and in which degree of detail, and writes the data of what is seen at all, once a frame.</summary>
-internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes, ImageStore images)
+internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes)
 {
     /// <summary>Values for each part of a thing: its place now and before, where more is to be found, its tint.</summary>
     private const int PartSize = 8;
@@ -70,7 +70,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     private void Add(View view, Shape shape, uint entry, long frame)
     {
-        shape.Use(meshes, images, frame);
+        shape.Use(meshes, frame);
         view.Add(shape, entry);
     }
 

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Knows each model's ready form, so that things of one kind are drawn together.</summary>
-internal sealed class ModelBook(MeshStore meshes)
+internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
     private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
@@ -49,7 +49,7 @@ internal sealed class ModelBook(MeshStore meshes)
         var known = shapes.GetValue(mesh, static _ => []);
         foreach (var shape in known)
             if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
-        var made = new Shape(meshes.Find(mesh), materials);
+        var made = new Shape(meshes.Find(mesh), materials, images);
         known.Add(made);
         return made;
     }

@@ -6,12 +6,13 @@ namespace Halyard.Desktop.Rendering.Things;
 /// <summary>A mesh together with the materials that it is shown in: what one draw call can repeat.</summary>
 internal sealed class Shape
 {
+    private readonly ImageStore images;
     private long usedFrame = -1;
     private int version;
 
-    public Shape(StoredMesh stored, Material[] materials)
+    public Shape(StoredMesh stored, Material[] materials, ImageStore images)
     {
-        (Stored, Materials) = (stored, materials);
+        (Stored, Materials, this.images) = (stored, materials, images);
         Divide();
     }
 
@@ -26,8 +27,11 @@ internal sealed class Shape
 
     public int Triangles => Stored.Mesh.Indices.Length / 3;
 
-    /// <summary>Triangles that also lie in depth passes, and the calls that draw them there.</summary>
+    /// <summary>Triangles that also lie in shadow maps, and the calls that draw them there.</summary>
     public int SolidTriangles { get; private set; }
+
+    /// <summary>Those of them whose depth is known before their surface is.</summary>
+    public int ExactTriangles { get; private set; }
 
     public int SolidRuns { get; private set; }
 
@@ -39,7 +43,7 @@ internal sealed class Shape
     public int NextOdd { get; set; }
 
     /// <summary>Tells that the shape is seen in this frame, so that whatever it still lacks is sent soon.</summary>
-    public void Use(MeshStore meshes, ImageStore images, long frame)
+    public void Use(MeshStore meshes, long frame)
     {
         if (usedFrame == frame) return;
         usedFrame = frame;
@@ -53,7 +57,7 @@ internal sealed class Shape
         var mesh = Stored.Mesh;
         version = mesh.Version;
         Parts = new ShapePart[mesh.Parts.Length];
-        (HasSolid, HasSeeThrough, SolidTriangles, SolidRuns) = (false, false, 0, 0);
+        (HasSolid, HasSeeThrough, SolidTriangles, ExactTriangles, SolidRuns) = (false, false, 0, 0, 0);
         int end = -1;
         for (int i = 0; i < Parts.Length; i++)
         {
@@ -65,12 +69,13 @@ internal sealed class Shape
             if (kind is not (SurfaceKind.Solid or SurfaceKind.Ragged)) continue;
             HasSolid = true;
             SolidTriangles += part.IndexCount / 3;
+            if (kind == SurfaceKind.Solid) ExactTriangles += part.IndexCount / 3;
             if (part.FirstIndex != end) SolidRuns++;
             end = part.FirstIndex + part.IndexCount;
         }
     }
 
-    private static SurfaceKind KindOf(Mesh mesh, MeshPart part, Material material) => material.Surface switch
+    private SurfaceKind KindOf(Mesh mesh, MeshPart part, Material material) => material.Surface switch
     {
         Surface.Glass => SurfaceKind.Glass,
         Surface.Water => SurfaceKind.Water,
@@ -80,15 +85,15 @@ internal sealed class Shape
     };
 
     /// <summary>Models share one picture of all surfaces; only some of them use its leaves.</summary>
-    private static bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
+    private bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
     {
-        if (surfaces == null || surfaces.Width == 0 || mesh.Texcoords.Length == 0) return false;
+        if (surfaces == null || surfaces.Width == 0 || mesh.Texcoords.Length == 0 || !images.Find(surfaces).HasLeaves) return false;
         for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
         {
             var place = mesh.Texcoords[mesh.Indices[i]];
             int x = (int)((place.X - MathF.Floor(place.X)) * surfaces.Width), y = (int)((place.Y - MathF.Floor(place.Y)) * surfaces.Height);
             int at = (Math.Min(y, surfaces.Height - 1) * surfaces.Width + Math.Min(x, surfaces.Width - 1)) * 4;
-            if (at < surfaces.Pixels.Length && surfaces.Pixels[at] < 250) return true;
+            if (at < surfaces.Pixels.Length && surfaces.Pixels[at] < StoredImage.LeastLeaf) return true;
         }
         return false;
     }

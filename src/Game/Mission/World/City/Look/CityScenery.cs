@@ -102,7 +102,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
         tile.Full.Layer = World.Layers["Terrain"];
-        tile.Full.Add(new ModelRenderer { Model = models.Ground });
+        tile.Full.Add(new ModelRenderer { Model = models.Ground, CastsShadow = false });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
         houses.Layer = World.Layers["Default"];
