@@ -1,7 +1,9 @@
 using System.Reflection;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
@@ -28,15 +30,22 @@ internal sealed class Belongings : IDisposable
             Storage = holder.Add(new StorageManager { DefaultEquips = first });
             Statistics = holder.Add(new GameStatisticsManager());
             Told = holder.Add(new Listener());
+            holder.Add(new GameConditionManager());
+            Time = holder.Add(new TimeScaleManager());
+            Rent = holder.Add(new RentManager());
         }, new() { IsTestContext = true });
     }
 
     public StorageManager Storage { get; private set; } = null!;
     public GameStatisticsManager Statistics { get; private set; } = null!;
+    public TimeScaleManager Time { get; private set; } = null!;
+    public RentManager Rent { get; private set; } = null!;
     public Wardrobe Slots { get; }
     public Listener Told { get; private set; } = null!;
 
     public ArchetypeInfo Form(string name) => content.GetInfo<ArchetypeInfo>(name);
+
+    public void Wait(double seconds) => test.World.Run(seconds);
 
     public void Dispose() => test.Dispose();
 
@@ -48,7 +57,8 @@ internal sealed class Belongings : IDisposable
 
         protected override object? Invoke(MethodInfo? method, object?[]? arguments)
         {
-            if (method!.Name == nameof(ISlotsManager.EquipItem)) Worn.Add($"{arguments![0]}");
+            if (method!.Name == nameof(ISlotsManager.UnequipItem)) Worn.Remove($"{arguments![0]}");
+            if (method.Name == nameof(ISlotsManager.EquipItem)) Worn.Add($"{arguments![0]}");
             if (method.Name == nameof(ISlotsManager.SetItemAsDefault)) Worn.Add($"{arguments![0]} by default");
             if (method.Name == nameof(ISlotsManager.GetEquippedArchetype)) return Form;
             return method.Name == nameof(ISlotsManager.IsItemEquipped) ? Worn.Contains($"{arguments![0]}") : null;

@@ -15,9 +15,32 @@ public interface INotification : IBean
     void RemoveNotification(SituationType situationType);
 }
 
-/// <summary>There is no place on the screen for notices yet.</summary>
-public sealed class NoNotices : Component, INotification
+/// <summary>Stays on the screen as long as something runs. Name and text are keys.</summary>
+public readonly record struct GameNotification(int Id, string Icon, string Name, string Text, string TimerText);
+
+public interface IGameNotificationsManager : IBean
 {
+    /// <summary>Answers the notice's id, which is never negative.</summary>
+    int RegisterGameNotification(GameNotification notification);
+
+    void UpdateNotificationParameters(GameNotification notification);
+
+    void RemoveGameNotification(int id);
+
+    string SetNotificationTimer(int seconds);
+}
+
+/// <summary>There is no place on the screen for notices yet.</summary>
+public sealed class NoNotices : Component, INotification, IGameNotificationsManager
+{
+    public int RegisterGameNotification(GameNotification notification) => 0;
+
+    public void UpdateNotificationParameters(GameNotification notification) { }
+
+    public void RemoveGameNotification(int id) { }
+
+    public string SetNotificationTimer(int seconds) => "";
+
     public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime) { }
 
     public void RemoveNotification(SituationType situationType) { }

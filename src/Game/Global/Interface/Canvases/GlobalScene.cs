@@ -81,6 +81,7 @@ public static class GlobalScene
         services.Add(new PreferenceVersionManager());
         services.Add(new PreferenceManager());
         services.Add(new StorageManager { DefaultEquips = FirstBelongings });
+        services.Add(new RentManager());
         services.Add(new GameStatisticsManager());
         services.Add(new ScenesDatabase());
         services.Add(new LoadSceneManager());

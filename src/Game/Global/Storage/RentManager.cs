@@ -1,0 +1,146 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.StandIns;
+
+namespace Halyard.Game.Global.Storage;
+
+[Singleton]
+[PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager), typeof(IDatabaseManager))]
+public sealed class RentManager : Component, IRentManager, IPostResolved, ISceneYesNoViewReceiver, ITimeScaleChanger
+{
+    private const string RentedItemsKey = "RentedItems", OnceRentedItemsKey = "OnceRentedItems";
+    private const int NoNotice = -1;
+
+    [Inject] private readonly IStorageManager storageManager = null!;
+    [Inject] private readonly ITimeScaleManager timeScaleManager = null!;
+    [Inject] private readonly ISlotsManager slotsManager = null!;
+    [Inject] private readonly IPreferenceManager preferenceManager = null!;
+    [Inject] private readonly ICanvasManager canvasManager = null!;
+    [Inject] private readonly IShopView shopView = null!;
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    [Inject] private readonly IGameConditionManager gameConditionManager = null!;
+    [Inject] private readonly IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
+    private List<RentContainer> rentContainers = [];
+    private List<string> onceRentedItems = [];
+    private ISceneYesNoView? sceneYesNoView;
+    private bool isAsking;
+    private int notificationId = NoNotice;
+    private int shownSeconds;
+
+    public void PostResolved()
+    {
+        rentContainers = preferenceManager.LoadValue(RentedItemsKey, rentContainers);
+        onceRentedItems = preferenceManager.LoadValue(OnceRentedItemsKey, onceRentedItems);
+        // The notice goes with the mission that showed it.
+        loadSceneManager.AddListener<UnloadSceneEvent>(_ => notificationId = NoNotice, EventContextType.Global);
+        var items = new List<IInfo>();
+        storageManager.GetAllItems(items);
+        foreach (var info in items)
+            if (info is ShopItemInfo { OwnershipType: OwnershipType.Rent } item && Find(item.GetName()) < 0) RentItem(item.GetName(), item.RentTimeInSeconds);
+    }
+
+    public void SetYesNoView(ISceneYesNoView yesNoView) => sceneYesNoView = yesNoView;
+
+    public void RentItem(string itemId, float rentTimeInSeconds)
+    {
+        int index = Find(itemId);
+        if (index < 0)
+        {
+            index = rentContainers.Count;
+            rentContainers.Add(new(itemId, 0));
+            storageManager.SetItemCount(itemId, 1, false);
+            if (!ItemWasInRent(itemId))
+            {
+                onceRentedItems.Add(itemId);
+                preferenceManager.SaveValue(OnceRentedItemsKey, onceRentedItems);
+            }
+        }
+        rentContainers[index] = rentContainers[index] with { SecondsLeft = rentContainers[index].SecondsLeft + rentTimeInSeconds };
+        Save();
+    }
+
+    public int GetRentTimeLeft(string itemId) => Find(itemId) is var index and >= 0 ? (int)MathF.Floor(rentContainers[index].SecondsLeft) : -1;
+
+    public bool ItemWasInRent(string itemId) => onceRentedItems.Contains(itemId);
+
+    protected override void OnFrame()
+    {
+        // However the question went away, play goes on.
+        if (isAsking && sceneYesNoView?.IsActive() != true)
+        {
+            isAsking = false;
+            timeScaleManager.Resume(this);
+        }
+        if (timeScaleManager.IsPause() || !gameConditionManager.IsPlayerAlive()) return;
+        int shown = -1;
+        bool hasChanged = false;
+        for (int i = rentContainers.Count - 1; i >= 0; i--)
+        {
+            var rental = rentContainers[i];
+            if (slotsManager.IsItemEquipped(rental.ItemId))
+            {
+                rentContainers[i] = rental = rental with { SecondsLeft = rental.SecondsLeft - Clock.Delta };
+                hasChanged = true;
+                shown = (int)MathF.Ceiling(rental.SecondsLeft);
+            }
+            if (rental.SecondsLeft > 0) continue;
+            shown = -1;
+            hasChanged = true;
+            rentContainers.RemoveAt(i);
+            EndRental(rental.ItemId);
+        }
+        ShowNotice(shown);
+        if (hasChanged) Save();
+    }
+
+    private int Find(string itemId)
+    {
+        for (int i = 0; i < rentContainers.Count; i++)
+            if (rentContainers[i].ItemId == itemId) return i;
+        return -1;
+    }
+
+    private void Save() => preferenceManager.SaveValue(RentedItemsKey, rentContainers);
+
+    /// <summary>Nothing runs at less than 0 seconds.</summary>
+    private void ShowNotice(int seconds)
+    {
+        if (seconds < 0)
+        {
+            if (notificationId != NoNotice) gameNotificationsManager.RemoveGameNotification(notificationId);
+            notificationId = NoNotice;
+            return;
+        }
+        if (notificationId != NoNotice && seconds == shownSeconds) return;
+        shownSeconds = seconds;
+        var notice = new GameNotification(notificationId, "clock", "RentNotificationTitleKey", "RentNotificationDescKey", gameNotificationsManager.SetNotificationTimer(seconds));
+        if (notificationId == NoNotice) notificationId = gameNotificationsManager.RegisterGameNotification(notice);
+        else gameNotificationsManager.UpdateNotificationParameters(notice);
+    }
+
+    private void EndRental(string itemId)
+    {
+        storageManager.SetItemCount(itemId, 0, false);
+        slotsManager.UnequipItem(itemId);
+        if (sceneYesNoView is null or Component { IsAlive: false }) return;
+        timeScaleManager.Pause(this);
+        isAsking = true;
+        sceneYesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Renew", () => Renew(itemId), true, null, "OK:(", null, false, null,
+            "RentTimeIsOver", databaseManager.GetInfo<ShopItemInfo>(itemId).Icon));
+    }
+
+    private void Renew(string itemId)
+    {
+        canvasManager.OpenGlobalView(GlobalView.Shop);
+        shopView.Open(itemId);
+    }
+}
