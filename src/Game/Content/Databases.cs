@@ -8,9 +8,11 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Content;
 
@@ -38,7 +40,7 @@ internal static class Databases
         new("ambients", typeof(LocationAmbient), "LocationAmbient"),
         new("pedestrian-animations", typeof(PedestrianAnimationSetInfo), "PedestrianAnimationSet"),
         new("police-sets", typeof(CopSpawnSetInfo), "CopAlarmLevel"),
-        new("districts", typeof(LocationDistricts), "District"),
+        new("districts", typeof(District), "District"),
         new("target-marks", typeof(TargetMarkInfo), "TargetMarkNames"),
         new("sounds", typeof(SoundInfo), "SoundTypes"),
         new("abilities", typeof(AbilityInfo), "AbilityName"),

@@ -9,8 +9,6 @@ public sealed class BaseMod : ContentInfo;
 
 public sealed class BaseRandomEncounterInfo : ContentInfo;
 
-public sealed class CarForSpawn : ContentInfo;
-
 public sealed class CarSound : ContentInfo;
 
 public sealed class CopSpawnSetInfo : ContentInfo;
@@ -20,8 +18,6 @@ public sealed class DailyTaskDifficultyInfo : ContentInfo;
 public sealed class HitAnimationInfo : ContentInfo;
 
 public sealed class LocationAmbient : ContentInfo;
-
-public sealed class LocationDistricts : ContentInfo;
 
 public sealed class ModsComposition : ContentInfo;
 

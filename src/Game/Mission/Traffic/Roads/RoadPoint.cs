@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 

@@ -5,12 +5,14 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Look.Landmarks;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
+using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.World.City;
 
@@ -19,6 +21,8 @@ public sealed class CityScene
 {
     /// <summary>Distance between the places from which streets are mirrored.</summary>
     private const float MirrorSpacing = 45;
+
+    private const float DistrictSpacing = 90;
 
     /// <summary>Pixels along each side of the map.</summary>
     private const int MapSide = 2048;
@@ -29,6 +33,7 @@ public sealed class CityScene
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
     private Model sea = null!;
     private (float Level, Area Area)[] lakes = [];
+    private DistrictPoint[] districts = [];
 
     /// <summary>Each with the spot on a pavement where one arrives.</summary>
     private (PlacePlan Plan, RoadPoint Door)[] places = [];
@@ -43,6 +48,7 @@ public sealed class CityScene
         bodies = MakeBodies(surfaces);
         sea = MakeWater(surfaces);
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
+        districts = [.. FindDistricts()];
         lakes = [.. city.Plan.Waters.Where(water => water.Kind == WaterKind.Lake).Select(water => (water.Level, Area.Of(water.Points).Grow(30)))];
     });
 
@@ -63,6 +69,7 @@ public sealed class CityScene
         CityCopies.Add(scene, city);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
+        root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });
         root.Add(new WaterSurface { HeightAt = WaterAt });
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
@@ -74,6 +81,17 @@ public sealed class CityScene
         foreach (var (level, area) in lakes)
             if (area.Contains(point)) return level;
         return 0;
+    }
+
+    private IEnumerable<DistrictPoint> FindDistricts()
+    {
+        var quarters = city.Plan.Quarters.Select(quarter => (Type: new Key<District>("District/" + quarter.Kind), Area: Area.Of(quarter.At))).ToArray();
+        for (float x = DistrictSpacing - CityPlan.HalfSide; x < CityPlan.HalfSide; x += DistrictSpacing)
+            for (float z = DistrictSpacing - CityPlan.HalfSide; z < CityPlan.HalfSide; z += DistrictSpacing)
+            {
+                int quarter = Array.FindIndex(quarters, quarter => quarter.Area.Contains(new Vector2(x, z)));
+                if (quarter >= 0) yield return new(quarters[quarter].Type, new(x, 0, z));
+            }
     }
 
     private static MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)

@@ -1,0 +1,35 @@
+using System.Diagnostics.CodeAnalysis;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.World.Districts;
+
+/// <summary>Things to draw from, each as likely as the weight that was added for it.</summary>
+internal sealed class Chances<T> where T : notnull
+{
+    private readonly OrderedDictionary<T, float> weights = [];
+    private float sum;
+
+    public void Add(T thing, float weight)
+    {
+        if (weight <= 0) return;
+        weights[thing] = weights.GetValueOrDefault(thing) + weight;
+        sum += weight;
+    }
+
+    public float ShareOf(T thing) => sum > 0 ? weights.GetValueOrDefault(thing) / sum : 0;
+
+    public bool TryDraw(RandomSource random, [MaybeNullWhen(false)] out T thing)
+    {
+        float left = random.Next() * sum;
+        for (int i = 0; i < weights.Count; i++)
+        {
+            var (candidate, weight) = weights.GetAt(i);
+            left -= weight;
+            if (left >= 0 && i < weights.Count - 1) continue;
+            thing = candidate;
+            return true;
+        }
+        thing = default;
+        return false;
+    }
+}

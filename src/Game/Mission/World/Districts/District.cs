@@ -1,0 +1,10 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.World.Districts;
+
+/// <summary>Who walks and what drives in one kind of quarter.</summary>
+public sealed class District : ContentInfo
+{
+    public NpcWithChance[] NpcProbabilities { get; init; } = [];
+    public CarWithChance[] CarProbabilities { get; init; } = [];
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.World.Districts;
+
+/// <summary>Mixes the districts round each sector, once.</summary>
+[Singleton]
+public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
+{
+    /// <summary>What is left of the others' chance while somebody is preferred, for each who is.</summary>
+    private const float DecreaseOtherNpcMultiplier = 0.05f;
+
+    private const int Seed = 1002, PointsInMixture = 5;
+
+    private readonly Dictionary<int, RuntimeDistrict> districts = [];
+    private readonly RandomSource random = new(Seed);
+
+    [Inject] private readonly IDatabaseManager databaseManager = null!;
+    [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
+    [Inject] private readonly ISectorManager sectorManager = null!;
+
+    private DistrictPoint[] points = [];
+    private IReadOnlyList<Key<NPCInfo>> preferred = [];
+    private float preferredChance;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    {
+        if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<LocationDistricts>());
+    }, EventContextType.Scene);
+
+    public void Take(LocationDistricts? location)
+    {
+        points = location?.DistrictPoints ?? [];
+        districts.Clear();
+    }
+
+    public bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName)
+    {
+        pedestrianName = default;
+        return DistrictAt(position) is { } district && district.People.TryDraw(random, out pedestrianName);
+    }
+
+    public bool TryGetCarForPosition(Vector3 position, out Key<CarForSpawn> carForSpawn)
+    {
+        carForSpawn = default;
+        return DistrictAt(position) is { } district && district.Cars.TryDraw(random, out carForSpawn);
+    }
+
+    public void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance)
+        => Prefer(needChangeSpawnChance, [npcName], npcSpawnChance);
+
+    public void ChangeNPCSpawnChanceByFraction(bool needChangeSpawnChance, FractionType fraction, float fractionSpawnChance)
+    {
+        var ofFraction = databaseManager.GetAllInfoByType<NPCInfo>().Where(info => info.Fraction == fraction && info.CanBeSpawnedAsPedestrian);
+        Prefer(needChangeSpawnChance, [.. ofFraction.Select(info => new Key<NPCInfo>(info.GetName()))], fractionSpawnChance);
+    }
+
+    private void Prefer(bool isOn, IReadOnlyList<Key<NPCInfo>> names, float chance)
+    {
+        if (!isOn) districts.Clear();
+        (preferred, preferredChance) = isOn ? (names, chance) : ([], 0);
+    }
+
+    private RuntimeDistrict? DistrictAt(Vector3 position)
+    {
+        int sector = sectorManager.GetSector(position, out bool isOutside);
+        if (isOutside || points.Length == 0) return null;
+        if (!districts.TryGetValue(sector, out var district)) districts[sector] = district = Mix(sectorManager.GetSectorCenter(sector));
+        return district;
+    }
+
+    /// <summary>The nearest points count in full, those further away less with the square of their distance.</summary>
+    private RuntimeDistrict Mix(Vector3 place)
+    {
+        var mixture = new RuntimeDistrict(new(), new());
+        var near = points.Select(point => (point.Type, Distance: Vector3.DistanceSquared(point.Position, place))).OrderBy(point => point.Distance);
+        float nearest = -1;
+        foreach (var (type, distance) in near.Take(PointsInMixture))
+        {
+            if (nearest < 0) nearest = distance;
+            float share = distance < 0.01f ? 1 : nearest / distance;
+            var district = databaseManager.GetInfo(type);
+            foreach (var (name, chance) in district.NpcProbabilities) mixture.People.Add(name, share * ChanceOf(name, chance));
+            foreach (var (car, chance) in district.CarProbabilities) mixture.Cars.Add(car, share * chance);
+        }
+        return mixture;
+    }
+
+    private float ChanceOf(Key<NPCInfo> name, float chance)
+        => preferred.Count == 0 ? chance : preferred.Contains(name) ? preferredChance : chance * DecreaseOtherNpcMultiplier * preferred.Count;
+}

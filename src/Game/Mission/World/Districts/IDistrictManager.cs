@@ -1,0 +1,21 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.World.Districts;
+
+/// <summary>Draws who walks and what drives at a place.</summary>
+public interface IDistrictManager : IBean
+{
+    bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName);
+
+    bool TryGetCarForPosition(Vector3 position, out Key<CarForSpawn> carForSpawn);
+
+    /// <summary>While it is on, almost everybody is this one. Sectors that are already mixed keep their people until it is off.</summary>
+    void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance);
+
+    /// <summary>The same for all pedestrians of a faction.</summary>
+    void ChangeNPCSpawnChanceByFraction(bool needChangeSpawnChance, FractionType fraction, float fractionSpawnChance);
+}
