@@ -9,8 +9,10 @@ namespace Halyard.Game.Mission.Player;
 
 /// <summary>What developers do to the hero.</summary>
 internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, ICurrentActorProcessor currentActorProcessor)
-    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | push X Y Z | die: moves or hurts him")
+    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | push X Y Z | die | watch [SIDE [ABOVE [METRES]]]: moves or hurts him, or shows him from any side")
 {
+    private WatchingEye? watch;
+
     public override string Run(CommandWords words)
     {
         using var _ = world.Enter();
@@ -21,6 +23,7 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
             case "hurt": playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = words.Number(1), DamageType = DamageType.Blunt }); break;
             case "push": Push(new(words.Number(1), words.Number(2), words.Number(3))); break;
             case "die": playerManager.CallDie(); break;
+            case "watch": Watch(words); break;
             default: throw new CommandException($"Nobody can do \"{words[0]}\" to the hero.");
         }
         return "";
@@ -31,4 +34,22 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
     /// <summary>As a blast does: metres a second for the whole body.</summary>
     private void Push(Vector3 velocity)
         => currentActorProcessor.GetCurrentActor().PlayerExplode(velocity.Unit(), DamageType.Explosion, velocity.Length() * 11, ForceMode.VelocityChange);
+
+    /// <summary>Without a side, the game's own camera has the picture back.</summary>
+    private void Watch(CommandWords words)
+    {
+        if (words.Count < 2)
+        {
+            watch?.Object.Destroy();
+            watch = null;
+            return;
+        }
+        watch ??= playerManager.GetPlayerTransform().Object.Scene.AddObject("Watching eye").Add(new WatchingEye
+        {
+            PlayerManager = playerManager,
+            Blinded = world.Picture.MainEye ?? throw new CommandException("Nobody sees the hero now."),
+        });
+        watch.Side = new(words.Number(1), words.Number(2, 10));
+        watch.Distance = words.Number(3, 3);
+    }
 }

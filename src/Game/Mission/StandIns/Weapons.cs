@@ -1,4 +1,3 @@
-using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
@@ -60,7 +59,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
 
     public bool IsShooting() => isTriggerHeld && isPistolInHand && !pistol.IsReloading();
 
-    public IWeaponTypeControl? GetLastUsedControl() => isPistolInHand ? pistol : null;
+    public IWeaponTypeControl? GetLastUsedControl() => pistol;
 
     public void SetDelayAimTime(float delay) => delayAimTime = delay;
 
@@ -88,8 +87,8 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         if (value == 0) return;
         isPistolInHand = !isPistolInHand;
+        pistol.IsInHand = isPistolInHand;
         if (isPistolInHand) playerManager.ChangeWeapon(pistol);
-        playerManager.GetCurrentPlayerPresenter().ShowWeapon(isPistolInHand);
         eventController.RaiseEvent<ChangeWeaponEvent>(News());
     }
 
@@ -160,6 +159,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
         private bool isReloading;
 
         public WeaponInfo Info => info;
+        public bool IsInHand { get; set; }
         public WeaponType WeaponType => WeaponType.Range;
         public float Damage => info.Damage;
         public float EquilibriumDamage => info.EquilibriumDamage;
@@ -174,16 +174,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
         public bool IsConsumableWeapon => false;
         public WeaponIKSettings WeaponIKSettings { get; } = new() { IKRecoilShift = 0.03f, IKRecoilLift = 4 };
 
-        /// <summary>Looks along z, as all weapons do.</summary>
-        public Template? GameplayModel { get; } = new("TrialPistol", root =>
-        {
-            var steel = new Material { Name = "Steel", Colour = new(0.03f, 0.032f, 0.036f, 1), Roughness = 0.4f };
-            root.Add(new ModelRenderer { Model = Shapes.Box("Slide", new(new(-0.013f, 0.03f, -0.04f), new(0.013f, 0.065f, 0.15f)), steel) });
-            root.AddChild("Handle").Add(new ModelRenderer { Model = Shapes.Box("Handle", new(new(-0.014f, -0.07f, -0.03f), new(0.014f, 0.03f, 0.015f)), steel) });
-            var muzzle = root.AddChild("Muzzle").Transform;
-            muzzle.LocalPosition = new(0, 0.05f, 0.17f);
-            root.Add(new WeaponModelHelper { WeaponMuzzle = muzzle });
-        });
+        public Template? GameplayModel { get; } = WeaponModels.Get("pistol_p20");
 
         public bool HasRange() => true;
 
@@ -199,7 +190,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
 
         public IWeaponAmmo GetAmmo() => this;
 
-        public bool IsShow() => true;
+        public bool IsShow() => IsInHand;
 
         public void Use() => loaded--;
 

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// Points the weapon where the player looks. The clip holds it straight ahead; both hands turn with the view about the chest, and the head
+/// Points the weapon where the player looks. The clip holds it straight ahead; both hands turn with the view about the shoulders, and the head
 /// follows. While he reloads, the hands belong to the clip.
 /// </summary>
 public sealed class DefaultPlayerActorIKController
@@ -83,7 +83,7 @@ public sealed class DefaultPlayerActorIKController
         if (aim <= 0) return;
 
         var figure = animator.Renderer!.Transform;
-        var pivot = skeleton.Places[skeleton.Find(HumanBone.Chest)];
+        var pivot = (skeleton.Places[skeleton.Find(HumanBone.LeftUpperArm)] + skeleton.Places[skeleton.Find(HumanBone.RightUpperArm)]) / 2;
         float kick = weaponIKSettings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
         var turn = Rotations.Look(figure.DirectionToLocal(lookAtDirection)) * Rotations.Euler(-weaponIKSettings.IKRecoilLift * kick, 0, 0);
         var back = -Vector3.UnitZ * (weaponIKSettings.IKRecoilShift * kick);
