@@ -1,0 +1,139 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Engine;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Silk.NET.OpenGL;
+
+namespace Halyard.Desktop.Tests.Rendering;
+
+/// <summary>Small pictures of a box before the sky, whose middle pixel tells what happened.</summary>
+[Collection(WindowTests.Name)]
+public sealed class SceneRendererTests : IDisposable
+{
+    private const int Width = 64, Height = 36;
+
+    private readonly GL gl;
+    private readonly World world = new();
+    private readonly SceneObject box;
+    private string? brokenShaders;
+
+    public SceneRendererTests(OneWindow shared)
+    {
+        gl = shared.Window.Gl;
+        world.Scenes.Register(new("Test", _ => { }));
+        world.Scenes.Load("Test", LoadMode.Alone);
+        world.Scenes.Active.AddObject("Eye").Add<Eye>();
+        box = world.Scenes.Active.AddObject("Box");
+        box.Transform.Position = new(0, 0, 4);
+        box.Add(new ModelRenderer { Model = RedBox(picture: null) });
+        world.Picture.Quality = PictureQuality.Low;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_thing_is_seen_where_it_stands_and_only_there(bool isFull)
+    {
+        if (isFull) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.True(IsRed(Take(renderer)));
+        box.Transform.Position = new(0, 0, -4);
+        Assert.False(IsRed(Take(renderer)));
+        box.Transform.Position = new(0, 0, 4);
+        Assert.True(IsRed(Take(renderer)));
+        box.IsActive = false;
+        Assert.False(IsRed(Take(renderer)));
+    }
+
+    [Fact]
+    public void A_thousand_things_are_prepared_without_allocating()
+    {
+        var model = RedBox(picture: null);
+        for (int i = 0; i < 1000; i++)
+        {
+            var thing = world.Scenes.Active.AddObject("Box");
+            thing.Transform.Position = new(i % 40 - 20, i / 40 - 12, 30);
+            thing.Add(new ModelRenderer { Model = model });
+        }
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Prepare(5);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Prepare(5);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Prepare(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                box.Transform.Position += Vector3.UnitX * 0.01f;
+                renderer.Prepare(Width, Height);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_picture_without_pixels_strikes_the_eye_and_is_told()
+    {
+        box.Get<ModelRenderer>().Model = RedBox(new() { Name = "lost", Width = 4, Height = 4, Pixels = [] });
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.Contains("lost", Assert.Single(Errors()));
+    }
+
+    /// <summary>First the full picture gives way to the plain one, then the plain one to bare colours; the box is always seen.</summary>
+    [Theory]
+    [InlineData("light.frag")]
+    [InlineData("light.frag", "plain.frag", "forward.frag")]
+    public void A_driver_that_refuses_shaders_gets_simpler_ones(params string[] refused)
+    {
+        brokenShaders = Directory.CreateTempSubdirectory().FullName;
+        foreach (string file in Directory.GetFiles(ShaderFolder.Beside)) File.Copy(file, Path.Combine(brokenShaders, Path.GetFileName(file)));
+        foreach (string file in refused) File.WriteAllText(Path.Combine(brokenShaders, file), "void main() { nonsense }");
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        using var renderer = new SceneRenderer(gl, world, brokenShaders);
+        Assert.True(IsRed(Take(renderer)));
+        Assert.NotEmpty(Errors());
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        if (brokenShaders != null) Directory.Delete(brokenShaders, recursive: true);
+    }
+
+    private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
+
+    private static Model RedBox(Image? picture)
+    {
+        var corners = new Vector3[] { new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0) };
+        var mesh = new Mesh
+        {
+            Name = "Box", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Texcoords = new Vector2[4],
+            Indices = [0, 3, 2, 0, 2, 1], Parts = [new(0, 6, 0)], Bounds = Box.Around(corners),
+        };
+        return new()
+        {
+            Name = "Box", Nodes = [new("Box", -1, Vector3.Zero, Quaternion.Identity, Vector3.One)], Parts = [new("Box", 0, [mesh])],
+            Materials = [new() { Name = "Red", Colour = new(0.8f, 0.05f, 0.04f, 1), ColourImage = picture, IsTwoSided = true }], Bounds = mesh.Bounds,
+        };
+    }
+
+    private IEnumerable<string> Errors() => world.Log.Recent().Where(line => line.Severity == Severity.Error).Select(line => line.Text);
+
+    private byte[] Take(SceneRenderer renderer)
+    {
+        world.Frame(0.02);
+        renderer.Prepare(Width, Height);
+        renderer.Draw();
+        var pixel = new byte[4];
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.ReadPixels(Width / 2, Height / 2, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, pixel.AsSpan());
+        return pixel;
+    }
+}
