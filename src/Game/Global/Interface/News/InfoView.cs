@@ -109,7 +109,8 @@ public sealed class InfoView : BaseView, IInfoView
         var window = sheet.AddArea("Window").Fill(56, 24, 56, 24);
         window.Object.Add(new Clip());
         var entries = window.Object.AddColumn("List", padding: new(0, 0, 0, 40)).FillAcross(0, 0).Fit(width: false);
-        window.Object.Add(new ScrollView { Content = entries });
+        var scroll = window.Object.Add(new ScrollView { Content = entries });
+        ScrollMarks.AddTo(sheet, scroll, new(56, 24, 56, 24), Palette.ClothQuiet);
         var keys = window.Object.Add(new ScrollKeys());
         list = entries.Object;
         screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));

@@ -36,7 +36,8 @@ public sealed class KeysPage : Component, IPostResolved
         var window = page.Object.AddArea("Window").Fill(top: 48);
         window.Object.Add(new Clip());
         var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        window.Object.Add(new ScrollView { Content = list });
+        var scroll = window.Object.Add(new ScrollView { Content = list });
+        ScrollMarks.AddTo(page.Object, scroll, new(0, 48, 0, 0), Palette.ClothQuiet);
         // The list itself takes the focus, so that keys and gamepads can scroll it.
         window.Object.Add(new ScrollKeys());
         var keys = page.Object.Add(new KeysPage());

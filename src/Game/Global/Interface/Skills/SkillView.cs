@@ -175,7 +175,8 @@ public sealed class SkillView : BaseView, ISkillView
         var window = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 44);
         window.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
         var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        window.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
+        var tabScroll = window.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
+        ScrollMarks.AddTo(column, tabScroll, new(Metrics.Margin, 204, 90, 44), Palette.InkQuiet, 44);
         tabs = list.Object;
 
         var skills = sheet.AddArea("Skills").Place(Spot.UpperLeft, 40, 40, 500, 0);
