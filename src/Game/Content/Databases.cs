@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
@@ -81,5 +82,8 @@ internal static class Databases
         new("resists", typeof(Resists), "Resists"),
         new("loot", typeof(LootInfo), "Loot"),
         new("weapon-families", typeof(WeaponFamilyInfo), "WeaponFamily"),
+        new("stamina-costs", typeof(PlayerStaminaConfig), "StaminaCosts"),
+        new("damage-reducers", typeof(PlayerDamageReduceConfig), "DamageReducers"),
+        new("experience", typeof(ExperienceInfo), "Experience"),
     ];
 }

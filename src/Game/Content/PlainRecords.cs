@@ -27,8 +27,6 @@ public sealed class PedestrianAnimationSetInfo : ContentInfo;
 
 public sealed class PickupInfo : ContentInfo;
 
-public sealed class PlayerModelInfo : ContentInfo;
-
 public sealed class RewardPeriod : ContentInfo;
 
 public sealed class ShopPreviewAnimationInfo : ContentInfo;

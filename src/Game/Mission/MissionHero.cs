@@ -12,7 +12,9 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.StandIns;
 
 namespace Halyard.Game.Mission;
@@ -39,6 +41,11 @@ public static class MissionHero
         absent.Add(new NoPeople());
         absent.Add(new PeacefulTimes());
         absent.Add(new AbsentActors());
+        absent.Add(new NoPolice());
+        absent.Add(new NoQuests());
+        absent.Add(new EmptyPockets());
+        absent.Add(new QuietStreets());
+        absent.Add(new NoEffects());
     }
 
     private static void AddCamera(Scene scene)
@@ -60,9 +67,13 @@ public static class MissionHero
     {
         var player = scene.AddObject("Player");
         player.Add(new PlayerManager());
+        player.Add(new ExpManager());
+        player.Add(new DontDieManager());
+        player.Add(new QuestStartGuard());
         scene.AddObject("GroundWatch").Add(new GroundWatch());
         AddUprightBody(player.AddChild("Hero"));
         AddLyingBody(player.AddChild("LyingHero"));
+        AddCarriedBody(player.AddChild("CarriedHero"));
     }
 
     private static void AddUprightBody(SceneObject hero)
@@ -89,6 +100,14 @@ public static class MissionHero
         var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() { LooksAround = false } });
         var ragdoll = hero.Add(new Ragdoll());
         hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
+    }
+
+    private static void AddCarriedBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Player];
+        hero.Add(new IKReceiver());
+        hero.Add(new SimplePlayerPresenter { Animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() }) });
     }
 
     private static void AddActors(Scene scene)

@@ -20,6 +20,9 @@ public interface ISlotsManager : IBean
     ArchetypeInfo? GetEquippedArchetype();
 
     SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
+
+    /// <summary>Adds what the hero wears, in the order in which it is put on.</summary>
+    void GetAllEquippedClothes(List<ClothesInfo> clothes);
 }
 
 /// <summary>There are no slots yet.</summary>
@@ -30,6 +33,8 @@ public sealed class NothingWorn : Component, ISlotsManager
     public void UnequipItem(string itemId) { }
 
     public bool IsItemEquipped(string itemId) => false;
+
+    public void GetAllEquippedClothes(List<ClothesInfo> clothes) { }
 
     public void SetItemAsDefault(string itemId) { }
 

@@ -38,6 +38,15 @@ public interface IVehicleInteractUIController : IBean
 /// <summary>What is on the screen in every situation of a mission.</summary>
 public interface ICommonGameView : IView;
 
+public interface ICommonGameUIController : IBean
+{
+    /// <summary>He was hit.</summary>
+    void EmitUIBlood();
+
+    /// <summary>A short warning.</summary>
+    void ShowWarning(string textKey);
+}
+
 public sealed class NoControlsOnFoot : BaseView, IDefaultView, IDefaultUIController, IVehicleInteractUIController
 {
     public void ToggleCrosshair(bool isShown) { }
@@ -59,10 +68,14 @@ public sealed class NoControlsOnFoot : BaseView, IDefaultView, IDefaultUIControl
     public override ViewType GetViewType() => ViewType.Content;
 }
 
-/// <summary>Shows nothing, but the way to the menu works.</summary>
-public sealed class BareGameView : BaseView, ICommonGameView, IBackButtonListener
+/// <summary>Carries the displays of the hero; nothing rises on it yet. The way to the menu works.</summary>
+public sealed class BareGameView : BaseView, ICommonGameView, ICommonGameUIController, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;
+
+    public void EmitUIBlood() { }
+
+    public void ShowWarning(string textKey) { }
 
     public override IUIController? GetCurrentController() => null;
 

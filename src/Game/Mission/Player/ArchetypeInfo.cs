@@ -25,13 +25,20 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public Key<VehicleInfo> VehicleName { get; init; }
 
     public Key<Resists> Resists { get; init; }
+    public Key<PlayerStaminaConfig> StaminaConfig { get; init; }
+    public Key<PlayerDamageReduceConfig> DamageReduceConfig { get; init; }
+
+    /// <summary>While the robot is a vehicle.</summary>
+    public Key<PlayerDamageReduceConfig> TransformerVehicleReduceConfig { get; init; }
+
+    public Key<PlayerModelInfo> PlayerModelName { get; init; } = new("PlayerModel/Default");
 
     /// <summary>Counts who is beaten in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
 
     public bool AllowedInQuests { get; init; }
     public bool CanUseMetro { get; init; }
-    public string ArchetypeEffectSize { get; init; } = "Default";
+    public EffectSize ArchetypeEffectSize { get; init; }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Archetype;
 }

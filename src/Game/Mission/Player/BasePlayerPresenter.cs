@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Contacts;
 using Halyard.Game.Common.Dialing;
@@ -14,18 +15,17 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>What all bodies of the hero have in common.</summary>
-public abstract class BasePlayerPresenter : Component, IPlayerPresenter, IWithID, ICollisionEnter, IHumanoidPresenter, ISubBean
+public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, IWithID, ICollisionEnter, IHumanoidPresenter, ISubBean
 {
     private readonly CollisionEnterFilter collisionEnterFilter = new();
 
     [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IPlayerManager playerManager = null!;
     private bool weaponVisible = true;
     private SceneObject? weaponModel;
     private WeaponModelHelper? weaponModelHelper;
 
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
-
-    public required Animator Animator { get; init; }
 
     protected PlayerModelHelper? ModelHelper { get; private set; }
 
@@ -40,15 +40,19 @@ public abstract class BasePlayerPresenter : Component, IPlayerPresenter, IWithID
         playerModelInstance.SetParent(Object, keepWorldPose: false);
         playerModelInstance.Transform.Reset();
         playerModelInstance.IsActive = true;
-        Animator.Renderer = playerModelInstance.Get<Engine.Picture.ModelRenderer>();
+        Animator.Renderer = playerModelInstance.Get<ModelRenderer>();
         foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = this;
     }
 
     public virtual void DeInit()
     {
         if (ModelHelper == null) return;
-        foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
-        ModelHelper.Object.IsActive = false;
+        // Another body may have taken the model over already.
+        if (ModelHelper.Object.Parent == Object)
+        {
+            foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
+            ModelHelper.Object.IsActive = false;
+        }
         ModelHelper = null;
         ID = RuntimeIDUtils.UndefinedID;
         Object.IsActive = false;
@@ -112,22 +116,26 @@ public abstract class BasePlayerPresenter : Component, IPlayerPresenter, IWithID
         ShowWeapon(weaponVisible);
     }
 
-    public void SetClothes(List<ClothesInfo> clothes) { }
+    public void SetClothes(List<ClothesInfo> clothes, string bareModel)
+    {
+        Dress(clothes, GetModelHelper().Object.Get<ModelRenderer>(), bareModel);
+        playerManager.PresenterRedress();
+    }
 
     public void ShowWeapon(bool visible)
     {
-        if (weaponModel == null || weaponModel.IsActiveInTree == visible) return;
+        if (weaponModel is not { IsAlive: true } || weaponModel.IsActiveInTree == visible) return;
         weaponModel.IsActive = visible;
         weaponVisible = visible;
     }
 
-    public void ToggleHatAccessory(bool status) { }
+    public void ToggleHatAccessory(bool status) => ToggleAccessory(ClothesSlot.Hat, status);
 
-    public void ToggleBackpackAccessory(bool status) { }
+    public void ToggleBackpackAccessory(bool status) => ToggleAccessory(ClothesSlot.BackPack, status);
 
-    public void ToggleSkateboardAccessory(bool status) { }
+    public void ToggleSkateboardAccessory(bool status) => ToggleAccessory(ClothesSlot.SkateBoardChest, status);
 
-    public void ToggleCloak(bool status) { }
+    public void ToggleCloak(bool status) => ToggleAccessory(ClothesSlot.Cloak, status);
 
     public void AddCloakColliders(CapsuleCollider[] colliders) { }
 

@@ -1,17 +1,10 @@
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Player;
 
-public record struct DamageReducer
-{
-    /// <summary>Adds to the share, if any.</summary>
-    public string Stat { get; init; }
-
-    public DamageType[] DamageTypes { get; init; }
-
-    /// <summary>Share of the damage, from 0 to 1.</summary>
-    public float DefaultValue { get; init; }
-
-    /// <summary>The share that counts now.</summary>
-    public float StatValue { get; set; }
-}
+/// <param name="DamageType">The damage of which a part is not felt.</param>
+/// <param name="DefaultValue">That part, without any help of clothes and skills.</param>
+/// <param name="Stat">Adds to the part, if any.</param>
+public readonly record struct DamageReducer(DamageType DamageType, [MinMaxRange(0, 1)] float DefaultValue, Key<StatTypeInfo> Stat = default);

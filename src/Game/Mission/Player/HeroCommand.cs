@@ -4,12 +4,14 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>What developers do to the hero.</summary>
-internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, ICurrentActorProcessor currentActorProcessor)
-    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | push X Y Z | die | watch [SIDE [ABOVE [METRES]]]: moves or hurts him, or shows him from any side")
+internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ICurrentActorProcessor currentActorProcessor)
+    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | push X Y Z | die | "
+        + "watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
 {
     private WatchingEye? watch;
 
@@ -21,6 +23,9 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
             case "to": Put(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4, playerManager.GetPlayerTransform().Euler.Y)); break;
             case "up": Put(playerManager.GetPlayerPosition() + Vector3.UnitY * words.Number(1), playerManager.GetPlayerTransform().Euler.Y); break;
             case "hurt": playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = words.Number(1), DamageType = DamageType.Blunt }); break;
+            case "heal": playerManager.HealPlayer(words.Number(1)); break;
+            case "armour": playerManager.AddArmor(words.Number(1)); break;
+            case "learn": expManager.AddExperience(words.Number(1)); break;
             case "push": Push(new(words.Number(1), words.Number(2), words.Number(3))); break;
             case "die": playerManager.CallDie(); break;
             case "watch": Watch(words); break;

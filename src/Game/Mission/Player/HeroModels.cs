@@ -5,26 +5,30 @@ using Halyard.Game.Common.Contacts;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The models that a body of the hero can wear.</summary>
+/// <summary>The models that the bodies of the hero are lent.</summary>
 public static class HeroModels
 {
+    /// <summary>Of the hero in his own form.</summary>
     public const float Height = 1.8f, Mass = 75;
 
-    private const float Radius = 0.28f;
+    private const float Slimness = 0.155f;
 
-    public static Template Simple { get; } = new("HeroModel", root =>
+    public static Template Make(PlayerModelInfo info, PlayerModelType type) => type switch
     {
-        AddLook(root);
-        root.Add(new CapsuleCollider { Centre = new(0, Height / 2, 0), Radius = Radius, Height = Height });
-        root.Add(new CollisionEnterRouter());
-    });
+        PlayerModelType.Simple => new($"{info} {type}", root =>
+        {
+            AddLook(root, info);
+            root.Add(new CapsuleCollider { Centre = new(0, info.ModelHeight / 2, 0), Radius = info.ModelHeight * Slimness, Height = info.ModelHeight });
+            root.Add(new CollisionEnterRouter());
+        }),
+        PlayerModelType.Ragdoll => new($"{info} {type}", root => AddLook(root, info)),
+        _ => throw new ArgumentException($"Can't found player model for type '{type}'.", nameof(type)),
+    };
 
-    public static Template Ragdoll { get; } = new("HeroRagdollModel", AddLook);
-
-    private static void AddLook(SceneObject root)
+    private static void AddLook(SceneObject root, PlayerModelInfo info)
     {
         root.Layer = root.World.Layers[MissionLayers.Player];
-        root.Add(new ModelRenderer { Model = root.World.Models.Get("people/hero") });
+        root.Add(new ModelRenderer { Model = root.World.Models.Get(info.Model) });
         root.Add(new PlayerModelHelper());
     }
 }

@@ -3,6 +3,7 @@ using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -12,11 +13,12 @@ public sealed class HeroReport : Component, IPostResolved
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IExpManager expManager = null!;
     private HeroCommand command = null!;
 
     public void PostResolved()
     {
-        command = new(World, playerManager, currentActorProcessor);
+        command = new(World, playerManager, expManager, currentActorProcessor);
         World.Commands.Add(command);
         World.Report.Add("hero", Tell);
     }
@@ -37,6 +39,11 @@ public sealed class HeroReport : Component, IPostResolved
             ["yaw"] = Report.Round(body.Euler.Y, 1),
             ["speed"] = Report.Round(actor.GetPlayerVelocity().Length()),
             ["health"] = Report.Round(playerManager.GetPlayerHP(), 1),
+            ["armour"] = Report.Round(playerManager.GetPlayerArmor(), 1),
+            ["stamina"] = Report.Round(playerManager.GetPlayerStamina(), 1),
+            ["breath"] = Report.Round(playerManager.GetPlayerBreath(), 1),
+            ["level"] = expManager.GetCurrentLevel(),
+            ["condition"] = playerManager.PlayerCurrentCondition().ToString(),
             ["actor"] = actor.GetType().Name,
             ["state"] = playerManager.GetCurrentPlayerPresenter().GetAnimator().State().Name,
             ["onGround"] = actor.IsOnGround(),

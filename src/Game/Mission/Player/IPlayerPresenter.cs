@@ -59,7 +59,9 @@ public interface IPlayerPresenter
 
     void SetWeaponModel(SceneObject model);
 
-    void SetClothes(List<ClothesInfo> clothes);
+    /// <param name="clothes">What he wears from now on.</param>
+    /// <param name="bareModel">The figure that shows where no suit covers it.</param>
+    void SetClothes(List<ClothesInfo> clothes, string bareModel);
 
     void ShowWeapon(bool visible);
 

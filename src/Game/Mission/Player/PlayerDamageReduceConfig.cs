@@ -1,11 +1,15 @@
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>How much of each kind of damage a form of the hero does not feel.</summary>
-public sealed record PlayerDamageReduceConfig
+/// <summary>How much of each kind of damage the hero does not feel: each form has a table for its feet, and robots one for their wheels.</summary>
+public sealed class PlayerDamageReduceConfig : ContentInfo
 {
+    /// <summary>Makes shots at the hero harder than the difficulty does.</summary>
     public float StatsMultiplier { get; init; }
+
     public DamageReducer[] DamageReducers { get; init; } = [];
 
-    /// <summary>Stats add to what the form brings along.</summary>
+    /// <summary>Clothes and skills count.</summary>
     public bool SumWithStats { get; init; } = true;
 }

@@ -70,6 +70,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
         if (pistol.IsReloading() && now > reloadedAt)
         {
             pistol.Fill();
+            eventController.RaiseEvent<ChangeAmmoCountEvent>(News());
             eventController.RaiseEvent<EndReloadEvent>(News());
         }
         // Once up, the weapon stays up for a moment and can fire at once.
@@ -103,6 +104,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         nextShot = Clock.Now + 1 / pistol.Info.FireRate;
         pistol.Use();
+        eventController.RaiseEvent<ChangeAmmoCountEvent>(News());
         var focus = cameraManager.GetCameraFocus(pistol.Info.MaxRange * 4);
         var ray = cameraManager.GetShootRay();
         var end = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * 100;

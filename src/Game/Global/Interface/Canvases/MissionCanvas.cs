@@ -5,6 +5,8 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.UI;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
@@ -18,7 +20,8 @@ public static class MissionCanvas
         canvas.Add(new Canvas());
         canvas.Add(new PanelManager());
         AddView(canvas, "OnFoot", new NoControlsOnFoot());
-        AddView(canvas, "Common", new BareGameView());
+        PlayerDisplays.AddTo(AddView(canvas, "Common", new BareGameView()));
+        BlackoutPanelView.AddTo(canvas);
         YesNoView.AddTo(canvas, "Dialog", new SceneYesNoView());
         MessageView.AddTo(canvas);
         BlackScreenView.AddTo(canvas);
@@ -26,10 +29,11 @@ public static class MissionCanvas
         return canvas;
     }
 
-    private static void AddView(SceneObject canvas, string name, BaseView view)
+    private static SceneObject AddView(SceneObject canvas, string name, BaseView view)
     {
         var area = canvas.AddArea(name).Fill();
         area.Object.IsActive = false;
         area.Object.Add(view);
+        return area.Object;
     }
 }

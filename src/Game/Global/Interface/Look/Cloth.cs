@@ -24,12 +24,12 @@ public static class Cloth
     public static void Banner(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = 36)
         => paper.Fill([at, new(at.X + size.X, at.Y), at + size, new(at.X + size.X / 2, at.Y + size.Y - tail), new(at.X, at.Y + size.Y)], colour);
 
-    /// <summary>A bar that shows a share. What could be gained is laid behind it in teal.</summary>
-    public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float gained = 0)
+    /// <summary>A bar that shows a share. What could be gained, or was just lost, is laid behind it in a colour of its own.</summary>
+    public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float behind = 0, Colour? colourBehind = null)
     {
         float cut = Math.Min(size.Y * 0.36f, 6);
         paper.Plate(at, size, ground, cut);
-        if (gained > share) Piece(gained, Palette.Teal);
+        if (behind > share) Piece(behind, colourBehind ?? Palette.Teal);
         if (share > 0) Piece(share, colour);
 
         void Piece(float to, Colour ink)

@@ -1,0 +1,89 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.StandIns;
+
+namespace Halyard.Game.Mission.DontDie;
+
+/// <summary>The price for being saved is an advert. Where there are none, nobody is asked.</summary>
+[Singleton]
+public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChanger
+{
+    private const double TimeBetweenAsking = 10, GodModeDefaultTime = 6;
+    private const float PlayerVehicleRepairPercent = 0.5f;
+
+    private readonly Candidate player = new(), mate = new();
+
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IRemoteConfigManager remoteConfigManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    public bool IsPlayerGodMode() => IsProtected(player);
+
+    public bool IsMateGodMode() => IsProtected(mate);
+
+    public bool TrySavePlayer(Action noAction)
+        => remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) && Offer(player, RestorePlayer, noAction);
+
+    public bool TrySaveMate(Action yesAction, Action noAction) => Offer(mate, yesAction, noAction);
+
+    private bool IsProtected(Candidate candidate) => Clock.Now - candidate.ProtectedSince < GodModeDefaultTime;
+
+    private bool Offer(Candidate candidate, Action yesAction, Action noAction)
+    {
+        if (!adsManager.IsRewardReady() || Clock.RealNow - candidate.LastTimeAsked < TimeBetweenAsking) return false;
+        (candidate.Yes, candidate.No) = (yesAction, noAction);
+        (candidate.LastTimeAsked, candidate.ProtectedSince) = (Clock.RealNow, Clock.Now);
+        timeScaleManager.Pause(this);
+        string question = mate.No == null ? "WatchAdsStayAlive" : player.No == null ? "AdsForTeamMateSaveKey" : "AdsForTeamMateAndPlayerSaveKey";
+        yesNoView.OpenWithStandardConfig(question, WatchAdvert, () => Decide(false));
+        return true;
+    }
+
+    private void WatchAdvert()
+    {
+        if (adsManager.IsRewardReady()) adsManager.RunRewardAds(result => Decide(result == AdsResult.Finished), mate.No != null ? "CureMate" : "DontDie");
+        else Decide(false);
+    }
+
+    private void Decide(bool isSaved)
+    {
+        mate.Decide(isSaved, Clock.Now);
+        player.Decide(isSaved, Clock.Now);
+        timeScaleManager.Resume(this);
+    }
+
+    private void RestorePlayer()
+    {
+        playerManager.HealPlayer(playerManager.GetPlayerMaxHP());
+        playerManager.ApplyGodModeEffect();
+        statusEffectManager.RemoveTargetStatusEffects(playerManager.GetPlayerID());
+        if (currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.RepairVehicle(driver.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
+    }
+
+    /// <summary>Somebody who may be saved, and what follows from the answer.</summary>
+    private sealed class Candidate
+    {
+        public Action? Yes { get; set; }
+        public Action? No { get; set; }
+        public double LastTimeAsked { get; set; } = double.NegativeInfinity;
+        public double ProtectedSince { get; set; } = double.NegativeInfinity;
+
+        public void Decide(bool isSaved, double now)
+        {
+            var action = isSaved ? Yes : No;
+            ProtectedSince = isSaved ? now : double.NegativeInfinity;
+            (Yes, No) = (null, null);
+            action?.Invoke();
+        }
+    }
+}

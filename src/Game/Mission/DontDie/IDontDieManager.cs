@@ -1,0 +1,17 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.DontDie;
+
+/// <summary>Offers to keep somebody on his feet who would fall now.</summary>
+public interface IDontDieManager : IBean
+{
+    /// <summary>False if there is no offer; else it runs the action if the player declines.</summary>
+    bool TrySavePlayer(Action noAction);
+
+    bool TrySaveMate(Action yesAction, Action noAction);
+
+    /// <summary>Nothing hurts him for a while.</summary>
+    bool IsPlayerGodMode();
+
+    bool IsMateGodMode();
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Four strokes round the point that the weapon looks at.</summary>
+public sealed class Crosshair : Visual
+{
+    private const float Spread = 14, Length = 12;
+
+    private static readonly Vector2[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        foreach (var way in Ways) Stroke(Palette.Ink.Faded(0.8f), 9, way);
+        foreach (var way in Ways) Stroke(Palette.Cloth, 4, way);
+
+        void Stroke(Colour colour, float width, Vector2 way) => paper.Line(size / 2 + way * Spread, size / 2 + way * (Spread + Length), colour, width);
+    }
+}

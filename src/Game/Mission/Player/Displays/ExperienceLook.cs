@@ -1,0 +1,38 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>The way to the next level; a new level flies a flag.</summary>
+public sealed class ExperienceLook : Visual
+{
+    private const float BarLength = 132, FlagWidth = 62;
+
+    private string level = "", news = "";
+    private float share;
+
+    public string Level { get => level; set => Set(ref level, value); }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Share { get => share; set => Set(ref share, value); }
+
+    /// <summary>What a new level brings.</summary>
+    public string News { get => news; set => Set(ref news, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float middle = size.Y / 2;
+        if (news.Length > 0)
+        {
+            float start = size.X - World.Interface.Letters.Width(news, Letters.Lead) - FlagWidth - 18;
+            paper.Flag(new(start, middle - 20), new(FlagWidth, 40), Palette.Teal, hem: Metrics.Hem);
+            paper.Icon("up", new(start + 25, middle), 26, Palette.On(Palette.Teal));
+            Write(paper, news, Letters.Lead, new(size.X, middle), Palette.Cloth, TextAlign.End, hem: Metrics.Hem);
+            return;
+        }
+        float end = size.X - Write(paper, level, Letters.Label, new(size.X, middle), Palette.Cloth, TextAlign.End, hem: Metrics.Hem) - 14;
+        paper.Bar(new(end - BarLength, middle - 5), new(BarLength, 10), share, Palette.Teal, Palette.Ink);
+        paper.Icon("skill", new(end - BarLength - 24, middle), 28, Palette.Teal, Metrics.Hem);
+    }
+}

@@ -1,0 +1,26 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Shows where he aims, and only while he does.</summary>
+public sealed class PlayerAimDisplay : Component, IPostResolved
+{
+    [Inject] private IPlayerManager playerManager = null!;
+    private bool isReady;
+
+    public required Visitor Crosshair { get; init; }
+
+    public void PostResolved() => isReady = true;
+
+    protected override void OnFrame()
+    {
+        if (!isReady) return;
+        var animator = playerManager.GetCurrentPlayerPresenter().GetAnimator();
+        bool isAiming = animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash) && animator.GetFlag(PlayerAnimationsContainer.HasWeaponHash);
+        if (isAiming) Crosshair.Stay();
+        else Crosshair.Leave();
+    }
+}

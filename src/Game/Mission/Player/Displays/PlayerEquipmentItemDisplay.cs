@@ -1,0 +1,38 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Shows the count of one thing for a while after it has changed. Changes in that while add up.</summary>
+public sealed class PlayerEquipmentItemDisplay : Component, IPostResolved
+{
+    private const double ShownSeconds = 4;
+
+    [Inject] private IStorageManager storageManager = null!;
+    private AmountLook look = null!;
+    private Visitor visitor = null!;
+    private int change;
+
+    public required string ItemType { get; init; }
+
+    public void PostResolved()
+    {
+        (look, visitor) = (Object.Get<AmountLook>(), Object.Get<Visitor>());
+        storageManager.AddListener<StorageChangeCountEvent>(CountChanged, EventContextType.Scene);
+    }
+
+    private void CountChanged(StorageEventParametrs news)
+    {
+        if (news.ItemId != ItemType || news.NewValue == news.OldValue) return;
+        if (!Object.IsActive) change = 0;
+        change += news.NewValue - news.OldValue;
+        string sign = change > 0 ? "+" : change < 0 ? "–" : "";
+        string difference = change == 0 ? "" : sign + Math.Abs((long)change).ToString(CultureInfo.CurrentCulture);
+        look.Show(VelmorUtils.FormatNumber(news.NewValue), difference, change > 0);
+        visitor.Stay(ShownSeconds);
+    }
+}

@@ -1,0 +1,54 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.StandIns;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>One star for each reason of the police to look for him. They blink while he is out of sight, and faster before they go.</summary>
+public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
+{
+    private const float MinAnimationSpeed = 0.5f, MaxAnimationSpeed = 1, MinRemainingTime = 10, MaxRemainingTime = 45;
+
+    [Inject] private IPoliceManager policeManager = null!;
+    private StarsLook stars = null!;
+    private Visitor visitor = null!;
+    private double forgottenAt;
+    private float phase;
+    private bool isOutOfSight;
+
+    public void PostResolved()
+    {
+        (stars, visitor) = (Object.Get<StarsLook>(), Object.Get<Visitor>());
+        policeManager.AddListener<PoliceStarsChangeEvent>(news => Show(news.CurrentStars), EventContextType.Scene);
+        policeManager.AddListener<PolicePlayerInSearchRadiusEvent>(news => Blink(!news.PlayerInSearchRadius), EventContextType.Scene);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isOutOfSight) return;
+        float urgency = Math.Clamp((float)(MaxRemainingTime - forgottenAt + Clock.Now) / (MaxRemainingTime - MinRemainingTime), 0, 1);
+        phase = (phase + float.Lerp(MinAnimationSpeed, MaxAnimationSpeed, urgency) * Clock.Delta) % 1;
+        stars.IsHollow = phase > 0.5f;
+    }
+
+    private void Show(int count)
+    {
+        if (count == 0)
+        {
+            // The last stars are still to be seen while they leave.
+            visitor.Leave();
+            return;
+        }
+        stars.Count = count;
+        visitor.Stay();
+    }
+
+    private void Blink(bool isOn)
+    {
+        isOutOfSight = isOn;
+        forgottenAt = Clock.Now + policeManager.GetResetCriminalPointsDelay();
+        phase = 0;
+        stars.IsHollow = false;
+    }
+}

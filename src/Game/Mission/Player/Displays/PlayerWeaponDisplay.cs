@@ -1,0 +1,68 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>The weapon of the main slot with its rounds. Bare hands need no display.</summary>
+public sealed class PlayerWeaponDisplay : Component, IPostResolved
+{
+    private const float LowAmmoValuePercent = 0.3f;
+    private const string InfinityCount = "999";
+
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    private WeaponLook look = null!;
+    private Visitor visitor = null!;
+
+    public void PostResolved()
+    {
+        (look, visitor) = (Object.Get<WeaponLook>(), Object.Get<Visitor>());
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(Refresh, EventContextType.Scene);
+        playerWeaponManager.AddListener<ChangeAmmoCountEvent>(Refresh, EventContextType.Scene);
+        Refresh(new() { Weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) });
+    }
+
+    private static bool NeedToDisplayAmmo(IPlayerWeapon weapon)
+        => weapon.HasRange() && weapon.WeaponType is not (WeaponType.LaserVision or WeaponType.StaminaRanged or WeaponType.StaminaProjectile);
+
+    private static string IconOf(ShopCategory category) => category switch
+    {
+        ShopCategory.Pistols => "pistol",
+        ShopCategory.SubMachineGun => "smg",
+        ShopCategory.MachineGun => "machinegun",
+        ShopCategory.Rifle => "rifle",
+        ShopCategory.ShotGun => "shotgun",
+        ShopCategory.Launcher => "launcher",
+        ShopCategory.Grenade => "grenade",
+        ShopCategory.Melee => "bat",
+        _ => "raygun",
+    };
+
+    /// <summary>What never runs out has the greatest number that there is.</summary>
+    private static string Write(int count) => count == int.MaxValue ? InfinityCount : count.ToString(CultureInfo.CurrentCulture);
+
+    private void Refresh(PlayerWeaponEventParameters news)
+    {
+        if (news.Slot != ShotSlot.Shoot) return;
+        if (news.Weapon is not { GameplayModel: not null } weapon)
+        {
+            visitor.Leave();
+            return;
+        }
+        look.Icon = IconOf(weapon.ShopCategory);
+        var ammo = NeedToDisplayAmmo(weapon) ? playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo() : null;
+        look.Loaded = ammo == null ? "" : Write(ammo.GetLoadedAmmo());
+        if (ammo != null)
+        {
+            int total = ammo.GetTotalAmmo(), loaded = ammo.GetLoadedAmmo();
+            look.Spare = Write(total == int.MaxValue ? total : total - loaded);
+            look.Colour = loaded <= ammo.GetCartridgeClipSize() * LowAmmoValuePercent ? Palette.RedLight : Palette.Cloth;
+        }
+        visitor.Stay();
+    }
+}

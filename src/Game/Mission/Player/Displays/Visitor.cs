@@ -1,0 +1,39 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Something on the screen that comes when it is needed, and leaves soon after: most of the time the player looks at the city.</summary>
+public sealed class Visitor : Component
+{
+    private const float ComeSeconds = 0.12f, LeaveSeconds = 0.3f;
+
+    private Group group = null!;
+    private double leaveTime = double.NegativeInfinity;
+
+    public static Visitor AddTo(SceneObject thing)
+    {
+        var visitor = thing.Add(new Visitor());
+        visitor.group = thing.Add(new Group { Opacity = 0 });
+        thing.IsActive = false;
+        return visitor;
+    }
+
+    public void Stay() => Stay(double.PositiveInfinity);
+
+    public void Stay(double seconds)
+    {
+        leaveTime = Clock.UnscaledNow + seconds;
+        Object.IsActive = true;
+    }
+
+    public void Leave() => leaveTime = Math.Min(leaveTime, Clock.UnscaledNow);
+
+    protected override void OnFrame()
+    {
+        bool leaves = Clock.UnscaledNow >= leaveTime;
+        if (!leaves && group.Opacity == 1) return;
+        group.Opacity += leaves ? -Clock.UnscaledDelta / LeaveSeconds : Clock.UnscaledDelta / ComeSeconds;
+        if (group.Opacity == 0) Object.IsActive = false;
+    }
+}

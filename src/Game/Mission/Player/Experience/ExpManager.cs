@@ -1,0 +1,65 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Player.Experience;
+
+/// <summary>Counts what the hero has learnt, and gives him skill points for each level.</summary>
+[Singleton]
+public sealed class ExpManager : Component, IExpManager, IPostResolved
+{
+    private const string PlayerExperienceKey = "PlayerExperience";
+
+    private readonly EventController<PlayerEvent, PlayerEventParametrs> eventController = new();
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    private ExperienceInfo info = null!;
+    private int currentLevel;
+    private float currentExp;
+
+    EventController<PlayerEvent, PlayerEventParametrs> IEventController<PlayerEvent, PlayerEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        info = databaseManager.GetInfo<ExperienceInfo>("Experience/Hero");
+        currentLevel = storageManager.Lvl;
+        currentExp = preferenceManager.LoadValue(PlayerExperienceKey, 0f);
+        if (currentLevel == 0 && currentExp == 0) storageManager.Lvl = currentLevel = (int)info.ExpToLevelCurve[0];
+    }
+
+    public int GetCurrentLevel() => currentLevel;
+
+    public float GetLevelProgress() => Math.Clamp(info.ExpToLevelCurve[currentExp] - currentLevel, 0, 1);
+
+    public void AddExperience(ExperienceGainEventType expEventType)
+    {
+        ExperienceGainEventInfo? best = null;
+        foreach (var gain in info.ExpGainInfos)
+            if (gain.EventType == expEventType && gain.PlayerLevelRequirement <= currentLevel && !(gain.PlayerLevelRequirement <= best?.PlayerLevelRequirement)) best = gain;
+        if (best is { } found) AddExperience(found.BaseExperience * (1 + found.AdditionalExperiencePercent * currentLevel));
+        else World.Log.Error($"Can not find experience gain info: '{expEventType}' for player level: '{currentLevel}'.");
+    }
+
+    public void AddExperience(float value)
+    {
+        currentExp += value;
+        preferenceManager.SaveValue(PlayerExperienceKey, currentExp);
+        int level = (int)info.ExpToLevelCurve[currentExp], gained = level - currentLevel;
+        if (gained > 0)
+        {
+            storageManager.SkillPoints += gained * info.SkillPointsPerLevel;
+            eventController.RaiseEvent<PlayerLevelUpEvent>(new() { LevelParametrs = new(currentLevel, level) });
+            storageManager.Lvl = currentLevel = level;
+            gameStatisticsManager.SendSimpleEvent(GameStatisticsType.LevelUp, gained);
+        }
+        eventController.RaiseEvent<PlayerAddExpEvent>(new() { ExpParametrs = new(GetLevelProgress()) });
+    }
+}

@@ -1,0 +1,14 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Player.Experience;
+
+/// <summary>How the hero grows.</summary>
+public sealed class ExperienceInfo : ContentInfo
+{
+    /// <summary>From all that he has learnt to his level.</summary>
+    public required Curve ExpToLevelCurve { get; init; }
+
+    public ExperienceGainEventInfo[] ExpGainInfos { get; init; } = [];
+    public int SkillPointsPerLevel { get; init; } = 5;
+}

@@ -1,0 +1,18 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Player.Experience;
+
+public interface IExpManager : IBean, IEventController<PlayerEvent, PlayerEventParametrs>
+{
+    void AddExperience(float value);
+
+    /// <summary>What a deed is worth to a hero of his level.</summary>
+    void AddExperience(ExperienceGainEventType expEventType);
+
+    /// <summary>From 0 to 1 within the level.</summary>
+    float GetLevelProgress();
+
+    int GetCurrentLevel();
+}

@@ -1,0 +1,9 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Player;
+
+public interface IPlayerManagerForArchetype : IBean
+{
+    /// <summary>He has taken on another form.</summary>
+    void ArchetypeChanged(string archetypeName);
+}

@@ -1,0 +1,62 @@
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content.Stats;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>What becomes of damage on its way to the hero's health.</summary>
+public sealed class PlayerDefence(IStatsManager statsManager)
+{
+    private const float DefaultArmorDamageAbsorb = 0.3f;
+
+    /// <summary>Armour lasts three times as long as health; where it ends within a hit, the rest counts three times.</summary>
+    private const float DamageToArmorReducer = 3;
+
+    private const float MaxPlayerStatMultiplier = 2000;
+
+    private readonly List<(DamageReducer Reducer, float Value)> reducers = [];
+    private PlayerDamageReduceConfig config = new();
+    private float armorProcentDamageAbsorb;
+
+    public PlayerDamageReduceConfig Config
+    {
+        get => config;
+        set
+        {
+            config = value;
+            Recalculate();
+        }
+    }
+
+    /// <summary>Looks at the hero's stats again.</summary>
+    public void Recalculate()
+    {
+        armorProcentDamageAbsorb = statsManager.GetStatValue(StatTypes.ArmorPower) + DefaultArmorDamageAbsorb;
+        reducers.Clear();
+        foreach (var reducer in config.DamageReducers)
+        {
+            float help = config.SumWithStats && !reducer.Stat.IsNone ? statsManager.GetStatValue(reducer.Stat.Name) : 0;
+            reducers.Add((reducer, Math.Clamp(reducer.DefaultValue + help, 0, 1)));
+        }
+    }
+
+    /// <summary>The part of the damage that is felt.</summary>
+    public float FactorFor(DamageType damageType)
+    {
+        foreach (var (reducer, value) in reducers)
+            if (reducer.DamageType == damageType) return 1 - value;
+        return 1;
+    }
+
+    /// <summary>How hard the game is: it grows with the hero, and people grow with it.</summary>
+    public float GetStatsMultiplier(int level)
+        => config.StatsMultiplier + 1 + Math.Clamp((statsManager.GetStatValue(StatTypes.MaxHP) + 1) * level / MaxPlayerStatMultiplier, 0, 1);
+
+    /// <summary>Water finds its way past armour, and a wall does not care about it.</summary>
+    public (float Health, float Armor) Split(float damage, DamageType damageType, float armor)
+    {
+        if (armor <= 0 || damageType is DamageType.Water or DamageType.Collision) return (damage, 0);
+        float absorbed = armorProcentDamageAbsorb * damage, worn = absorbed / DamageToArmorReducer;
+        float missing = Math.Max(worn - armor, 0) * DamageToArmorReducer;
+        return (damage - absorbed + missing, worn);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.StandIns;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>Knows where the hero comes back: whoever fought the police wakes up with them, whoever drowned at the port, all others in a hospital.</summary>
+public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerManager playerManager)
+{
+    private readonly List<(PlayerDeathType Circumstances, Standpoint Point)> points = [];
+    private Standpoint defaultPoint;
+    private Standpoint? overridenPoint;
+    private PlayerDeathType currentCircumstances;
+
+    /// <summary>Reading it uses up a place that somebody has set for the next return.</summary>
+    public Standpoint ActualRespawnPoint
+    {
+        get
+        {
+            if (overridenPoint is { } chosen)
+            {
+                overridenPoint = null;
+                return chosen;
+            }
+            var nearest = defaultPoint;
+            float least = float.PositiveInfinity;
+            var place = playerManager.GetPlayerPosition();
+            foreach (var (circumstances, point) in points)
+            {
+                float distance = Vector3.DistanceSquared(place, point.Position);
+                if (circumstances != currentCircumstances || distance >= least) continue;
+                (nearest, least) = (point, distance);
+            }
+            return nearest;
+        }
+    }
+
+    /// <summary>Takes over the places of a new location.</summary>
+    public void Init(MapPlacesHelper placesHelper, PlaceType defaultPlace)
+    {
+        defaultPoint = Standpoint.Of(placesHelper.GetMapPlacePoint(defaultPlace));
+        currentCircumstances = PlayerDeathType.None;
+        points.Clear();
+        foreach (var place in placesHelper.Places)
+        {
+            var point = Standpoint.Of(place.PlacePoint);
+            if (point == defaultPoint) continue;
+            switch (place.PlaceType)
+            {
+                case PlaceType.Hospital: points.Add((PlayerDeathType.Usual, point)); break;
+                case PlaceType.Police: points.Add((PlayerDeathType.Police, point)); break;
+                case PlaceType.Prison: points.Add((PlayerDeathType.Busted, point)); break;
+                case PlaceType.Port:
+                    points.Add((PlayerDeathType.Drown, point));
+                    points.Add((PlayerDeathType.DieInWater, point));
+                    break;
+            }
+        }
+    }
+
+    public void RecordPlayerHit(int damageSourceId, DamageType damageType)
+    {
+        currentCircumstances = playerManager.IsUnderWater() ? PlayerDeathType.DieInWater
+            : policeManager.IsIDCop(damageSourceId) ? PlayerDeathType.Police
+            : damageType == DamageType.Water ? PlayerDeathType.Drown
+            : PlayerDeathType.Usual;
+    }
+
+    public void SetCurrentCircumstancesBusted() => currentCircumstances = PlayerDeathType.Busted;
+
+    /// <summary>The first who asks decides, until the place has been used.</summary>
+    public void OverrideSpawnPointForNextResurect(Standpoint point) => overridenPoint ??= point;
+}

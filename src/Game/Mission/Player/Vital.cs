@@ -1,0 +1,37 @@
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>Something of which the hero has more or less: health, stamina, breath, armour. While it is used it does not come back.</summary>
+public sealed class Vital
+{
+    /// <summary>Seconds of rest before it comes back by itself.</summary>
+    public const double IdleTimeForRestore = 2;
+
+    private double lastUse = double.NegativeInfinity;
+
+    public float Current { get; private set; }
+    public float Max { get; private set; }
+
+    /// <summary>What comes back in a second.</summary>
+    public float Regeneration { get; set; }
+
+    /// <summary>Nothing changes it.</summary>
+    public bool IsFrozen { get; set; }
+
+    public void Change(float amount)
+    {
+        if (!IsFrozen) Current = Math.Clamp(Current + amount, 0, Max);
+    }
+
+    /// <summary>Whoever was half full stays half full.</summary>
+    public void SetMax(float max)
+    {
+        float share = Max > 0 ? Current / Max : 1;
+        (Max, Current) = (max, max * share);
+    }
+
+    public void Set(float value) => Current = Math.Clamp(value, 0, Max);
+
+    public void Use(double now) => lastUse = now;
+
+    public bool CanComeBack(double now) => Current < Max && now - lastUse > IdleTimeForRestore;
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+
+namespace Halyard.Game.Mission.Weapon.StatusEffects;
+
+/// <summary>Something that is seen on the body that suffers from it.</summary>
+public abstract class VisibleStatusEffectStuff(int targetID, int ownerID, string effect) : StatusEffectStuff(targetID, ownerID)
+{
+    /// <summary>How it looks.</summary>
+    public string Effect { get; } = effect;
+
+    /// <summary>Where it sits; none stands for a place on the body as a whole.</summary>
+    public HumanBone? EffectBone { get; set; }
+
+    public Vector3 EffectWorldPosition { get; set; }
+    public float DurationTime { get; set; }
+}
+
+public sealed class BurningStatusEffectStuff(int targetID, int ownerID, string effect) : VisibleStatusEffectStuff(targetID, ownerID, effect)
+{
+    public override string StatusEffectType => "Flame";
+}
+
+public sealed class PoisonedStatusEffectStuff(int targetID, int ownerID, string effect) : VisibleStatusEffectStuff(targetID, ownerID, effect)
+{
+    public override string StatusEffectType => "Poison";
+}
