@@ -2,6 +2,7 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission;
+using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Launch;
 
@@ -13,7 +14,9 @@ internal static class GlobalGameScene
     internal static void Build(Scene scene)
     {
         var context = MissionServices.AddTo(scene);
-        context.SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene));
+        var canvas = MissionCanvas.AddTo(scene);
+        context.SingletonBeanPresetObjects.Add(canvas);
+        PlayerDisplays.AddTo(canvas.FindNamed(MissionCanvas.Common)!);
         MissionHero.AddTo(scene);
         MissionWorld.AddTo(scene);
         scene.AddObject("FrameRate").Add(new FPSMetricManager());

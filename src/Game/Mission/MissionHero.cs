@@ -41,7 +41,7 @@ public static class MissionHero
         absent.Add(new NoPeople());
         absent.Add(new PeacefulTimes());
         absent.Add(new AbsentActors());
-        absent.Add(new NoPolice());
+        absent.Add(new AbsentPolice());
         absent.Add(new NoQuests());
         absent.Add(new EmptyPockets());
         absent.Add(new QuietStreets());

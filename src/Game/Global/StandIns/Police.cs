@@ -1,10 +1,24 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.StandIns;
 
+public abstract class PoliceEvent : BaseEvent;
+
+public abstract class PoliceStarsChangeEvent : PoliceEvent;
+
+public abstract class PolicePlayerInSearchRadiusEvent : PoliceEvent;
+
+/// <summary>Only the part that belongs to the event is filled.</summary>
+public readonly record struct PoliceEventParametrs
+{
+    public int CurrentStars { get; init; }
+    public bool PlayerInSearchRadius { get; init; }
+}
+
 /// <summary>How much the police want the hero.</summary>
-public interface IPoliceManager : IBean
+public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEventParametrs>
 {
     void ResetCriminalPoints(bool sendStatistics, bool setCooldown);
 
@@ -15,4 +29,9 @@ public interface IPoliceManager : IBean
     int MaxCriminalStars();
 
     void PlayerCreateCriminal(string criminal, int victimId, Vector3 position);
+
+    bool IsIDCop(int id);
+
+    /// <summary>Seconds until they forget him, if they don't see him again.</summary>
+    float GetResetCriminalPointsDelay();
 }

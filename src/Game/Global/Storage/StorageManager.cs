@@ -46,7 +46,6 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
     public void PostResolved()
     {
         World.Report.Add("money", () => Money);
-        World.Commands.Add(new MoneyCommand(World, this));
         boughtItems = preferenceManager.LoadValue(BoughtItemsKey, boughtItems);
         unlockedItems = preferenceManager.LoadValue(UnlockedItemsKey, unlockedItems);
         foreach (var item in DefaultEquips)

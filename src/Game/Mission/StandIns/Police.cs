@@ -1,55 +1,50 @@
-using Halyard.Engine.Development;
+using System.Numerics;
 using Halyard.Engine.Objects;
-using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Mission.StandIns;
 
-public abstract class PoliceEvent : BaseEvent;
-
-public abstract class PoliceStarsChangeEvent : PoliceEvent;
-
-public abstract class PolicePlayerInSearchRadiusEvent : PoliceEvent;
-
-/// <summary>Only the part that belongs to the event is filled.</summary>
-public readonly record struct PoliceEventParametrs(int CurrentStars, bool PlayerInSearchRadius);
-
-public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEventParametrs>
+/// <summary>Every crime is written down and nobody looks for the criminal, so it is soon forgotten.</summary>
+public sealed class AbsentPolice : Component, IPoliceManager
 {
-    bool IsIDCop(int id);
+    private const float ForgetSeconds = 30;
 
-    /// <summary>Seconds until the police forget him, if they don't see him again.</summary>
-    float GetResetCriminalPointsDelay();
-}
-
-/// <summary>Nobody keeps the law yet. Developers can hand out stars to see them.</summary>
-public sealed class NoPolice : Component, IPoliceManager
-{
     private readonly EventController<PoliceEvent, PoliceEventParametrs> eventController = new();
-    private StarsCommand command = null!;
+    private int stars;
+    private double forgottenAt;
+    private bool isFrozen;
 
     EventController<PoliceEvent, PoliceEventParametrs> IEventController<PoliceEvent, PoliceEventParametrs>.Events => eventController;
 
-    public bool IsIDCop(int id) => false;
+    public void ResetCriminalPoints(bool sendStatistics, bool setCooldown) => SetStars(0);
 
-    public float GetResetCriminalPointsDelay() => 30;
+    public void ToggleFreezeCriminalPoints(bool status, bool resetCriminal) => isFrozen = status;
 
-    protected override void OnCreate()
+    public int CurrentCriminalStars() => stars;
+
+    public int MaxCriminalStars() => 5;
+
+    public void PlayerCreateCriminal(string criminal, int victimId, Vector3 position)
     {
-        command = new(this);
-        World.Commands.Add(command);
+        if (isFrozen || stars == MaxCriminalStars()) return;
+        forgottenAt = Clock.Now + ForgetSeconds;
+        SetStars(stars + 1);
     }
 
-    protected override void OnDestroy() => World.Commands.Remove(command);
+    public bool IsIDCop(int id) => false;
 
-    private sealed class StarsCommand(NoPolice police) : Command("stars", "NUMBER [lost]: shows that the police want the hero, and have lost him")
+    public float GetResetCriminalPointsDelay() => ForgetSeconds;
+
+    protected override void OnStep()
     {
-        public override string Run(CommandWords words)
-        {
-            using var _ = police.World.Enter();
-            police.eventController.RaiseEvent<PoliceStarsChangeEvent>(new((int)words.Number(0), false));
-            police.eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, words.Count < 2));
-            return "";
-        }
+        if (stars > 0 && !isFrozen && Clock.Now > forgottenAt) SetStars(0);
+    }
+
+    private void SetStars(int count)
+    {
+        stars = count;
+        eventController.RaiseEvent<PoliceStarsChangeEvent>(new() { CurrentStars = count });
+        if (count > 0) eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new() { PlayerInSearchRadius = false });
     }
 }

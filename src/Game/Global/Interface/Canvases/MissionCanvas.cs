@@ -5,7 +5,6 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.StandIns;
-using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.UI;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -13,6 +12,9 @@ namespace Halyard.Game.Global.Interface.Canvases;
 /// <summary>The canvas of a mission: what is seen in play, and its dialogs.</summary>
 public static class MissionCanvas
 {
+    /// <summary>The screen that shows how the hero is, in every situation.</summary>
+    public const string Common = "Common";
+
     public static SceneObject AddTo(Scene scene)
     {
         var canvas = scene.AddObject("MissionCanvas");
@@ -20,7 +22,7 @@ public static class MissionCanvas
         canvas.Add(new Canvas());
         canvas.Add(new PanelManager());
         AddView(canvas, "OnFoot", new NoControlsOnFoot());
-        PlayerDisplays.AddTo(AddView(canvas, "Common", new BareGameView()));
+        AddView(canvas, Common, new BareGameView());
         BlackoutPanelView.AddTo(canvas);
         YesNoView.AddTo(canvas, "Dialog", new SceneYesNoView());
         MessageView.AddTo(canvas);
@@ -29,11 +31,10 @@ public static class MissionCanvas
         return canvas;
     }
 
-    private static SceneObject AddView(SceneObject canvas, string name, BaseView view)
+    private static void AddView(SceneObject canvas, string name, BaseView view)
     {
         var area = canvas.AddArea(name).Fill();
         area.Object.IsActive = false;
         area.Object.Add(view);
-        return area.Object;
     }
 }

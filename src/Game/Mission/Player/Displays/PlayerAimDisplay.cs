@@ -6,18 +6,14 @@ using Halyard.Game.Mission.Actor;
 namespace Halyard.Game.Mission.Player.Displays;
 
 /// <summary>Shows where he aims, and only while he does.</summary>
-public sealed class PlayerAimDisplay : Component, IPostResolved
+public sealed class PlayerAimDisplay : Component, IBean
 {
     [Inject] private IPlayerManager playerManager = null!;
-    private bool isReady;
 
     public required Visitor Crosshair { get; init; }
 
-    public void PostResolved() => isReady = true;
-
     protected override void OnFrame()
     {
-        if (!isReady) return;
         var animator = playerManager.GetCurrentPlayerPresenter().GetAnimator();
         bool isAiming = animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash) && animator.GetFlag(PlayerAnimationsContainer.HasWeaponHash);
         if (isAiming) Crosshair.Stay();

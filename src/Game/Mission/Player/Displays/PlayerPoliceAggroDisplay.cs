@@ -1,7 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Mission.Player.Displays;
 

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Player;
+
+public class HarmTests
+{
+    private static readonly PlayerDamageReduceConfig HalfOfShotsAndBlasts = new()
+    {
+        StatsMultiplier = 1,
+        DamageReducers = [new(DamageType.Bullet, 0.5f), new(DamageType.Explosion, 0.25f), new(DamageType.Blunt, 0.5f)],
+        SumWithStats = false,
+    };
+
+    /// <summary>The hero is on level 1, where the difficulty adds 4 %; the table above adds 1 to it.</summary>
+    [Fact]
+    public void Each_door_lets_through_its_own_share()
+    {
+        using var yard = new Yard();
+        var player = yard.Player;
+        int hero = player.GetPlayerID();
+        player.SetPlayerReduceDamageConfig(HalfOfShotsAndBlasts);
+        float difficulty = player.GetStatsMultiplier();
+        Assert.Equal(2.0405f, difficulty, 4);
+        (string Door, float Armour, Action<IPlayerManager> Harm, float Health, float ArmourLost)[] cases =
+        [
+            ("a shot", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10)), 10 * difficulty / 2, 0),
+            ("a shot at somebody else", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10) with { OwnerId = hero + 1 }), 0, 0),
+            ("his own shot", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10) with { OtherId = hero }), 0, 0),
+            ("his own flames", 0, hit => hit.Hit(Flames()), 10 * difficulty, 0),
+            ("a fist", 0, hit => hit.HitMelee(Blow(DamageType.Blunt, 10)), 10, 0),
+            ("a blast", 0, hit => hit.Explode(hero, -1, Vector3.Zero, Vector3.UnitY, 10, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None), 7.5f, 0),
+            ("a cloud of shots", 0, hit => hit.HitByVoidZone(hero, -1, 10, DamageType.Bullet, Vector3.Zero), 5, 0),
+            ("a fist on armour", 100, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 42, 6),
+            ("a fist on the last of it", 1, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 57, 1),
+            ("water under armour", 100, hit => hit.HitMelee(Blow(DamageType.Water, 10)), 10, 0),
+        ];
+        foreach (var (door, armour, harm, health, armourLost) in cases)
+        {
+            player.HealPlayer(player.GetPlayerMaxHP());
+            player.AddArmor(armour - player.GetPlayerArmor());
+            harm(player);
+            Assert.Equal((door, health, armourLost), (door, Round(player.GetPlayerMaxHP() - player.GetPlayerHP(), health), Round(armour - player.GetPlayerArmor(), armourLost)));
+        }
+
+        HitParams Blow(DamageType type, float damage) => new() { OwnerId = hero, OtherId = -1, Damage = damage, DamageType = type };
+
+        HitParams Flames()
+        {
+            var flames = Blow(DamageType.Fire, 10) with { OtherId = hero };
+            flames.ChangeOptionalCondition(HitCondition.BurnStatusEffect, true);
+            return flames;
+        }
+
+        // Takes over what was expected if it is as near as numbers of this kind come.
+        static float Round(float found, float expected) => MathF.Abs(found - expected) < 0.001f ? expected : found;
+    }
+
+    [Fact]
+    public void He_falls_once_and_wakes_up_whole()
+    {
+        using var yard = new Yard();
+        var player = yard.Player;
+        var told = new List<string>();
+        using (yard.World.Enter())
+        {
+            player.AddListener<PlayerDieEvent>(_ => told.Add("fell"), EventContextType.Scene);
+            player.AddListener<PlayerRessurectEvent>(_ => told.Add("woke up"), EventContextType.Scene);
+            player.AddArmor(30);
+        }
+        yard.Put(20, 0.05f, -50);
+        for (int i = 0; i < 3; i++) yard.Do("hurt 300");
+        yard.Do("die");
+        yard.Run(3);
+        Assert.Equal((PlayerGameCondition.Dead, 0f), (player.PlayerCurrentCondition(), player.GetPlayerHP()));
+        Assert.Equal(0.5f, yard.World.Clock.Scale);
+
+        yard.Run(6);
+        Assert.Equal((PlayerGameCondition.Alive, player.GetPlayerMaxHP()), (player.PlayerCurrentCondition(), player.GetPlayerHP()));
+        Assert.Equal(1, yard.World.Clock.Scale);
+        Assert.True(yard.Place.Flat().Length() < 1, "He is not where people wake up.");
+        Assert.Equal(["fell", "woke up"], told);
+    }
+
+    [Fact]
+    public void What_he_spends_comes_back_after_a_rest()
+    {
+        using var yard = new Yard();
+        var player = yard.Player;
+        yard.Do("hurt 50");
+        player.ConfirmStaminaAction(StaminaActionType.Jump, 10);
+        player.ConfirmBreathAction(BreathActionType.Underwater);
+        var (health, stamina) = (player.GetPlayerHP(), player.GetPlayerStamina());
+        Assert.Equal(50, stamina);
+        yard.Run(1.9);
+        Assert.Equal((health, stamina), (player.GetPlayerHP(), player.GetPlayerStamina()));
+        yard.Run(2);
+        Assert.InRange(player.GetPlayerHP() - health, 2, 4);
+        Assert.InRange(player.GetPlayerStamina() - stamina, 20, 26);
+        Assert.Equal(100, player.GetPlayerBreath());
+    }
+
+    [Fact]
+    public void Whoever_is_arrested_stands_free_again_before_the_police_station()
+    {
+        using var yard = new Yard();
+        using (yard.World.Enter()) yard.Player.Arrest();
+        yard.Run(3);
+        Assert.Equal(PlayerGameCondition.Arresting, yard.Player.PlayerCurrentCondition());
+        yard.Run(7);
+        Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (yard.Player.PlayerCurrentCondition(), yard.Actor));
+    }
+}
