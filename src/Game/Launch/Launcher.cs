@@ -10,7 +10,7 @@ namespace Halyard.Game.Launch;
 /// <summary>Makes a world that is ready to play. The program, the tests and the build all start here.</summary>
 public sealed class Launcher
 {
-    public const string FirstMode = "Street";
+    public const string FirstMode = "Menu";
 
     /// <summary>Every way to enter the game. A scene's name is what the game loads it by.</summary>
     public IReadOnlyList<GameMode> Modes { get; } =
