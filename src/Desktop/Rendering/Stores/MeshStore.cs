@@ -10,7 +10,7 @@ namespace Halyard.Desktop.Rendering.Stores;
 /// All meshes in one buffer of corners and one of indices, so that drawing never switches between buffers.
 /// A mesh is sent when it is first seen and goes when nobody has seen it for long.
 /// </summary>
-internal sealed unsafe class MeshStore
+internal sealed unsafe class MeshStore : Store<StoredMesh>
 {
     /// <summary>The vertex attribute that says which thing is drawn; it moves on once a copy, not once a corner.</summary>
     private const uint Entry = 7;
@@ -24,8 +24,6 @@ internal sealed unsafe class MeshStore
     private readonly RangeAllocator cornerRoom = new(1 << 18);
     private readonly RangeAllocator indexRoom = new(1 << 20);
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
-    private readonly List<StoredMesh> present = [];
-    private readonly List<StoredMesh> wanted = [];
     private readonly List<Vector4> shapes = [];
     private uint corners;
     private uint indices;
@@ -33,7 +31,7 @@ internal sealed unsafe class MeshStore
     private int sentShapes;
     private Corner[] packed = [];
 
-    public MeshStore(GpuDevice gpu)
+    public MeshStore(GpuDevice gpu) : base(KeptFrames)
     {
         this.gpu = gpu;
         gl = gpu.Gl;
@@ -45,40 +43,7 @@ internal sealed unsafe class MeshStore
         Lay();
     }
 
-    public bool HasWork => wanted.Count > 0;
-
     public StoredMesh Find(Mesh mesh) => meshes.GetValue(mesh, static mesh => new(mesh));
-
-    /// <summary>Tells that the mesh is seen in this frame, so that it is sent soon.</summary>
-    public void Use(StoredMesh stored, long frame)
-    {
-        stored.LastUsed = frame;
-        if (stored.SentVersion != stored.Mesh.Version && !stored.IsWanted)
-        {
-            stored.IsWanted = true;
-            wanted.Add(stored);
-        }
-    }
-
-    /// <summary>Sends the next mesh that was asked for.</summary>
-    public void Work()
-    {
-        var next = wanted[^1];
-        wanted.RemoveAt(wanted.Count - 1);
-        next.IsWanted = false;
-        SendMesh(next);
-    }
-
-    /// <summary>Gives back the room of what nobody has seen for long.</summary>
-    public void Sweep(long frame)
-    {
-        for (int i = present.Count - 1; i >= 0; i--)
-        {
-            if (frame - present[i].LastUsed < KeptFrames) continue;
-            Free(present[i]);
-            present.RemoveAt(i);
-        }
-    }
 
     /// <summary>Sends the numbers of the things that are drawn in this frame.</summary>
     public void Send(ReadOnlySpan<uint> shown) => gpu.Upload(BufferTargetARB.ArrayBuffer, entries, shown);
@@ -109,10 +74,9 @@ internal sealed unsafe class MeshStore
         gpu.Delete(shapeMap);
     }
 
-    private void SendMesh(StoredMesh stored)
+    protected override void Send(StoredMesh stored)
     {
         var mesh = stored.Mesh;
-        if (!stored.IsReady) present.Add(stored);
         int cornerCount = mesh.Positions.Length, indexCount = mesh.Indices.Length;
         if (stored.CornerCount != cornerCount || stored.IndexCount != indexCount)
         {
@@ -198,7 +162,7 @@ internal sealed unsafe class MeshStore
         fixed (Vector4* start = values) gl.TexSubImage2D(shapeMap.Kind, 0, 0, 0, 1024, (uint)rows, PixelFormat.Rgba, PixelType.Float, start);
     }
 
-    private void Free(StoredMesh stored)
+    protected override void Free(StoredMesh stored)
     {
         cornerRoom.Free(stored.FirstCorner, stored.CornerCount);
         indexRoom.Free(stored.FirstIndex, stored.IndexCount);

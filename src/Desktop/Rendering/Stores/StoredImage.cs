@@ -4,7 +4,7 @@ using Halyard.Engine.Models;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>A picture and, once it was sent, its texture.</summary>
-internal sealed class StoredImage(Image image)
+internal sealed class StoredImage(Image image) : Stored
 {
     /// <summary>Red is 1 less the share of leaves.</summary>
     public const byte LeastLeaf = 250;
@@ -17,8 +17,8 @@ internal sealed class StoredImage(Image image)
     public bool HasLeaves => hasLeaves ??= FindLeaves();
     public GpuTexture? Texture { get; set; }
     public int SentVersion { get; set; } = -1;
-    public long LastUsed { get; set; }
-    public bool IsWanted { get; set; }
+    public override bool IsReady => Texture != null;
+    public override bool IsCurrent => SentVersion == Image.Version;
 
     private bool FindLeaves()
     {

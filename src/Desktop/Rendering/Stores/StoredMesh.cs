@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Where a mesh lies on the graphics card.</summary>
-internal sealed class StoredMesh(Mesh mesh)
+internal sealed class StoredMesh(Mesh mesh) : Stored
 {
     public Mesh Mesh { get; } = mesh;
     public int FirstCorner { get; set; }
@@ -17,8 +17,6 @@ internal sealed class StoredMesh(Mesh mesh)
     /// <summary>Where the offsets of its face shapes begin, -1 where none were sent yet.</summary>
     public int FirstShape { get; set; } = -1;
 
-    public long LastUsed { get; set; }
-    public bool IsWanted { get; set; }
-
-    public bool IsReady => SentVersion >= 0;
+    public override bool IsReady => SentVersion >= 0;
+    public override bool IsCurrent => SentVersion == Mesh.Version;
 }

@@ -1,0 +1,44 @@
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>Sends things to the graphics card piece by piece, and takes off what nobody has seen for long.</summary>
+internal abstract class Store<T>(int keptFrames) where T : Stored
+{
+    private readonly List<T> wanted = [];
+
+    public bool HasWork => wanted.Count > 0;
+
+    protected List<T> Present { get; } = [];
+
+    /// <summary>Tells that the thing is seen in this frame, so that it is sent soon.</summary>
+    public void Use(T stored, long frame)
+    {
+        stored.LastUsed = frame;
+        if (stored.IsCurrent || stored.IsWanted) return;
+        stored.IsWanted = true;
+        wanted.Add(stored);
+    }
+
+    /// <summary>Sends the next thing that was asked for.</summary>
+    public void Work()
+    {
+        var next = wanted[^1];
+        wanted.RemoveAt(wanted.Count - 1);
+        next.IsWanted = false;
+        if (!next.IsReady) Present.Add(next);
+        Send(next);
+    }
+
+    public void Sweep(long frame)
+    {
+        for (int i = Present.Count - 1; i >= 0; i--)
+        {
+            if (frame - Present[i].LastUsed < keptFrames) continue;
+            Free(Present[i]);
+            Present.RemoveAt(i);
+        }
+    }
+
+    protected abstract void Send(T stored);
+
+    protected abstract void Free(T stored);
+}

@@ -1,0 +1,14 @@
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>Something of the game that is sent to the graphics card when it is first seen.</summary>
+internal abstract class Stored
+{
+    public long LastUsed { get; set; }
+    public bool IsWanted { get; set; }
+
+    /// <summary>It lies on the graphics card, perhaps in an older version.</summary>
+    public abstract bool IsReady { get; }
+
+    /// <summary>What lies there is what the game has now.</summary>
+    public abstract bool IsCurrent { get; }
+}
