@@ -25,16 +25,16 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         [LanguageType.Bn] = ("বাংলা", "bn"),
         [LanguageType.De] = ("Deutsch", "de"),
         [LanguageType.Fr] = ("Français", "fr"),
-        [LanguageType.Es] = ("Spanish", "es"),
-        [LanguageType.It] = ("Italian", "it"),
+        [LanguageType.Es] = ("Español", "es"),
+        [LanguageType.It] = ("Italiano", "it"),
         [LanguageType.Ja] = ("日本語", "ja"),
-        [LanguageType.Ko] = ("우리말", "ko"),
+        [LanguageType.Ko] = ("한국어", "ko"),
         [LanguageType.Ms] = ("بهاس ملايو", "ms"),
         [LanguageType.Nl] = ("Nederlands", "nl"),
         [LanguageType.Pt] = ("Português", "pt"),
         [LanguageType.Tr] = ("Türkçe", "tr"),
         [LanguageType.Ur] = ("اردو\u200e", "ur"),
-        [LanguageType.Zh] = ("漢語", "zh"),
+        [LanguageType.Zh] = ("简体中文", "zh"),
     };
 
     /// <summary>Which language a computer's own language selects at the first starts.</summary>
