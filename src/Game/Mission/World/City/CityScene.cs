@@ -28,6 +28,7 @@ public sealed class CityScene
     private const int MapSide = 2048;
 
     private CityContent city = null!;
+    private Surfaces surfaces = null!;
     private TileModeller modeller = null!;
     private Model?[] farTiles = [];
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
@@ -40,13 +41,13 @@ public sealed class CityScene
 
     public Task Prepare(Engine.World world) => Task.Run(() =>
     {
-        var surfaces = new Surfaces(world.Models.Get("city/surfaces"));
+        surfaces = new(world.Models.Get("city/surfaces"));
         city = CityStore.Load(world.Content);
         modeller = new(city, surfaces);
         farTiles = new Model?[city.Tiles.Length];
         Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
-        bodies = MakeBodies(surfaces);
-        sea = MakeWater(surfaces);
+        bodies = MakeBodies();
+        sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
         districts = [.. FindDistricts()];
         lakes = [.. city.Plan.Waters.Where(water => water.Kind == WaterKind.Lake).Select(water => (water.Level, Area.Of(water.Points).Grow(30)))];
@@ -67,6 +68,7 @@ public sealed class CityScene
         }
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         CityCopies.Add(scene, city);
+        SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
@@ -113,7 +115,7 @@ public sealed class CityScene
     }
 
     /// <summary>Landmarks and bridges: seen from everywhere.</summary>
-    private (Model?, SolidMesh?)[] MakeBodies(Surfaces surfaces)
+    private (Model?, SolidMesh?)[] MakeBodies()
     {
         var signs = new ShopSigns(city.Plan);
         Vector2[] stations = [.. city.Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.At)];
@@ -141,7 +143,7 @@ public sealed class CityScene
         return made;
     }
 
-    private Model MakeWater(Surfaces surfaces)
+    private Model MakeWater()
     {
         var sketch = new MeshSketch();
         foreach (var sheet in city.Water)

@@ -13,8 +13,8 @@ internal static class CityCopies
     /// <summary>Metres from which on things of the street are left out.</summary>
     private const float Reach = 420;
 
-    /// <summary>Where the light of a street lamp hangs, as seen from its foot.</summary>
-    public static readonly Vector3 LampHead = new(0, 5.9f, 1.5f);
+    /// <summary>Where the light of a street lamp shines, just below its glass, as seen from its foot.</summary>
+    public static readonly Vector3 LampHead = new(0, 5.78f, 1.5f);
 
     /// <summary>The models of trees are about this high.</summary>
     private const float TreeHeight = 7;

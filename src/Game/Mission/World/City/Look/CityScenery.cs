@@ -108,6 +108,13 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         houses.Layer = World.Layers["Default"];
         if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
+        if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });
+        if (models.Posts != null)
+        {
+            var posts = tile.Full.AddChild("posts");
+            posts.Layer = World.Layers[MissionLayers.Thin];
+            posts.Add(new MeshCollider { Mesh = models.Posts });
+        }
         foreach (var thing in city.Tiles[index].Things)
             if (thing.Kind == "lamp") AddLamp(tile.Full, CityCopies.PlaceOf(thing, city));
         tile.Far!.IsEnabled = false;

@@ -32,7 +32,9 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         foreach (var thing in content.Things)
             if (!Modelled.Contains(thing.Kind)) things.Add(thing);
         string name = $"tile {tile.X} {tile.Z}";
-        return new(ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid());
+        return new(
+            ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
+            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city, tile.Index));
     }
 
     /// <summary>What is left of a street lamp far away.</summary>

@@ -1,0 +1,3 @@
+namespace Halyard.Game.Mission.Traffic.Intersections;
+
+public enum SignalColour { Green, Amber, Red }
