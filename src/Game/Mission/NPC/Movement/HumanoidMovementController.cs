@@ -54,6 +54,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private float fallSpeed;
     private bool touchesGround;
     private bool isClimbing;
+    private bool isBlocked;
     private Vector3 groundVelocity;
     private Vector3 feet;
 
@@ -112,7 +113,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (OnGround && !IsJumping) StepUp(delta);
         if (OnGround) ControlOnGround(input, moveVector, ref velocity);
         else ControlInAir(moveVector, ref velocity, delta);
-        UpdateAnimator(input, moveVector, velocity);
+        float free = OnGround && moveVector != Vector3.Zero ? FreeShare(moveVector.Unit()) : 1;
+        (input.SideInput, input.ForwardInput) = (input.SideInput * free, input.ForwardInput * free);
+        UpdateAnimator(input, moveVector * free, velocity);
         if (input.SprintInput && OnGround) OnSprint();
         ControlledRigidbody.Velocity = velocity;
         if (OnGround && UseAdditiveVelocityFromGround()) feet += groundVelocity * delta;
@@ -334,6 +337,18 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (!top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY) return;
         isClimbing = true;
         feet.Y += MathF.Min(rise, MathF.Max(rise * speed * delta / (BodyRadius * 0.6f), 0.02f));
+    }
+
+    /// <summary>Nobody runs on the spot at a wall: 0 for somebody who heads straight at one, 1 for somebody who can slide along it.</summary>
+    private float FreeShare(Vector3 way)
+    {
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + 0.2f), feet + Vector3.UnitY * 1.4f, 0.18f);
+        float reach = BodyRadius - 0.18f + (isBlocked ? 0.2f : 0.05f);
+        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, reach, new(groundLayerMask, Except: ControlledTransform.Object));
+        bool isWall = hit.Found && hit.Normal.Y < 0.3f && hit.Collider!.Body is not { IsKinematic: false };
+        float free = isWall ? Numbers.SmoothStep(0, 1, (Vector3.Cross(hit.Normal.Flat().Unit(), way).Length() - 0.17f) * 3) : 1;
+        isBlocked = free < 0.5f;
+        return free;
     }
 
     private void ControlOnGround(HumanoidMovementInput input, Vector3 moveVector, ref Vector3 velocity)
