@@ -3,10 +3,13 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Statistics;
 
 /// <summary>A line of the statistics screen. The record's name is the key of the line's text.</summary>
-public sealed class StatisticsData : ContentInfo
+public sealed class StatisticsData : ContentInfo, ITitled
 {
     public required GameStatisticsType Type { get; init; }
     public string Icon { get; init; } = "";
+
+    /// <summary>Counted in metres.</summary>
+    public bool IsWay { get; init; }
 
     /// <summary>Shows which item leads, such as the favourite car.</summary>
     public bool MultiValue { get; init; }
@@ -18,4 +21,6 @@ public sealed class StatisticsData : ContentInfo
     public int MaxCount { get; init; }
 
     public string StatisticsName => GetName();
+    public string TitleKey => GetName();
+    public string DescriptionKey => "";
 }

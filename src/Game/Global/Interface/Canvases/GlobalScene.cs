@@ -133,7 +133,6 @@ public static class GlobalScene
         services.Add(new NoExchange());
         services.Add(new NoShop());
         services.Add(new Silence());
-        services.Add(new NoStatisticsScreen());
     }
 
     private static SceneObject AddLoadingCanvas(Scene scene)
@@ -156,6 +155,7 @@ public static class GlobalScene
         SkillView.AddTo(canvas);
         InfoView.AddTo(canvas);
         PatchNoteView.AddTo(canvas);
+        GameStatisticsView.AddTo(canvas);
         CustomizationUIView.AddTo(canvas);
         MenuToolbarView.AddTo(canvas);
         YesNoView.AddTo(canvas, "Dialog", new YesNoView());

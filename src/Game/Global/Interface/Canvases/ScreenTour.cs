@@ -9,6 +9,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -31,6 +32,10 @@ public sealed class ScreenTour
         var storage = Get<IStorageManager>();
         (storage.Money, storage.Gems, storage.SkillPoints, storage.Lvl) = (9450, 85, 7, 12);
 
+        var statistics = Get<IGameStatisticsManager>();
+        statistics.SendSimpleEvent(GameStatisticsType.Walking, 12_400f);
+        statistics.SendEventWithID(GameStatisticsType.FavoriteCar, "Vehicle/Car/Taxi", 1);
+
         Add("menu", () => Get<IMainUIView>().Open());
         Add("menu-in-quest", () =>
         {
@@ -42,6 +47,7 @@ public sealed class ScreenTour
         Add("skills", () => Get<ISkillView>().Open());
         foreach (var category in Get<ISkillUIController>().Categories)
             Add("skills-" + category, () => Get<ISkillView>().Open(), category.ToString());
+        Add("statistics", () => Get<IGameStatisticsView>().Open());
         Add("info", () => Get<IInfoView>().Open());
         Add("patch-notes", () => Get<IPatchNoteView>().Open());
         Add("patch-notes-2", () => Get<IPatchNoteView>().Open(), "Tab 1");

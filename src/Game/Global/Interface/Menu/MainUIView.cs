@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Global.Interface.Menu;
 

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Statistics;
+
+/// <summary>What the player has done in all his life in the city.</summary>
+public sealed class GameStatisticsView : BaseView, IGameStatisticsView
+{
+    private const float RowHeight = 62;
+    private const float Kilometre = 1000;
+
+    private readonly List<GameStatisticsRow> rows = [];
+
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    private SceneObject list = null!;
+
+    public static GameStatisticsView AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddArea("Statistics").Fill();
+        screen.Object.IsActive = false;
+        var view = screen.Object.Add(new GameStatisticsView());
+        view.Build(screen.Object);
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var info in gameStatisticsManager.GetInfos()) rows.Add(list.AddGap(RowHeight).Object.Add(new GameStatisticsRow(info)));
+        localizationManager.AddListener<LanguageChangedEvent>(_ => Refresh(), EventContextType.Global);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        foreach (var row in rows)
+        {
+            row.Title = localizationManager.Translate(row.Info.TitleKey);
+            row.Figure = row.Info.MultiValue ? NameOfLeader(row.Info.Type) : Figure(row.Info);
+        }
+    }
+
+    private string Figure(StatisticsData info)
+    {
+        float rate = gameStatisticsManager.GetRate(info.Type);
+        if (info.IsWay) return rate < Kilometre ? $"{(int)rate} m" : string.Create(CultureInfo.InvariantCulture, $"{rate / Kilometre:0.0} km");
+        string value = ((long)rate).ToString(CultureInfo.InvariantCulture);
+        int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount : collection.CollectionCount;
+        return total > 0 ? $"{value}/{total}" : value;
+    }
+
+    /// <summary>Of several with the same value the first one leads.</summary>
+    private string NameOfLeader(GameStatisticsType type)
+    {
+        string leader = "";
+        float most = 0;
+        foreach (var (id, value) in gameStatisticsManager.GetRates(type))
+            if (value > most) (leader, most) = (id, value);
+        return leader == "" ? "-" : localizationManager.Translate(leader);
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var (_, sheet) = screen.AddReadingScreen("Statistics", 1060);
+        var window = sheet.AddArea("Window").Fill(24, 24, 24, 24);
+        window.Object.Add(new Clip());
+        var entries = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
+        window.Object.Add(new ScrollView { Content = entries });
+        var keys = window.Object.Add(new ScrollKeys());
+        list = entries.Object;
+        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope { First = keys });
+    }
+}
