@@ -31,6 +31,9 @@ public sealed class ModelLibrary
     /// <summary>The model if it is ready; else it is being read from now on, and the frame goes on without it.</summary>
     public Model? GetIfReady(string name) => Load(name) is { IsCompletedSuccessfully: true } task ? task.Result : null;
 
+    /// <summary>Reads the file anew when somebody asks again. Whoever has the model keeps it.</summary>
+    public void Forget(string name) => models.TryRemove(name, out _);
+
     private Model Read(string name)
     {
         string path = content.PathOf($"models/{name}.glb");

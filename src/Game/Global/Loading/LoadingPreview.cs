@@ -1,14 +1,16 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Assets;
 
 namespace Halyard.Game.Global.Loading;
 
 /// <summary>A thing out of the shop that turns against the sky, high above wherever the next place is being built.</summary>
 [Singleton]
-public sealed class LoadingPreview : Component, IBean
+public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
 {
     private const float RotationSpeed = 30;
     private const float FieldOfView = 30;
@@ -24,6 +26,7 @@ public sealed class LoadingPreview : Component, IBean
 
     private static readonly Vector3 Stage = new(0, 1500, 0);
 
+    [Inject] private readonly ILoadAssetManager loadAssetManager = null!;
     private SceneObject turntable = null!;
     private ModelRenderer thing = null!;
     private Eye eye = null!;
@@ -46,28 +49,38 @@ public sealed class LoadingPreview : Component, IBean
     public void Show(string modelName)
     {
         model = modelName;
-        thing.Model = null;
         Object.IsActive = true;
         World.Picture.OnlyEye = eye;
+        loadAssetManager.LoadAssetHelperActivated(this);
     }
 
     public void Hide()
     {
         World.Picture.OnlyEye = null;
-        thing.Model = null;
+        loadAssetManager.LoadAssetHelperDeactivated(this);
         Object.IsActive = false;
     }
 
+    public void GetAssetNames(List<string> names)
+    {
+        if (model != "") names.Add(model);
+    }
+
+    public void AssetLoaded(Model asset, string assetName)
+    {
+        thing.Model = asset;
+        // It turns about its middle, wherever the model has its own.
+        thing.Transform.LocalPosition = -asset.Bounds.Centre;
+        turntable.Transform.LocalRotation = Rotations.Yaw(60);
+        Frame(asset.Bounds.Size.Length());
+    }
+
+    public void DeInit(string assetName) => thing.Model = null;
+
+    public bool HaveMissings() => !IsAlive;
+
     protected override void OnFrame()
     {
-        if (thing.Model == null && model != "" && World.Models.GetIfReady(model) is { } ready)
-        {
-            thing.Model = ready;
-            // It turns about its middle, wherever the model has its own.
-            thing.Transform.LocalPosition = -ready.Bounds.Centre;
-            turntable.Transform.LocalRotation = Rotations.Yaw(60);
-            Frame(ready.Bounds.Size.Length());
-        }
         // Turning shows that the game is at work, also while play stands still.
         turntable.Transform.LocalRotation = Rotations.Yaw(RotationSpeed * Clock.UnscaledDelta) * turntable.Transform.LocalRotation;
     }

@@ -14,6 +14,7 @@ using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Assets;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Customization;
@@ -87,6 +88,7 @@ public static class GlobalScene
         services.Add(new LoadSceneManager());
         services.Add(new GameModeManager());
         services.Add(new GameConditionManager());
+        services.Add(new LoadAssetManager());
         services.Add(new LoadingUIController());
         LoadingPreview.AddTo(services);
         services.Add(new QualityManager());

@@ -1,0 +1,39 @@
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Assets;
+
+/// <summary>Gives renderers their models while the object is active, so that copies waiting in a pool hold nothing in memory.</summary>
+public sealed class LoadAssetHelper : Component, ILoadAssetHelper
+{
+    private ILoadAssetManager? manager;
+
+    public required IReadOnlyList<(ModelRenderer Renderer, string AssetName)> Models { get; init; }
+
+    public void GetAssetNames(List<string> names)
+    {
+        foreach (var (_, name) in Models) names.Add(name);
+    }
+
+    public void AssetLoaded(Model asset, string assetName) => Show(asset, assetName);
+
+    public void DeInit(string assetName) => Show(null, assetName);
+
+    public bool HaveMissings() => !IsAlive;
+
+    protected override void OnEnable()
+    {
+        manager ??= GlobalContext.Instance.GetBean<ILoadAssetManager>();
+        manager.LoadAssetHelperActivated(this);
+    }
+
+    protected override void OnDisable() => manager!.LoadAssetHelperDeactivated(this);
+
+    private void Show(Model? model, string assetName)
+    {
+        foreach (var (renderer, name) in Models)
+            if (name == assetName) renderer.Model = model;
+    }
+}
