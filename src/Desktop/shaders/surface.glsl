@@ -91,12 +91,14 @@ void leaves(inout Stuff s)
     vec3 p = place * 0.8;
     float away = dot(place - eye.xyz, forward.xyz), level = log2(1.0 + 0.1 * away), near = clamp(1.4 - away * 0.07, 0.0, 1.0);
     vec3 a = textureLod(noiseMap, p.xy, level).rgb + textureLod(noiseMap, p.zy + 0.37, level).rgb + textureLod(noiseMap, p.xz + 0.71, level).rgb - 1.5;
-    vec2 q = vec2(p.x + p.z, p.y + (p.x - p.z) * 0.3) * 2.3;
-    float fine = textureLod(noiseMap, q, level + 1.2).a;
-    vec3 leaf = textureLod(noiseMap, q * 2.9 + a.xy * 0.15, max(level - 0.5, 0.0)).rgb - 0.5;
-    if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35 + leaf.x * near * 0.8) * 0.6) discard;
-    s.normal = normalize(s.normal + a * 0.6 + leaf * near * 1.3);
-    s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.9));
+    float fine = textureLod(noiseMap, vec2(p.x + p.z, p.y) * 2.3, level + 1.2).a;
+    // Seen along the axis that the crown faces most, so no leaf is drawn out.
+    vec3 side = abs(s.normal);
+    vec2 q = side.x > max(side.y, side.z) ? p.zy : side.y > side.z ? p.xz : p.xy;
+    vec3 leaf = textureLod(noiseMap, q * 4.1 + a.xy * 0.1, max(level - 0.5, 0.0)).rgb - 0.5;
+    if (dot(s.normal, normalize(eye.xyz - place)) < (fine - 0.35 + leaf.x * near * 0.7) * 0.6) discard;
+    s.normal = normalize(s.normal + a * 0.6 + leaf * near * 0.75);
+    s.colour *= mix(0.6, 1.25, smoothstep(-0.3, 0.35, a.x + fine - 0.5 + leaf.y * near * 0.55));
 }
 
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
