@@ -4,7 +4,7 @@ namespace Halyard.Desktop.Interface;
 
 /// <summary>
 /// Puts the pieces of a line into the order in which they stand on the screen, when words that run to the left meet numbers and
-/// names that run to the right. It follows the main rules of the Unicode standard for that; explicit marks are not supported.
+/// names that run to the right. It follows the main rules of the Unicode standard for that; of the explicit marks it knows the two plain ones.
 /// </summary>
 internal static class ReadingOrder
 {
@@ -43,8 +43,8 @@ internal static class ReadingOrder
         for (int i = 0; i < text.Length; i++)
             kinds[i] = i > 0 && IsMark(text[i]) ? kinds[i - 1]
                 : char.IsDigit(text[i]) ? Kind.Number
-                : RunsLeft(text[i]) ? Kind.Left
-                : char.IsLetter(text[i]) || char.IsSurrogate(text[i]) ? Kind.Right : Kind.Neutral;
+                : RunsLeft(text[i]) || text[i] == '\u200f' ? Kind.Left
+                : text[i] == '\u200e' || char.IsLetter(text[i]) || char.IsSurrogate(text[i]) ? Kind.Right : Kind.Neutral;
         // "1,920", "10:30" and "50 %" are one number each.
         for (int i = 0; i < text.Length; i++)
         {

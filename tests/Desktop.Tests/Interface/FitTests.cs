@@ -35,6 +35,7 @@ public class FitTests
     [InlineData("گھر", "گھر")]
     [InlineData("گھر Slack 88، رات", "، رات|Slack 88|گھر ")]
     [InlineData("قیمت 1,920 ہے", " ہے|1,920|قیمت ")]
+    [InlineData("گھر 12\u200e × 7", "12\u200e × 7|گھر ")]
     [InlineData("বাংলা", "বাংলা")]
     public void Words_that_run_to_the_left_and_others_stand_in_the_order_of_reading(string text, string expected)
     {
