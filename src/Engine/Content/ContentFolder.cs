@@ -3,6 +3,8 @@ namespace Halyard.Engine.Content;
 /// <summary>Where the game's authored data lies: beside the program, or in the source tree while it is being developed.</summary>
 public sealed class ContentFolder(string root)
 {
+    private volatile string[] layers = [];
+
     public string Root { get; } = root;
 
     /// <summary>Looks for a folder "content" beside the running program and in every folder above it.</summary>
@@ -17,5 +19,13 @@ public sealed class ContentFolder(string root)
         return new(Path.Combine(AppContext.BaseDirectory, "content"));
     }
 
-    public string PathOf(string name) => Path.Combine(Root, name);
+    /// <summary>What lies in this folder counts before what lies below it.</summary>
+    public void AddLayer(string folder) => layers = [folder, .. layers];
+
+    public string PathOf(string name)
+    {
+        foreach (string layer in layers)
+            if (Path.Combine(layer, name) is var path && File.Exists(path)) return path;
+        return Path.Combine(Root, name);
+    }
 }

@@ -28,6 +28,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.NetworkResources;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.RemoteConfig;
@@ -84,6 +85,7 @@ public static class GlobalScene
         services.Add(new StorageManager { DefaultEquips = FirstBelongings });
         services.Add(new RentManager());
         services.Add(new GameStatisticsManager());
+        services.Add(new NetworkResourcesManager());
         services.Add(new ScenesDatabase());
         services.Add(new LoadSceneManager());
         services.Add(new GameModeManager());
@@ -117,7 +119,6 @@ public static class GlobalScene
     private static void AddStandIns(SceneObject services)
     {
         services.Add(new NoAdverts());
-        services.Add(new NoDownloads());
         services.Add(new NoTutorial());
         services.Add(new NothingWorn());
         services.Add(new NoAnalytics());
