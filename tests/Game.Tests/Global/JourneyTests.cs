@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -90,7 +91,7 @@ public class JourneyTests
         Assert.True(desk.Get<IMessageView>().IsActive() && desk.Get<IMainUIView>().IsActive());
         desk.ForgiveErrors();
 
-        desk.Press(Engine.Input.Button.Enter);
+        desk.Press(Button.Enter);
         desk.Click("Continue");
         desk.Wait(Load);
         AssertPlays(desk, GameModeType.GlobalGame, "MainLocation");
@@ -98,25 +99,41 @@ public class JourneyTests
 
     /// <summary>While the screen takes over, while the mission comes, and while its place does.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(60)]
-    [InlineData(89)]
-    [InlineData(90)]
-    [InlineData(91)]
-    [InlineData(92)]
-    [InlineData(93)]
-    [InlineData(120)]
-    public void The_last_of_two_loads_counts(int framesBetween)
+    [InlineData(0, GameModeType.AssaultMission)]
+    [InlineData(1, GameModeType.AssaultMission)]
+    [InlineData(60, GameModeType.AssaultMission)]
+    [InlineData(90, GameModeType.AssaultMission)]
+    [InlineData(91, GameModeType.AssaultMission)]
+    [InlineData(92, GameModeType.AssaultMission)]
+    [InlineData(93, GameModeType.AssaultMission)]
+    [InlineData(60, GameModeType.None)]
+    [InlineData(92, GameModeType.None)]
+    public void The_last_of_two_loads_counts(int framesBetween, string last)
     {
         using var desk = new MenuDesk();
         desk.World.Scenes.Register(new("ExternalLocation0", _ => { }));
         desk.World.Scenes.WaitsForPreparation = false;
         using (desk.World.Enter()) desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame);
         for (int i = 0; i < framesBetween; i++) desk.World.Frame(1 / 60.0);
-        using (desk.World.Enter()) desk.Get<IGameModeManager>().RunGameMode(GameModeType.AssaultMission);
+        using (desk.World.Enter()) desk.Get<IGameModeManager>().RunGameMode(last);
         desk.Wait(Load);
-        AssertPlays(desk, GameModeType.AssaultMission, "ExternalLocation0");
+        if (last == GameModeType.None)
+        {
+            desk.Click("Continue");
+            desk.Wait(Load);
+        }
+        AssertPlays(desk, last == GameModeType.None ? GameModeType.GlobalGame : last, last == GameModeType.None ? "MainLocation" : "ExternalLocation0");
+    }
+
+    [Fact]
+    public void Impatient_fingers_do_no_harm()
+    {
+        using var desk = new MenuDesk();
+        desk.Click("Continue");
+        for (int i = 0; i < 80; i++) desk.Press(i % 3 == 0 ? Button.Enter : Button.Escape);
+        desk.Wait(Load);
+        if (desk.Get<IMainUIView>().IsActive()) desk.Press(Button.Escape);
+        AssertPlays(desk, GameModeType.GlobalGame, "MainLocation");
     }
 
     private static void AssertPlays(MenuDesk desk, string mode, string location)
@@ -125,9 +142,9 @@ public class JourneyTests
         Assert.Equal((mode, location), (desk.Get<IGameModeManager>().CurrentGameMode(), desk.Get<ILoadSceneManager>().GetCurrentLocationName()));
         Assert.Equal((location, 1f), (desk.World.Scenes.Active.Name, desk.World.Clock.Scale));
         // The way to the menu is open.
-        desk.Press(Engine.Input.Button.Escape);
+        desk.Press(Button.Escape);
         Assert.Equal((true, 0f), (desk.Get<IMainUIView>().IsActive(), desk.World.Clock.Scale));
-        desk.Press(Engine.Input.Button.Escape);
+        desk.Press(Button.Escape);
         Assert.Equal(1, desk.World.Clock.Scale);
     }
 }

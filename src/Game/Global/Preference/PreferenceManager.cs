@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.Engine.Logging;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Saving;
@@ -25,7 +26,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     [Inject] private readonly IJSONSerializer serializer = null!;
     [Inject] private readonly ISerializationKeyBuilder serializationKeyBuilder = null!;
     [Inject] private readonly ICryptographyManager cryptoManager = null!;
-    private SavedValues saved = null!;
+    private SavedValues? saved;
     private int savedNames;
 
     public PreferenceManager() => periodicSave = new(EmergencySave, SerializationCountdown);
@@ -36,20 +37,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         foreach (string name in saved.ReadNames()) cache[name] = saved.Read(name);
         savedNames = cache.Count;
         var log = World.Log;
-        new Thread(() =>
-        {
-            foreach (var action in work.GetConsumingEnumerable())
-            {
-                try
-                {
-                    action();
-                }
-                catch (Exception error)
-                {
-                    log.Error("Saving failed.", error);
-                }
-            }
-        }) { IsBackground = true, Name = "Saving" }.Start();
+        new Thread(() => Serve(log)) { IsBackground = true, Name = "Saving" }.Start();
     }
 
     public void SaveValue<T>(string key, T value)
@@ -80,14 +68,14 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         // Names only ever join.
         List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
         savedNames = cache.Count;
-        work.Add(() => saved.Write(values, names));
+        work.Add(() => saved!.Write(values, names));
     }
 
     /// <summary>Returns when everything that was saved so far is on the disk.</summary>
     public void FinishSaving()
     {
+        if (saved == null || work.IsAddingCompleted) return;
         EmergencySave();
-        if (work.IsAddingCompleted) return;
         using var done = new ManualResetEventSlim();
         work.Add(done.Set);
         done.Wait();
@@ -102,5 +90,25 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
 
     protected override void OnQuit() => FinishSaving();
 
-    protected override void OnDestroy() => work.CompleteAdding();
+    protected override void OnDestroy()
+    {
+        // The next game may begin right now and read what this one leaves behind.
+        FinishSaving();
+        work.CompleteAdding();
+    }
+
+    private void Serve(Log log)
+    {
+        foreach (var action in work.GetConsumingEnumerable())
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception error)
+            {
+                log.Error("Saving failed.", error);
+            }
+        }
+    }
 }
