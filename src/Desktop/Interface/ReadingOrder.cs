@@ -4,7 +4,7 @@ namespace Halyard.Desktop.Interface;
 
 /// <summary>
 /// Puts the pieces of a line into the order in which they stand on the screen, when words that run to the left meet numbers and
-/// names that run to the right. It follows the main rules of the Unicode standard for that; of the explicit marks it knows the two plain ones.
+/// names that run to the right. It follows the main rules of the Unicode standard for that; explicit marks are not supported.
 /// </summary>
 internal static class ReadingOrder
 {
@@ -26,6 +26,8 @@ internal static class ReadingOrder
         Span<Kind> kinds = text.Length <= 256 ? stackalloc Kind[text.Length] : new Kind[text.Length];
         Span<byte> levels = text.Length <= 256 ? stackalloc byte[text.Length] : new byte[text.Length];
         Classify(text, kinds);
+        // "12 km" and "1280 × 720" keep their order wherever they stand alone.
+        isLeftward &= kinds.Contains(Kind.Left);
         SetLevels(kinds, isLeftward, levels);
 
         int start = 0;
@@ -43,8 +45,8 @@ internal static class ReadingOrder
         for (int i = 0; i < text.Length; i++)
             kinds[i] = i > 0 && IsMark(text[i]) ? kinds[i - 1]
                 : char.IsDigit(text[i]) ? Kind.Number
-                : RunsLeft(text[i]) || text[i] == '\u200f' ? Kind.Left
-                : text[i] == '\u200e' || char.IsLetter(text[i]) || char.IsSurrogate(text[i]) ? Kind.Right : Kind.Neutral;
+                : RunsLeft(text[i]) ? Kind.Left
+                : char.IsLetter(text[i]) || char.IsSurrogate(text[i]) ? Kind.Right : Kind.Neutral;
         // "1,920", "10:30" and "50 %" are one number each.
         for (int i = 0; i < text.Length; i++)
         {

@@ -35,12 +35,12 @@ public class FitTests
     [InlineData("گھر", "گھر")]
     [InlineData("گھر Slack 88، رات", "، رات|Slack 88|گھر ")]
     [InlineData("قیمت 1,920 ہے", " ہے|1,920|قیمت ")]
-    [InlineData("گھر 12\u200e × 7", "12\u200e × 7|گھر ")]
     [InlineData("বাংলা", "বাংলা")]
-    public void Words_that_run_to_the_left_and_others_stand_in_the_order_of_reading(string text, string expected)
+    [InlineData("12 km", "12 km", true)]
+    public void Words_that_run_to_the_left_and_others_stand_in_the_order_of_reading(string text, string expected, bool isLeftward = false)
     {
         var stretches = new List<ReadingOrder.Stretch>();
-        ReadingOrder.Split(text, ReadingOrder.RunsLeft(text[0]), stretches);
+        ReadingOrder.Split(text, isLeftward || ReadingOrder.RunsLeft(text[0]), stretches);
         Assert.Equal(expected, string.Join('|', stretches.Select(stretch => text.Substring(stretch.Start, stretch.Length))));
     }
 }

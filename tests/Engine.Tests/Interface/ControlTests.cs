@@ -112,6 +112,20 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_list_that_holds_the_focus_itself_moves_only_by_keys()
+    {
+        using var desk = new Desk();
+        var window = desk.Add("Window").Place(Spot.UpperLeft, 0, 0, 400, 300);
+        var scroll = window.Object.Add(new ScrollView { Content = desk.Add("Content", window.Object).FillAcross(0, 1000) });
+        window.Object.Add(new ScrollKeys()).TakeFocus();
+        desk.Frame(60);
+        Assert.Equal(0, scroll.Offset);
+        desk.Press(Button.Down);
+        desk.Frame(60);
+        Assert.Equal(124, scroll.Offset, 1f);
+    }
+
+    [Fact]
     public void Readers_from_right_to_left_find_everything_on_the_other_side()
     {
         using var desk = new Desk();

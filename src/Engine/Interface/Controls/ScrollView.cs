@@ -58,6 +58,8 @@ public sealed class ScrollView : Component, IPointerTarget
     /// <summary>Glides until a part of the content can be seen.</summary>
     public void Reveal(Rectangle part)
     {
+        // The window itself may hold the focus.
+        if (part == Area) return;
         float margin = RevealMargin;
         var middle = Content.FromCanvas(part.Middle);
         float start = IsRow ? middle.X - part.Width / 2 : Content.Height - middle.Y - part.Height / 2;

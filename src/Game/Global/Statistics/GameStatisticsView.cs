@@ -83,7 +83,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
         var window = sheet.AddArea("Window").Fill(24, 24, 24, 24);
         window.Object.Add(new Clip());
         var entries = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        window.Object.Add(new ScrollView { Content = entries });
+        ScrollMarks.AddTo(sheet, window.Object.Add(new ScrollView { Content = entries }), new(24), Palette.ClothQuiet);
         var keys = window.Object.Add(new ScrollKeys());
         list = entries.Object;
         screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));

@@ -251,8 +251,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         var fullScreen = AddRow(page, "Full screen", "About full screen", new Toggle(), row => row.IsOn = World.Picture.Screen.IsFullScreen);
         var size = AddRow(page, "Window size", "About window size", new Stepper(), row =>
         {
-            // The mark keeps the width first where one reads to the left.
-            row.Choices = [.. WindowSizes.Select(size => $"{size.Width}\u200E × {size.Height}")];
+            row.Choices = [.. WindowSizes.Select(size => $"{size.Width} × {size.Height}")];
             row.Index = NearestSize();
             row.IsInteractable = !World.Picture.Screen.IsFullScreen;
         });
