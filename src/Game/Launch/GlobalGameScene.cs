@@ -1,4 +1,5 @@
 using Halyard.Engine.Scenes;
+using Halyard.Game.Common.Input.OnScreen;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission;
@@ -17,6 +18,7 @@ internal static class GlobalGameScene
         var canvas = MissionCanvas.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(canvas);
         PlayerDisplays.AddTo(canvas.FindNamed(MissionCanvas.Common)!);
+        TouchControls.AddTo(canvas.FindNamed(MissionCanvas.OnFoot)!);
         MissionHero.AddTo(scene);
         MissionWorld.AddTo(scene);
         scene.AddObject("FrameRate").Add(new FPSMetricManager());

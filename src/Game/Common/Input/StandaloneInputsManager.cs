@@ -36,9 +36,13 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
 
     private void Raise()
     {
+        bool wereFingers = !inputManager.GetStandaloneInputsStatus(), areFingers = World.Input.LastDevice == Device.Touch;
+        inputManager.SetStandaloneInputsStatus(!areFingers);
+        // The controls on the screen raise the same commands.
+        if (areFingers && wereFingers) return;
         ChooseSituation();
         // A menu has the player's hands.
-        bool isPlaying = !World.Input.IsPointerFree && Clock.Scale > 0;
+        bool isPlaying = !areFingers && !World.Input.IsPointerFree && Clock.Scale > 0;
         Vector2 move = default;
         foreach (var (binding, type) in commands)
         {

@@ -5,12 +5,6 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.StandIns;
 
-/// <summary>A stick or button on the screen.</summary>
-public abstract class InputCaller : Component
-{
-    public abstract void ResetToDefaultState();
-}
-
 /// <summary>How vehicles are steered on a touch screen.</summary>
 [SavedAs("vehicle-controls")]
 public enum UIVehicleControlType { Joystick = 0, Buttons = 1, Pad = 2 }

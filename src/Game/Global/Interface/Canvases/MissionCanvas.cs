@@ -15,13 +15,16 @@ public static class MissionCanvas
     /// <summary>The screen that shows how the hero is, in every situation.</summary>
     public const string Common = "Common";
 
+    /// <summary>What fingers touch while he is on foot.</summary>
+    public const string OnFoot = "OnFoot";
+
     public static SceneObject AddTo(Scene scene)
     {
         var canvas = scene.AddObject("MissionCanvas");
         canvas.Add(new Rectangle());
         canvas.Add(new Canvas());
         canvas.Add(new PanelManager());
-        AddView(canvas, "OnFoot", new NoControlsOnFoot());
+        AddView(canvas, OnFoot, new NoControlsOnFoot());
         AddView(canvas, Common, new BareGameView());
         BlackoutPanelView.AddTo(canvas);
         YesNoView.AddTo(canvas, "Dialog", new SceneYesNoView());

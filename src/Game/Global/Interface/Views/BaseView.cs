@@ -1,7 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Common.Input.OnScreen;
 
 namespace Halyard.Game.Global.Interface.Views;
 
