@@ -12,12 +12,19 @@ from people.person import Person, trunk_grid
 CHEST = 1.305  # height of the shackle
 
 
-@person('Hero')
-def ivo():
+def himself():
+    """Without clothes yet."""
     who = Person(chest=1.15, waist=0.98, hips=0.97, arm=1.16, leg=1.07, muscle=0.9, neck=1.10, wider=0.020, height=1.015, jaw=1.08, chin=1.04,
                  smile=1.15, brow=1.10, cheeks=0.97, eyes=1.02)
     face(who, 'tan', 'eye_green', 'lip_mid', 'hair_dark')
     hair(who, 'mane', 'hair_dark')
+    who.skin = 'tan'
+    return who
+
+
+@person('Hero')
+def ivo():
+    who = himself()
     suit(who)
     collar(who)
     harness(who)

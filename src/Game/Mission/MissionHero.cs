@@ -70,6 +70,7 @@ public static class MissionHero
         player.Add(new ExpManager());
         player.Add(new DontDieManager());
         player.Add(new QuestStartGuard());
+        player.Add(new PlayerShieldVisualManager());
         scene.AddObject("GroundWatch").Add(new GroundWatch());
         AddUprightBody(player.AddChild("Hero"));
         AddLyingBody(player.AddChild("LyingHero"));

@@ -25,20 +25,29 @@ public interface ISlotsManager : IBean
     void GetAllEquippedClothes(List<ClothesInfo> clothes);
 }
 
-/// <summary>There are no slots yet.</summary>
-public sealed class NothingWorn : Component, ISlotsManager
+/// <summary>Clothes can be put on, one for each part of the body, until the game ends. There is no room for anything else yet.</summary>
+public sealed class ClothesOnly : Component, ISlotsManager
 {
-    public void EquipItem(string itemId) { }
+    private readonly List<ClothesInfo> worn = [];
 
-    public void UnequipItem(string itemId) { }
+    [Inject] private IDatabaseManager databaseManager = null!;
 
-    public bool IsItemEquipped(string itemId) => false;
+    public void EquipItem(string itemId)
+    {
+        if (databaseManager.GetInfo<IInfo>(itemId) is not ClothesInfo clothes) return;
+        worn.RemoveAll(other => other.OccupiedSlots.Intersect(clothes.OccupiedSlots).Any());
+        worn.Add(clothes);
+    }
 
-    public void GetAllEquippedClothes(List<ClothesInfo> clothes) { }
+    public void UnequipItem(string itemId) => worn.RemoveAll(clothes => clothes.GetName() == itemId);
+
+    public bool IsItemEquipped(string itemId) => worn.Exists(clothes => clothes.GetName() == itemId);
 
     public void SetItemAsDefault(string itemId) { }
 
     public ArchetypeInfo? GetEquippedArchetype() => null;
 
     public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => null;
+
+    public void GetAllEquippedClothes(List<ClothesInfo> clothes) => clothes.AddRange(worn);
 }

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player.Experience;
 
@@ -14,11 +15,12 @@ public sealed class HeroReport : Component, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IExpManager expManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
     private HeroCommand command = null!;
 
     public void PostResolved()
     {
-        command = new(World, playerManager, expManager, currentActorProcessor);
+        command = new(World, playerManager, expManager, slotsManager, currentActorProcessor);
         World.Commands.Add(command);
         World.Report.Add("hero", Tell);
     }

@@ -120,7 +120,7 @@ public static class GlobalScene
     {
         services.Add(new NoAdverts());
         services.Add(new NoTutorial());
-        services.Add(new NothingWorn());
+        services.Add(new ClothesOnly());
         services.Add(new NoAnalytics());
         services.Add(new SameLightEverywhere());
         services.Add(new RememberedVehicleControls());

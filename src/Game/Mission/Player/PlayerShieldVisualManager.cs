@@ -1,0 +1,60 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>Armour lights up on the hero where it took something for him: brightly while much is left, and red before it ends.</summary>
+[Singleton]
+public sealed class PlayerShieldVisualManager : Component, IPostResolved
+{
+    /// <summary>Losing this much armour at once gives the brightest light.</summary>
+    private const float ArmorVisualEffectMaxModifier = 3;
+
+    private const float ShieldVisualEffectModifier = 0.8f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    private Renderer[] renderers = [];
+    private float lastArmor;
+    private float flare;
+
+    public Vector3 FullArmorColor { get; init; } = new(0.24f, 0.48f, 0.95f);
+    public Vector3 LastArmorColor { get; init; } = new(0.94f, 0.26f, 0.23f);
+
+    public void PostResolved()
+    {
+        lastArmor = playerManager.GetPlayerArmor();
+        playerManager.AddListener<PlayerArmorChangeEvent>(news => ShowLoss(news.ArmorParametrs.CurrentArmor), EventContextType.Scene);
+        playerManager.AddListener<PlayerPresenterChangeEvent>(_ => End(), EventContextType.Scene);
+    }
+
+    protected override void OnFrame()
+    {
+        if (flare == 0) return;
+        flare = Math.Max(0, flare - Clock.Delta);
+        if (flare == 0) End();
+        else
+            foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
+    }
+
+    private void ShowLoss(float armor)
+    {
+        float lost = lastArmor - armor;
+        lastArmor = armor;
+        if (lost <= 0) return;
+        End();
+        flare = Math.Min(flare + lost / ArmorVisualEffectMaxModifier, 1) * ShieldVisualEffectModifier;
+        renderers = playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers;
+        var colour = Vector3.Lerp(LastArmorColor, FullArmorColor, armor / playerManager.GetPlayerMaxArmor());
+        foreach (var renderer in renderers) renderer.Values.Set(LookNames.ShieldColour, new(colour, 1));
+    }
+
+    private void End()
+    {
+        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, 0);
+        renderers = [];
+    }
+}

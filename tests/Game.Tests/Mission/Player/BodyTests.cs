@@ -1,0 +1,41 @@
+using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Player;
+
+public class BodyTests
+{
+    [Fact]
+    public void A_new_suit_fits_every_body_of_his()
+    {
+        using var yard = new Yard();
+        string bare = Look();
+        yard.Do("wear Clothes/Body/Skin2");
+        string dressed = Look();
+        Assert.NotEqual(bare, dressed);
+
+        using (yard.World.Enter()) yard.Player.ChangePlayerPresenter<RagdollPlayerPresenter>();
+        Assert.Equal(dressed, Look());
+        yard.Do("wear Clothes/Default/DefaultSkin");
+        Assert.Equal(bare, Look());
+        using (yard.World.Enter()) yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
+        Assert.Equal(bare, Look());
+
+        string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
+    }
+
+    /// <summary>Seats and ropes carry a body that has no weight of its own; both wear the same figure.</summary>
+    [Fact]
+    public void What_carries_him_borrows_his_figure()
+    {
+        using var yard = new Yard();
+        using var _ = yard.World.Enter();
+        var figure = yard.Player.GetCurrentPlayerPresenter().GetModelHelper();
+        var carried = yard.Player.ChangePlayerPresenter<SimplePlayerPresenter>();
+        Assert.Same(figure, carried.GetModelHelper());
+        Assert.Null(carried.GetRigidbody());
+        Assert.NotNull(yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>().GetRigidbody());
+        Assert.True(figure.Object.IsActiveInTree);
+    }
+}
