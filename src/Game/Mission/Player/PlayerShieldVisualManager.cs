@@ -14,7 +14,10 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     /// <summary>Losing this much armour at once gives the brightest light.</summary>
     private const float ArmorVisualEffectMaxModifier = 3;
 
-    private const float ShieldVisualEffectModifier = 0.8f;
+    private const float ShieldVisualEffectModifier = 0.5f;
+
+    /// <summary>From here on the light turns red.</summary>
+    private const float LowShare = 0.33f;
 
     [Inject] private IPlayerManager playerManager = null!;
     private Renderer[] renderers = [];
@@ -35,9 +38,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     {
         if (flare == 0) return;
         flare = Math.Max(0, flare - Clock.Delta);
-        if (flare == 0) End();
-        else
-            foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
+        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
     }
 
     private void ShowLoss(float armor)
@@ -45,16 +46,18 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         float lost = lastArmor - armor;
         lastArmor = armor;
         if (lost <= 0) return;
+        float before = flare;
         End();
-        flare = Math.Min(flare + lost / ArmorVisualEffectMaxModifier, 1) * ShieldVisualEffectModifier;
+        flare = Math.Min(before + lost / ArmorVisualEffectMaxModifier, 1) * ShieldVisualEffectModifier;
         renderers = playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers;
-        var colour = Vector3.Lerp(LastArmorColor, FullArmorColor, armor / playerManager.GetPlayerMaxArmor());
-        foreach (var renderer in renderers) renderer.Values.Set(LookNames.ShieldColour, new(colour, 1));
+        var colour = Vector3.Lerp(LastArmorColor, FullArmorColor, Math.Min(armor / playerManager.GetPlayerMaxArmor() / LowShare, 1));
+        foreach (var renderer in renderers) renderer.Values.Set(LookNames.ShieldColour, new Vector4(colour, 1));
     }
 
     private void End()
     {
-        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, 0);
+        flare = 0;
+        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
         renderers = [];
     }
 }

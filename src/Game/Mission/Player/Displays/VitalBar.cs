@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>A small sign with a bar. What was just lost is red for a moment, so that the eye catches how much it was.</summary>
+/// <summary>A small sign with a bar. What was just lost flashes for a moment, so that the eye catches how much it was.</summary>
 public sealed class VitalBar : Visual
 {
     private const float Start = 34, LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
@@ -44,7 +44,7 @@ public sealed class VitalBar : Visual
         float middle = size.Y / 2;
         var (at, extent) = (new Vector2(Start, middle - Thickness / 2), new Vector2(size.X - Start, Thickness));
         paper.Icon(Icon, new(11, middle), 22, Palette.Cloth, Metrics.Hem);
-        paper.Bar(at, extent, share, colour, Palette.Ink, lost, Palette.Red);
+        paper.Bar(at, extent, share, colour, Palette.Ink, lost, colour == Palette.Red ? Palette.Cloth : Palette.Red);
     }
 
     protected override void OnFrame()
