@@ -235,7 +235,7 @@ internal sealed class Preparation
         common.Lamps = new(Lamps.First, 0, Lamps.Count, 0);
         common.SkyAbove = new(Sky.Above, 1);
         // By day the ground throws light back, by night the lamps' glow does.
-        common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f + new Vector3(0.05f, 0.036f, 0.024f) * look.Lamps, 1);
+        common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f + new Vector3(0.13f, 0.10f, 0.075f) * look.Lamps, 1);
         for (int i = 0; i < SunShadows.Most; i++)
         {
             int map = Math.Min(i, sunShadows.Count - 1);
@@ -251,7 +251,7 @@ internal sealed class Preparation
     {
         // High above the street its own surroundings are still those below.
         const float reach = 60;
-        var best = eye with { Y = MathF.Min(eye.Y, eye.Y - 1.7f + Reflections.EyeHeight) };
+        var best = eye + new Vector3(0, Reflections.EyeHeight - 1.7f, 0);
         float nearest = reach * reach;
         for (int i = 0; i < known.Count; i++)
         {

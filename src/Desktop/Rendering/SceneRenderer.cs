@@ -264,7 +264,9 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         var main = preparation.Main;
         var window = new GpuTarget(0, width, height);
-        if (pipelines.Full is { } full)
+        // A flat view or one before a plain colour, such as a map's, has neither air nor distance.
+        bool isSimple = main.Camera.IsFlat || main.Eye.Background != null;
+        if (pipelines.Full is { } full && !isSimple)
         {
             Aim(ref main.Data, main.Camera, isNew);
             Describe(ref main.Data);
@@ -274,7 +276,7 @@ internal sealed class SceneRenderer : IScreenLayer
         {
             Describe(ref main.Data);
             gpu.Begin(window);
-            pipelines.Plain!.Draw(main, main.Eye.Background);
+            (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
         }
         foreach (var other in preparation.Others)
         {

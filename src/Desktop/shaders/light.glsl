@@ -22,7 +22,9 @@ vec3 around(vec3 p, vec3 way, float blur, float high)
     return mix(skyHorizon.rgb * (0.75 + 0.25 * way.y), skyAbove.rgb, clamp(way.y, 0.0, 1.0));
 #else
     vec3 street = textureLod(streetProbe, blur < 3.5 ? fromPlace(p, way) : way, blur).rgb;
-    return mix(street, textureLod(roofProbe, way, blur).rgb, high);
+    vec3 light = mix(street, textureLod(roofProbe, way, blur).rgb, high);
+    // An eye gets used to the colour of a place: yellow walls still warm the ground before them, but don't dye the whole square.
+    return mix(light, vec3(luminance(light)), smoothstep(2.0, PROBE_MATT, blur) * 0.45);
 #endif
 }
 
@@ -95,7 +97,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
     float rim = grazing(dot(n, toEye));
 
     float high = heightOf(p);
-    float fill = open * (1.0 - 0.45 * sunlight.w);   // night lives from contrast
+    float fill = open * (1.0 - 0.55 * sunlight.w);   // night lives from contrast
     vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
     if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
     vec3 back = reflect(-toEye, n);

@@ -42,7 +42,8 @@ vec4 mirrored(vec3 p, vec3 way, float noise)
         if (gap > 0.0 && gap < reach * 0.35 + 1.0)
         {
             vec2 rim = smoothstep(vec2(0.5), vec2(0.42), abs(uv - 0.5));
-            return vec4(textureLod(softMap, uv, 0.0).rgb, rim.x * rim.y);
+            // The further the look had to go, the less it is to be trusted.
+            return vec4(textureLod(softMap, uv, 0.0).rgb, rim.x * rim.y * mix(0.85, 0.45, float(i) / 18.0));
         }
         reach *= 1.28;
     }
