@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Camera.Behaviours;
 
 namespace Halyard.Game.Content.Checking;
 
@@ -24,6 +25,10 @@ public static class ContentCheck
         Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
         SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds);
         found.AddRange([.. mixing.All, .. sounds.All]);
+
+        var cameras = new Faults($"content/{ThirdPersonCameraConfigs.File}");
+        ThirdPersonCameraConfigs.Load(content, cameras);
+        found.AddRange(cameras.All);
 
         found.AddRange(TextCheck.Run(content));
         found.AddRange(CheckAnimation(content));
