@@ -42,6 +42,9 @@ internal sealed class StreetFurnisher(CityPlan plan, Ground ground, BuiltBlock b
             for (float along = from; along < to; along += spacing, next++)
                 Put(things[next % things.Length], edge, along, next % 2 == 0 ? kerb : -kerb);
         }
+        // Wide junctions would lie in the dark; the traffic lights stand on the other side.
+        if (isMain && edge.From.HasSignals) Put("lamp", edge, edge.Start.Setback + 1, kerb);
+        if (isMain && edge.To.HasSignals) Put("lamp", edge, edge.Length - edge.End.Setback - 1, -kerb);
         if (kind.Over != "")
             for (float along = from + 6; along < to - 4; along += 24) Put(kind.Over, edge, along, 0);
     }
