@@ -1,5 +1,6 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
-from vehicles import car
+from vehicles import car, parked
 
 MODELS = {name: partial(car.save, name, measures) for name, measures in car.CARS.items()}
+MODELS |= {name: partial(parked.save, name, measures) for name, measures in parked.PARKED.items()}

@@ -27,7 +27,7 @@ internal static class CityCopies
         {
             foreach (var tree in tile.Trees) AddTree(tree);
             foreach (var thing in tile.Things)
-                if (TileModeller.Modelled.Contains(thing.Kind)) AddPlace(thing.Kind, PlaceOf(thing, city), Vector4.One);
+                if (TileModeller.Modelled.Contains(thing.Kind) && thing.Kind != "car") AddPlace(thing.Kind, PlaceOf(thing, city), Vector4.One);
         }
         foreach (var (kind, copies) in places)
         {
@@ -40,6 +40,8 @@ internal static class CityCopies
                 Reach = isTree ? 0 : Reach,
             });
         }
+
+        ParkedCars.Add(scene, city);
 
         void AddTree(Tree tree)
         {

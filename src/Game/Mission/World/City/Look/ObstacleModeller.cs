@@ -20,13 +20,17 @@ internal static class ObstacleModeller
         ["barrel"] = new(0.85f, 0.95f, 0.85f),
     };
 
-    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city)
+    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
     {
         var sketch = new MeshSketch { IsSolid = true };
         foreach (var thing in tile.Things)
             if (Sizes.TryGetValue(thing.Kind, out var size)) sketch.Box(Surfaces.Paint, Vector4.One, CityCopies.PlaceOf(thing, city).Translation, size, thing.Turn);
+        foreach (var car in ParkedCars.Find(city))
+            if (Tile.At(new(car.M41, car.M43)).Index == index) sketch.Box(Surfaces.Paint, Vector4.One, car.Translation, ParkedCars.Size, TurnOf(car));
         return sketch.BuildSolid();
     }
+
+    private static float TurnOf(Matrix4x4 place) => MathF.Atan2(place.M31, place.M33) * 180 / MathF.PI;
 
     /// <summary>Trunks and poles, which hide nobody.</summary>
     public static SolidMesh? MakePosts(TileContent tile, CityContent city, int index)

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 internal sealed class TileModeller(CityContent city, Surfaces surfaces)
 {
     /// <summary>Things with models of their own stand in the picture as copies.</summary>
-    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench", "bed", "pot", "thrift", "hedge", "stall", "table", "crate", "barrel"];
+    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench", "bed", "pot", "thrift", "hedge", "stall", "table", "crate", "barrel", "car"];
 
     private readonly ShopSigns signs = new(city.Plan);
 
@@ -34,7 +34,7 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         string name = $"tile {tile.X} {tile.Z}";
         return new(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
-            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city, tile.Index));
+            ObstacleModeller.MakeFurniture(content, city, tile.Index), ObstacleModeller.MakePosts(content, city, tile.Index));
     }
 
     /// <summary>What is left of a street lamp far away.</summary>
