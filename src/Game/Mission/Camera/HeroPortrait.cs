@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Camera;
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
 {
-    /// <summary>Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it.</summary>
+    /// <summary>Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it; where one reads to the left it is on the other side.</summary>
     private static readonly Vector3 Place = new(0.9f, 1.35f, 3.6f), Aim = new(0.9f, 1.1f, 0);
 
     private const float Room = 0.3f;
@@ -29,7 +29,8 @@ public sealed class HeroPortrait : Component, IPostResolved
     private void Look()
     {
         var hero = playerManager.GetPlayerTransform();
-        Vector3 from = hero.ToWorld(Aim), to = hero.ToWorld(Place), way = to - from;
+        var side = new Vector3(World.Interface.ReadsRightToLeft ? -1 : 1, 1, 1);
+        Vector3 from = hero.ToWorld(Aim * side), to = hero.ToWorld(Place * side), way = to - from;
         bool isFree = !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.CameraObstacles(World.Layers)).Found;
         uiCameraManager.SetCameraPosition(isFree ? to : cameraManager.GetGameCameraPosition());
         uiCameraManager.SetCameraRotation((isFree ? Rotations.Look(-way) : cameraManager.GetGameCameraRotation()).ToEuler());

@@ -101,7 +101,12 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         questsButton.Object.IsActive = !hasQuest && questContentView is not AbsentView;
     }
 
-    public void ContinueGameButtonClick() => canvasManager.OpenSceneView();
+    public void ContinueGameButtonClick()
+    {
+        canvasManager.OpenSceneView();
+        // The next pause begins at the top again.
+        Object.Get<FocusScope>().Last = null;
+    }
 
     public void SetPropertyIconState(bool isShown) => propertyIncomeIcon.Object.IsActive = isShown;
 

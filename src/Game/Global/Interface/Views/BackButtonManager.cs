@@ -1,27 +1,18 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Global.Interface.Views;
 
 /// <summary>Brings the back key to the view that it is for, on every canvas.</summary>
-public sealed class BackButtonManager : Component, IBackButtonManager, IPostResolved
+public sealed class BackButtonManager : Component, IBackButtonManager
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     private readonly List<IPanelManager> panelManagersList = [];
     private readonly List<IBackButtonListener> receivers = [];
-    private bool isSceneContext;
-
-    public void PostResolved()
-    {
-        isSceneContext = false;
-        loadSceneManager.AddListener<LoadSceneEvent>(scene => SetContext(scene, true), EventContextType.Global);
-        loadSceneManager.AddListener<UnloadSceneEvent>(scene => SetContext(scene, false), EventContextType.Global);
-    }
 
     public void PanelManagerResolved(IPanelManager panelManager)
     {
@@ -37,17 +28,13 @@ public sealed class BackButtonManager : Component, IBackButtonManager, IPostReso
         receivers.Clear();
         foreach (var manager in panelManagersList)
             if (!manager.IsUIHidden() && manager.GetBackButtonListener() is { } listener) receivers.Add(listener);
+        bool isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         foreach (var receiver in receivers) receiver.BackButtonClicked(isSceneContext);
     }
 
     protected override void OnFrame()
     {
         if (World.Interface.WasPressed(InterfaceKey.Back)) BackButtonClicked();
-    }
-
-    private void SetContext(SceneEventParametrs scene, bool isLoaded)
-    {
-        if (scene.SceneContainer?.SceneType == SceneType.Mission) isSceneContext = isLoaded;
     }
 
     private void ForgetDead() => panelManagersList.RemoveAll(static manager => manager is Component { IsAlive: false });
