@@ -11,10 +11,8 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
-using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
@@ -27,35 +25,28 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.StandIns;
-using Halyard.Game.Mission.UI;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// What everybody knows as the hero. It keeps his health and tells what becomes of it; how he looks is up to his <see cref="PlayerBody"/>,
-/// how hard hits are to his <see cref="PlayerDefence"/>, and how he moves to the running control mode.
+/// What everybody else knows as the hero: all that is done to him arrives here. His <see cref="PlayerVitals"/> count what he has left, his
+/// <see cref="PlayerDefence"/> softens blows, <see cref="PlayerDefeat"/> and <see cref="PlayerWhereabouts"/> see to it that he comes back,
+/// and his <see cref="PlayerBody"/> is what one sees of him. How he moves is up to the running control mode.
 /// </summary>
 [Singleton]
 public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, IIgnoreCollisionManager, IStatusEffectReceiverManager, IPlayerCondition,
-    IPlayerManagerForArchetype, ITimeScaleChanger, ISoundPauseChanger, IPostResolved
+    IPlayerManagerForArchetype, ITimeScaleChanger, IPostResolved
 {
-    private const float StaminaForExhausted = 0.2f, MinStaminaProcentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
-    private const float DefaultMaxBreath = 100;
-
     /// <summary>What is left of him while somebody may still save him.</summary>
     private const float MinimumHPValue = 0.001f;
 
-    private const float SavePlayerSectoreIndexTime = 10, TimeBetweenMessage = 1, PreferredArchetypeSlowUpdateTime = 5;
-    private const float BlackoutSpeed = 0.01f;
-    private const string CurrentArmorKey = "CurrentArmor", LastSectorKey = "LastSectorWithPlayer";
+    private const float PreferredArchetypeSlowUpdateTime = 5;
 
     private readonly EventController<PlayerEvent, PlayerEventParametrs> eventController = new();
-    private readonly Vital health = new(), armor = new(), stamina = new(), breath = new();
     private readonly LastHit lastHit = new();
     private readonly ParentedVFXParameters levelUpVFXParams = new();
 
@@ -70,49 +61,29 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ILoadingUIController loadingUIController = null!;
-    [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
-    [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
-    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
-    [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private IPropertyManager propertyManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IMedKitHolder medKitHolder = null!;
-    [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IQuestReceiver questReceiver = null!;
-    [Inject] private ICutScenesManager cutScenesManager = null!;
-    [Inject] private IBattlefieldManager battlefieldManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
-    [Inject] private IBlackoutPanelView blackoutPanelView = null!;
-    [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
 
     private PlayerBody body = null!;
+    private PlayerVitals vitals = null!;
     private PlayerDefence defence = null!;
-    private PlayerRespawnContext respawnContext = null!;
-    private WorldLimit worldLimit = null!;
+    private PlayerWhereabouts whereabouts = null!;
+    private PlayerDefeat defeat = null!;
     private IgnoreCollisionCollection ignoreCollision = null!;
     private StatusHelpers statusHelpers = null!;
-    private MapPlacesHelper? placesHelper;
-    private SlowUpdateProc[] slowUpdates = [];
+    private SlowUpdateProc? countForm;
     private ArchetypeInfo currentArchetypeInfo = null!;
-    private PlayerStaminaConfig staminaConfig = null!;
     private Resists? resists;
-    private PlayerGameCondition playerCurrentGameCondition;
-    private DieMode dieMode = DieMode.Slow;
-    private double endOfDarkness;
-    private bool isExhausted;
     private int playerID;
-    private int lowStaminaSoundID = -1;
-    private int lastPlayerSector = -1;
 
     EventController<PlayerEvent, PlayerEventParametrs> IEventController<PlayerEvent, PlayerEventParametrs>.Events => eventController;
 
@@ -134,17 +105,18 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void PostResolved()
     {
-        respawnContext = new(policeManager, this);
-        worldLimit = new(Clock, sectorManager, blackoutPanelView, this, respawnContext);
+        whereabouts = context.InjectDependenciesTo(new PlayerWhereabouts());
+        whereabouts.Begin(this, Clock);
+        defeat = context.InjectDependenciesTo(new PlayerDefeat());
+        defeat.Begin(this, whereabouts, eventController);
         ignoreCollision = new(Clock, World.Physics);
         statusHelpers = context.InjectDependenciesTo(new StatusHelpers());
         defence = new(statsManager);
         TakeForm(slotsManager.GetEquippedArchetype() ?? databaseManager.GetInfo<ArchetypeInfo>("Archetype/Default"));
         defence.Config = databaseManager.GetInfo(currentArchetypeInfo.DamageReduceConfig);
-        armor.SetMax(MaxArmor);
-        breath.SetMax(DefaultMaxBreath);
+        vitals = context.InjectDependenciesTo(new PlayerVitals());
+        vitals.Begin(this, eventController);
         RecalculateStats();
-        armor.Set(preferenceManager.LoadValue(CurrentArmorKey, 0f));
 
         playerID = generatorID.GetUniqueID();
         var presenters = Object.AllBelow<IPlayerPresenter>(withInactive: true);
@@ -185,9 +157,9 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool IsJumping() => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsJumping: true };
 
-    public PlayerGameCondition PlayerCurrentCondition() => playerCurrentGameCondition;
+    public PlayerGameCondition PlayerCurrentCondition() => defeat.Condition;
 
-    public bool IsPlayerAlive() => playerCurrentGameCondition == PlayerGameCondition.Alive;
+    public bool IsPlayerAlive() => defeat.Condition == PlayerGameCondition.Alive;
 
     public LayerMask GetGroundedLayerMask() => MissionLayers.Ground(World.Layers);
 
@@ -221,55 +193,39 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     // Health, armour, stamina and breath.
 
-    public float GetPlayerHP() => health.Current;
+    public float GetPlayerHP() => vitals.Health.Current;
 
-    public float GetPlayerMaxHP() => health.Max;
+    public float GetPlayerMaxHP() => vitals.Health.Max;
 
-    public float GetPlayerArmor() => armor.Current;
+    public float GetPlayerArmor() => vitals.Armor.Current;
 
-    public float GetPlayerMaxArmor() => armor.Max;
+    public float GetPlayerMaxArmor() => vitals.Armor.Max;
 
-    public float GetPlayerStamina() => stamina.Current;
+    public float GetPlayerStamina() => vitals.Stamina.Current;
 
-    public float GetPlayerMaxStamina() => stamina.Max;
+    public float GetPlayerMaxStamina() => vitals.Stamina.Max;
 
-    public float GetPlayerBreath() => breath.Current;
+    public float GetPlayerBreath() => vitals.Breath.Current;
 
     public void HealPlayer(float amount) => ChangeHP(amount);
 
-    public void AddStamina(float amount) => ChangeStamina(amount);
+    public void AddStamina(float amount) => vitals.ChangeStamina(amount);
 
-    public void AddArmor(float amount)
-    {
-        if (MathF.Abs(amount) < 1e-5f) return;
-        armor.Change(amount);
-        preferenceManager.SaveValue(CurrentArmorKey, armor.Current);
-        eventController.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(armor.Current) });
-    }
+    public void AddArmor(float amount) => vitals.ChangeArmor(amount);
 
-    public bool IsEnoughStaminaForAction(StaminaActionType action, float multiplier) => stamina.Current >= CostOf(action) * multiplier;
+    public bool IsEnoughStaminaForAction(StaminaActionType action, float multiplier) => vitals.IsEnough(action, multiplier);
 
-    public void ConfirmStaminaAction(StaminaActionType action, float multiplier)
-    {
-        stamina.Use(Clock.Now);
-        ChangeStamina(-CostOf(action) * multiplier);
-        if (action == StaminaActionType.Jump) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Jumping, 1);
-    }
+    public bool IsEnoughBreathForAction(BreathActionType action) => vitals.IsEnough(action);
 
-    public bool IsEnoughBreathForAction(BreathActionType action) => breath.Current >= CostOf(action);
+    public void ConfirmStaminaAction(StaminaActionType action, float multiplier) => vitals.Pay(action, multiplier);
 
-    public void ConfirmBreathAction(BreathActionType action)
-    {
-        breath.Use(Clock.Now);
-        ChangeBreath(-CostOf(action));
-        if (action == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, 1);
-    }
+    public void ConfirmBreathAction(BreathActionType action) => vitals.Pay(action);
 
-    public void FreezeHp(bool isFrozen) => health.IsFrozen = isFrozen;
+    public void FreezeHp(bool isFrozen) => vitals.Health.IsFrozen = isFrozen;
 
-    public void FreezeStamina(bool isFrozen) => stamina.IsFrozen = isFrozen;
+    public void FreezeStamina(bool isFrozen) => vitals.Stamina.IsFrozen = isFrozen;
 
-    public bool Immortal() => health.IsFrozen;
+    public bool Immortal() => vitals.Health.IsFrozen;
 
     public void PlayersVehicleHPChange(float health, float maxHealth, bool isInVehicle)
         => eventController.RaiseEvent<PlayerInteractVehicleEvent>(new() { VehicleInteractionParameters = new(health, maxHealth, isInVehicle) });
@@ -356,51 +312,24 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void CallDie()
     {
-        if (playerCurrentGameCondition == PlayerGameCondition.Dead) return;
-        ChangeHP(-health.Max, isEnd: true);
-        currentActorProcessor.GetCurrentActor().PlayerHit(health.Max, DamageType.Simple, Vector3.Zero, Vector3.Zero);
-        respawnContext.RecordPlayerHit(0, DamageType.Simple);
+        if (defeat.Condition == PlayerGameCondition.Dead) return;
+        vitals.ChangeHealth(-vitals.Health.Max);
+        Fall();
+        currentActorProcessor.GetCurrentActor().PlayerHit(vitals.Health.Max, DamageType.Simple, Vector3.Zero, Vector3.Zero);
+        whereabouts.RespawnContext.RecordPlayerHit(0, DamageType.Simple);
     }
 
-    public void Resurrect()
-    {
-        if (dieMode == DieMode.Slow) EndDarkness();
-        playerCurrentGameCondition = PlayerGameCondition.Alive;
-        RestoreVitals();
-        currentActorProcessor.GetCurrentActor().PlayerResurrect();
-        if (body.Presenter.GetRigidbody() is { } rigidbody) rigidbody.Velocity = Vector3.Zero;
-        Put(respawnContext.ActualRespawnPoint);
-        CalmSurroundings();
-        questReceiver.GetActionReceiver().PlayerResurrect();
-        eventController.RaiseEvent<PlayerRessurectEvent>(default);
-    }
+    public void Resurrect() => defeat.Resurrect();
 
-    public void SetDieMode(DieMode mode)
-    {
-        if (playerCurrentGameCondition == PlayerGameCondition.Dead) World.Log.Error("Can't change die mode while dead");
-        else dieMode = mode;
-    }
+    public void SetDieMode(DieMode mode) => defeat.SetDieMode(mode, World.Log);
 
-    public void Arrest()
-    {
-        if (!IsPlayerAlive()) return;
-        BeginDarkness(ArrestMessageKey);
-        playerCurrentGameCondition = PlayerGameCondition.Arresting;
-        currentActorProcessor.GetCurrentActor().PlayerDie();
-        questReceiver.GetActionReceiver().PlayerWasArrested();
-        eventController.RaiseEvent<PlayerArrestEvent>(default);
-    }
+    public void Arrest() => defeat.Arrest();
 
     public void OverrideSpawnPointForNextResurection(Vector3 position, Quaternion rotation)
-        => respawnContext.OverrideSpawnPointForNextResurect(new(position, rotation));
+        => whereabouts.RespawnContext.OverrideSpawnPointForNextResurect(new(position, rotation));
 
     public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport, float delay)
-    {
-        if (sectorManager.OutOfWorldLimit(position)) position = sectorManager.ClampPosByWorldLimit(position);
-        if (!currentActorProcessor.TeleportPlayer(position, rotation, isForceTeleport)) return false;
-        foreach (var receiver in playerTeleportsReceivers) receiver.OnPlayerTeleport(position);
-        return true;
-    }
+        => whereabouts.Teleport(position, rotation, isForceTeleport);
 
     // His body and his form.
 
@@ -411,6 +340,9 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     public IPlayerPresenter GetCurrentPlayerPresenter() => body.Presenter;
 
     public bool isPlayerRagDoll() => body.Presenter.UsedModelType() == PlayerModelType.Ragdoll;
+
+    /// <summary>Heard while he is out of breath.</summary>
+    public string LowStaminaSound => body.Info.LowStaminaSound;
 
     public float GetModelHeight() => body.Info.ModelHeight;
 
@@ -457,95 +389,52 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     protected override void OnFrame()
     {
         ignoreCollision.UpdateTimeOuts();
-        if (!IsPlayerAlive()) return;
-        double now = Clock.Now;
-        if (stamina.CanComeBack(now) && currentActorProcessor.CurrentActorCanRegenStamina()) ChangeStamina(stamina.Regeneration * Clock.Delta);
-        if (breath.CanComeBack(now) && currentActorProcessor.CurrentActorCanRegenBreath()) ChangeBreath(breath.Regeneration * Clock.Delta);
-        if (health.CanComeBack(now)) ChangeHP(health.Regeneration * Clock.Delta);
+        if (IsPlayerAlive()) vitals.Recover();
     }
 
     protected override void OnStep()
     {
-        if (IsPlayerAlive() && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
-        foreach (var update in slowUpdates) update.ProceedOnFixedUpdate();
-        if (playerCurrentGameCondition == PlayerGameCondition.Dead && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
-        else if (playerCurrentGameCondition == PlayerGameCondition.Arresting && Clock.Now > endOfDarkness) GoToJail();
+        whereabouts.Process();
+        countForm?.ProceedOnFixedUpdate();
+        defeat.Process();
     }
 
-    private float CostOf(StaminaActionType action)
+    /// <summary>After a defeat. Armour stays as it is.</summary>
+    internal void RestoreVitals()
     {
-        foreach (var (type, cost, stat) in staminaConfig.StaminaConfigs)
-            if (type == action) return stat.IsNone ? cost : Math.Max(0, cost + statsManager.GetStatValue(stat.Name));
-        throw new ArgumentException($"Not found stamina config for action '{action}'", nameof(action));
+        ChangeHP(vitals.Health.Max);
+        vitals.ChangeStamina(vitals.Stamina.Max);
+        vitals.ChangeBreath(vitals.Breath.Max);
     }
 
-    private float CostOf(BreathActionType action)
+    private void ChangeHP(float amount)
     {
-        foreach (var (type, cost, stat) in BreathConfigs)
-            if (type == action) return Math.Max(0, cost + statsManager.GetStatValue(stat));
-        throw new ArgumentException($"Not found breath config for action '{action}'", nameof(action));
+        vitals.ChangeHealth(amount);
+        if (vitals.Health.Current <= 0 && defeat.Condition != PlayerGameCondition.Dead) Fall();
     }
 
-    private void ChangeHP(float amount, bool isEnd = false)
+    private void Fall()
     {
-        health.Change(amount);
-        eventController.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(health.Current, health.Max) });
-        if (isEnd || (health.Current <= 0 && playerCurrentGameCondition != PlayerGameCondition.Dead)) Die();
-    }
-
-    private void ChangeStamina(float amount)
-    {
-        stamina.Change(amount);
-        if (stamina.Current < StaminaForExhausted)
-        {
-            isExhausted = true;
-            if (!soundManager.IsPlaying(lowStaminaSoundID)) lowStaminaSoundID = soundManager.Play(body.Info.LowStaminaSound, GetPlayerTransform(), 0);
-        }
-        else if (isExhausted && stamina.Current > MinStaminaProcentForEndExhausted * stamina.Max) CatchBreath();
-        TellStamina();
-        if (isExhausted) inventoryManager.UseExtraUsable("Item/StaminaKit");
-    }
-
-    private void TellStamina()
-        => eventController.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(stamina.Current, stamina.Max, isExhausted) });
-
-    private void CatchBreath()
-    {
-        isExhausted = false;
-        soundManager.Stop(lowStaminaSoundID);
-        lowStaminaSoundID = -1;
-    }
-
-    private void ChangeBreath(float amount)
-    {
-        breath.Change(amount);
-        var water = waterManager.GetWaterInteractionType(GetPlayerTransform().Position);
-        eventController.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(breath.Current, breath.Max, breath.Current < BreathForChoked, water) });
+        vitals.CatchBreath();
+        defeat.Die();
     }
 
     private void RecalculateStats()
     {
-        health.SetMax(statsManager.GetStatValue(StatTypes.MaxHP) + currentArchetypeInfo.MaxHealth);
-        stamina.SetMax(statsManager.GetStatValue(StatTypes.MaxStamina) + currentArchetypeInfo.MaxStamina);
-        health.Regeneration = statsManager.GetStatValue(StatTypes.HPRegen);
-        stamina.Regeneration = statsManager.GetStatValue(StatTypes.StaminaRegen);
-        breath.Regeneration = statsManager.GetStatValue(StatTypes.BreathRegen);
+        vitals.Recalculate(currentArchetypeInfo);
         defence.Recalculate();
-        eventController.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(health.Current, health.Max) });
-        TellStamina();
     }
 
     private void TakeForm(ArchetypeInfo form)
     {
         currentArchetypeInfo = form;
-        staminaConfig = databaseManager.GetInfo(form.StaminaConfig);
         resists = form.Resists.IsNone ? null : databaseManager.GetInfo(form.Resists);
     }
 
     private void LevelUp()
     {
         ApplyGodModeEffect();
-        HealPlayer(health.Max);
+        HealPlayer(vitals.Health.Max);
     }
 
     private float Resist(DamageType damageType, float damage) => resists?.CalculateDamageByResistance(damageType, damage) ?? damage;
@@ -562,149 +451,35 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     private void Remember(int attacker, DamageType damageType)
     {
-        health.Use(Clock.Now);
-        respawnContext.RecordPlayerHit(attacker, damageType);
+        vitals.Health.Use(Clock.Now);
+        whereabouts.RespawnContext.RecordPlayerHit(attacker, damageType);
     }
 
     private void Hurt(float damage, DamageType damageType)
     {
-        var (fromHealth, fromArmor) = defence.Split(damage, damageType, armor.Current);
+        var (fromHealth, fromArmor) = defence.Split(damage, damageType, vitals.Armor.Current);
         AddArmor(-fromArmor);
-        if (health.Current <= 0 || dontDieManager.IsPlayerGodMode()) return;
-        float before = health.Current;
-        if (health.IsFrozen || before > fromHealth)
+        if (vitals.Health.Current <= 0 || dontDieManager.IsPlayerGodMode()) return;
+        float before = vitals.Health.Current;
+        if (vitals.Health.IsFrozen || before > fromHealth)
         {
             ChangeHP(-fromHealth);
             return;
         }
         // The last moment: a kit or a friend may still help.
-        health.Set(MinimumHPValue);
+        vitals.Health.Set(MinimumHPValue);
         bool wouldHelp = before - fromHealth + medKitHolder.GetInstantlyRestoredHP() > 0 && !medKitHolder.IsRegenActive();
         if (wouldHelp && inventoryManager.UseExtraUsable("Item/SmallMedkit")) ChangeHP(before - fromHealth);
         else if (!dontDieManager.TrySavePlayer(() => ChangeHP(-fromHealth))) ChangeHP(-fromHealth);
     }
 
-    private void Die()
-    {
-        if (dieMode == DieMode.Slow) BeginDarkness(DeadMessageKey);
-        playerCurrentGameCondition = PlayerGameCondition.Dead;
-        currentActorProcessor.GetCurrentActor().PlayerDie();
-        questReceiver.GetActionReceiver().PlayerWasDie();
-        eventController.RaiseEvent<PlayerDieEvent>(default);
-    }
-
-    private void BeginDarkness(string messageKey)
-    {
-        soundManager.Play("Player/Death", 0);
-        soundManager.Stop(lowStaminaSoundID);
-        blackoutPanelView.MakeScreenDark(ResurrectTime, messageKey, BlackoutSpeed);
-        timeScaleManager.ReduceTimeScale(this);
-        soundManager.SetPause(this, true);
-        commonGameView.Close();
-        endOfDarkness = Clock.Now + ResurrectTime;
-    }
-
-    private void EndDarkness()
-    {
-        timeScaleManager.Resume(this);
-        blackoutPanelView.Close();
-        commonGameView.Open();
-        soundManager.SetPause(this, false);
-    }
-
-    private void RestoreVitals()
-    {
-        ChangeHP(health.Max);
-        ChangeStamina(stamina.Max);
-        ChangeBreath(breath.Max);
-    }
-
-    private void CalmSurroundings()
-    {
-        battlefieldManager.ResetAllBattlefields();
-        npcManager.RemoveAllNotQuestActorNPC();
-        sectorManager.UpdateActiveSectorsNow();
-        statusEffectManager.RemoveTargetStatusEffects(playerID);
-    }
-
-    /// <summary>The jail begins when its own scene is over. Where nobody can lock him up, he is free again at once.</summary>
-    private void GoToJail()
-    {
-        playerCurrentGameCondition = PlayerGameCondition.Arrested;
-        EndDarkness();
-        cutScenesManager.PlayCutScene(CutSceneType.Prison, () =>
-        {
-            RestoreVitals();
-            currentActorProcessor.ResetActorToDefault();
-            respawnContext.SetCurrentCircumstancesBusted();
-            var cell = respawnContext.ActualRespawnPoint;
-            Put(cell);
-            CalmSurroundings();
-            eventController.RaiseEvent<PlayerExitJailEvent>(default);
-            if (currentActorProcessor.GetCurrentActor() is IAvailableChangeToPrisonActor prisoner)
-                prisoner.SetupPrisonActor(ReleasePlayerFromJail, cell.Position, cell.Rotation);
-            else ReleasePlayerFromJail();
-        });
-    }
-
-    private void ReleasePlayerFromJail()
-    {
-        playerCurrentGameCondition = PlayerGameCondition.Alive;
-        if (placesHelper != null) Put(Standpoint.Of(placesHelper.GetMapPlacePoint(PlaceType.Police)));
-    }
-
-    private void Put(Standpoint point) => TeleportPlayer(point.Position, point.Rotation, true, 0);
-
     private void LocationLoaded(SceneEventParametrs loaded)
     {
         if (loaded.SceneContainer.SceneType != SceneType.Location) return;
-        string location = loaded.SceneContainer.SceneName;
-        placesHelper = loaded.Scene!.Find<MapPlacesHelper>()
-            ?? throw new InvalidOperationException($"Not found places helper for location scene '{location}'");
-        respawnContext.Init(placesHelper, DefaultSpawnPlace);
-        lastPlayerSector = preferenceManager.LoadValue(LastSectorKey + location, -1);
-        Put(FindStart());
+        whereabouts.Enter(loaded, DefaultSpawnPlace);
+        countForm = new(CountForm, PreferredArchetypeSlowUpdateTime);
         loadingUIController.CloseLoading();
         timeScaleManager.Resume(this);
-        cameraManager.ResetCameraToDefaultPosition();
-        sectorManager.UpdateActiveSectorsNow();
-        slowUpdates =
-        [
-            new(() => SaveSector(LastSectorKey + location), SavePlayerSectoreIndexTime),
-            new(WarnOutside, TimeBetweenMessage),
-            new(CountForm, PreferredArchetypeSlowUpdateTime),
-        ];
-    }
-
-    /// <summary>Where a game mode sends him, else at the door of his house that is nearest to where he was last.</summary>
-    private Standpoint FindStart()
-    {
-        if (gameModeManager.PeekOverrideSpawnPosition())
-        {
-            gameModeManager.PopOverrideSpawnPosition(out var position, out var rotation);
-            return new(position, rotation);
-        }
-        var doors = propertyManager.PropertyEntrancesCoords;
-        if (doors.Count == 0) return respawnContext.ActualRespawnPoint;
-        var last = sectorManager.GetSectorCenter(lastPlayerSector);
-        var nearest = doors[0];
-        foreach (var door in doors)
-            if (Vector3.DistanceSquared(door, last) < Vector3.DistanceSquared(nearest, last)) nearest = door;
-        return new(nearest, GetPlayerTransform().Rotation);
-    }
-
-    private void SaveSector(string key)
-    {
-        if (!currentActorProcessor.GetPlayerPosition(out var position)) return;
-        int sector = sectorManager.GetSector(position, out bool isOutside);
-        if (isOutside || sector == lastPlayerSector) return;
-        lastPlayerSector = sector;
-        preferenceManager.SaveValue(key, sector);
-    }
-
-    private void WarnOutside()
-    {
-        if (worldLimit.IsOutside) commonGameUIController.ShowWarning("Come back to game zone!");
     }
 
     private void CountForm()

@@ -39,7 +39,6 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private PlayerRagdollController? ragdollController;
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
-    private WaterInteractionType interactionType;
 
     private PlayerRagdollController Ragdoll => ragdollController ?? throw new InvalidOperationException($"{this} has not started yet.");
 
@@ -89,17 +88,17 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         Ragdoll.ProcessUpdate();
         notification.RemoveNotification(SituationType.Drowning);
-        if (IsStopped() || interactionType != WaterInteractionType.Underwater) return;
-        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
-        else Hurt(ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
     public override void ProcessFixedUpdate()
     {
         if (Ragdoll.GetStandUpState()) return;
         if (keyInput != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
-        interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position);
+        var interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position);
         Ragdoll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
+        if (interactionType != WaterInteractionType.Underwater) return;
+        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        else Hurt(ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
     public override void ProcessLateUpdate() => ragdollController?.ProcessLateUpdate();

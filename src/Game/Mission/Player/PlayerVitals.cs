@@ -1,0 +1,153 @@
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The hero's health, armour, stamina and breath: what they cost, how they come back, and whom to tell.</summary>
+public sealed class PlayerVitals : ISubBean
+{
+    private const float StaminaForExhausted = 0.2f, MinStaminaProcentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
+    private const float DefaultMaxBreath = 100;
+    private const string CurrentArmorKey = "CurrentArmor";
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+
+    private PlayerManager player = null!;
+    private EventController<PlayerEvent, PlayerEventParametrs> events = null!;
+    private PlayerStaminaConfig staminaConfig = null!;
+    private bool isExhausted;
+    private int lowStaminaSoundID = -1;
+
+    public Vital Health { get; } = new();
+    public Vital Armor { get; } = new();
+    public Vital Stamina { get; } = new();
+    public Vital Breath { get; } = new();
+
+    private Clock Clock => player.Clock;
+
+    public void Begin(PlayerManager manager, EventController<PlayerEvent, PlayerEventParametrs> eventController)
+    {
+        (player, events) = (manager, eventController);
+        Armor.SetMax(manager.MaxArmor);
+        Armor.Set(preferenceManager.LoadValue(CurrentArmorKey, 0f));
+        Breath.SetMax(DefaultMaxBreath);
+    }
+
+    /// <summary>His form, his clothes or his skills have changed.</summary>
+    public void Recalculate(ArchetypeInfo form)
+    {
+        staminaConfig = databaseManager.GetInfo(form.StaminaConfig);
+        Health.SetMax(statsManager.GetStatValue(StatTypes.MaxHP) + form.MaxHealth);
+        Stamina.SetMax(statsManager.GetStatValue(StatTypes.MaxStamina) + form.MaxStamina);
+        Health.Regeneration = statsManager.GetStatValue(StatTypes.HPRegen);
+        Stamina.Regeneration = statsManager.GetStatValue(StatTypes.StaminaRegen);
+        Breath.Regeneration = statsManager.GetStatValue(StatTypes.BreathRegen);
+        TellHealth();
+        TellStamina();
+    }
+
+    /// <summary>Once a frame, while he is on his feet.</summary>
+    public void Recover()
+    {
+        double now = Clock.Now;
+        if (Stamina.CanComeBack(now) && currentActorProcessor.CurrentActorCanRegenStamina()) ChangeStamina(Stamina.Regeneration * Clock.Delta);
+        if (Breath.CanComeBack(now) && currentActorProcessor.CurrentActorCanRegenBreath()) ChangeBreath(Breath.Regeneration * Clock.Delta);
+        if (Health.CanComeBack(now)) player.HealPlayer(Health.Regeneration * Clock.Delta);
+    }
+
+    public void ChangeHealth(float amount)
+    {
+        Health.Change(amount);
+        TellHealth();
+    }
+
+    public void ChangeArmor(float amount)
+    {
+        if (MathF.Abs(amount) < 1e-5f) return;
+        Armor.Change(amount);
+        preferenceManager.SaveValue(CurrentArmorKey, Armor.Current);
+        events.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(Armor.Current) });
+    }
+
+    public void ChangeStamina(float amount)
+    {
+        Stamina.Change(amount);
+        if (Stamina.Current < StaminaForExhausted)
+        {
+            isExhausted = true;
+            if (!soundManager.IsPlaying(lowStaminaSoundID)) lowStaminaSoundID = soundManager.Play(player.LowStaminaSound, player.GetPlayerTransform(), 0);
+        }
+        else if (Stamina.Current > MinStaminaProcentForEndExhausted * Stamina.Max) CatchBreath();
+        TellStamina();
+        if (isExhausted) inventoryManager.UseExtraUsable("Item/StaminaKit");
+    }
+
+    public void CatchBreath()
+    {
+        if (!isExhausted) return;
+        isExhausted = false;
+        soundManager.Stop(lowStaminaSoundID);
+        lowStaminaSoundID = -1;
+    }
+
+    public void ChangeBreath(float amount)
+    {
+        Breath.Change(amount);
+        var water = waterManager.GetWaterInteractionType(player.GetPlayerTransform().Position);
+        events.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(Breath.Current, Breath.Max, Breath.Current < BreathForChoked, water) });
+    }
+
+    public bool IsEnough(StaminaActionType action, float multiplier) => Stamina.Current >= CostOf(action) * multiplier;
+
+    public bool IsEnough(BreathActionType action) => Breath.Current >= CostOf(action);
+
+    public void Pay(StaminaActionType action, float multiplier)
+    {
+        Stamina.Use(Clock.Now);
+        ChangeStamina(-CostOf(action) * multiplier);
+        if (action == StaminaActionType.Jump) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Jumping, 1);
+    }
+
+    public void Pay(BreathActionType action)
+    {
+        Breath.Use(Clock.Now);
+        ChangeBreath(-CostOf(action));
+        if (action == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, 1);
+    }
+
+    private float CostOf(StaminaActionType action)
+    {
+        foreach (var (type, cost, stat) in staminaConfig.StaminaConfigs)
+            if (type == action) return stat.IsNone ? cost : Math.Max(0, cost + statsManager.GetStatValue(stat.Name));
+        throw new ArgumentException($"Not found stamina config for action '{action}'", nameof(action));
+    }
+
+    private float CostOf(BreathActionType action)
+    {
+        foreach (var (type, cost, stat) in player.BreathConfigs)
+            if (type == action) return Math.Max(0, cost + statsManager.GetStatValue(stat));
+        throw new ArgumentException($"Not found breath config for action '{action}'", nameof(action));
+    }
+
+    private void TellHealth() => events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(Health.Current, Health.Max) });
+
+    private void TellStamina()
+        => events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(Stamina.Current, Stamina.Max, isExhausted) });
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.UI;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>Puts the hero where he belongs: at the start, after a defeat, and back into the city when he has left it.</summary>
+public sealed class PlayerWhereabouts : ISubBean
+{
+    private const float SavePlayerSectoreIndexTime = 10, TimeBetweenMessage = 1;
+    private const string LastSectorKey = "LastSectorWithPlayer", EndZoneMessage = "Come back to game zone!";
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IPropertyManager propertyManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IBlackoutPanelView blackoutPanelView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
+
+    private IPlayerManager playerManager = null!;
+    private WorldLimit worldLimit = null!;
+    private MapPlacesHelper? placesHelper;
+    private SlowUpdateProc? saveSector;
+    private SlowUpdateProc? warnOutside;
+    private string sectorKey = "";
+    private int lastPlayerSector = -1;
+
+    public PlayerRespawnContext RespawnContext { get; private set; } = null!;
+
+    public void Begin(IPlayerManager player, Clock clock)
+    {
+        playerManager = player;
+        RespawnContext = new(policeManager, player);
+        worldLimit = new(clock, sectorManager, blackoutPanelView, player, RespawnContext);
+    }
+
+    /// <summary>Brings him into a new location.</summary>
+    public void Enter(SceneEventParametrs location, PlaceType defaultSpawnPlace)
+    {
+        string name = location.SceneContainer.SceneName;
+        placesHelper = location.Scene!.Find<MapPlacesHelper>()
+            ?? throw new InvalidOperationException($"Not found places helper for location scene '{name}'");
+        RespawnContext.Init(placesHelper, defaultSpawnPlace);
+        sectorKey = LastSectorKey + name;
+        lastPlayerSector = preferenceManager.LoadValue(sectorKey, -1);
+        Put(FindStart());
+        cameraManager.ResetCameraToDefaultPosition();
+        sectorManager.UpdateActiveSectorsNow();
+        saveSector = new(SaveSector, SavePlayerSectoreIndexTime);
+        warnOutside = new(WarnOutside, TimeBetweenMessage);
+    }
+
+    /// <summary>Once a physics step.</summary>
+    public void Process()
+    {
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
+        saveSector?.ProceedOnFixedUpdate();
+        warnOutside?.ProceedOnFixedUpdate();
+    }
+
+    public bool Teleport(Vector3 position, Quaternion rotation, bool isForced)
+    {
+        if (sectorManager.OutOfWorldLimit(position)) position = sectorManager.ClampPosByWorldLimit(position);
+        if (!currentActorProcessor.TeleportPlayer(position, rotation, isForced)) return false;
+        foreach (var receiver in playerTeleportsReceivers) receiver.OnPlayerTeleport(position);
+        return true;
+    }
+
+    public void Put(Standpoint point) => Teleport(point.Position, point.Rotation, true);
+
+    public void PutBeforePoliceStation()
+    {
+        if (placesHelper != null) Put(Standpoint.Of(placesHelper.GetMapPlacePoint(PlaceType.Police)));
+    }
+
+    /// <summary>Where a game mode sends him, else at the door of his house that is nearest to where he was last.</summary>
+    private Standpoint FindStart()
+    {
+        if (gameModeManager.PeekOverrideSpawnPosition())
+        {
+            gameModeManager.PopOverrideSpawnPosition(out var position, out var rotation);
+            return new(position, rotation);
+        }
+        var doors = propertyManager.PropertyEntrancesCoords;
+        if (doors.Count == 0) return RespawnContext.ActualRespawnPoint;
+        var last = sectorManager.GetSectorCenter(lastPlayerSector);
+        var nearest = doors[0];
+        foreach (var door in doors)
+            if (Vector3.DistanceSquared(door, last) < Vector3.DistanceSquared(nearest, last)) nearest = door;
+        return new(nearest, playerManager.GetPlayerTransform().Rotation);
+    }
+
+    private void SaveSector()
+    {
+        if (!currentActorProcessor.GetPlayerPosition(out var position)) return;
+        int sector = sectorManager.GetSector(position, out bool isOutside);
+        if (isOutside || sector == lastPlayerSector) return;
+        lastPlayerSector = sector;
+        preferenceManager.SaveValue(sectorKey, sector);
+    }
+
+    private void WarnOutside()
+    {
+        if (worldLimit.IsOutside) commonGameUIController.ShowWarning(EndZoneMessage);
+    }
+}
