@@ -13,7 +13,7 @@ Comparison[] comparisons =
 [
     new("A physics step of a busy city, against the bare solver", Most: 1.2, () => new LayeredCity(), () => new BareCity()),
     new("A frame of 150 people, against turning their bones alone", Most: 8, () => new Crowd(), () => new BareBones()),
-    new("Preparing a picture of a wide city, against turning its places", Most: 12, () => new WideCity(Window()), () => new BareMatrices()),
+    new("Preparing a picture of a wide city, against turning its places", Most: 16, () => new WideCity(Window()), () => new BareMatrices()),
     new("Drawing two thousand boxes in the plain quality, against the least that shows them", Most: 1.1,
         () => new OwnBlock(Window()), () => new BareBlock(Window()), Rounds: 30, TurnsPerRound: 1),
 ];

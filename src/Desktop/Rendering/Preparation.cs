@@ -16,7 +16,7 @@ internal sealed class Preparation
     private const float AroundReach = 110;
 
     /// <summary>A thing's shadow is missed only from so much nearer than the thing itself.</summary>
-    private const float ShadowCare = 7;
+    private const float ShadowCare = 8;
 
     /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
     private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];

@@ -50,6 +50,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private bool isCut = true;
     private bool hasFace;
     private GpuTexture? data;
+    private GpuTarget window = new(0, 0, 0);
 
     public SceneRenderer(GL gl, World world, string? shaderFolder = null)
     {
@@ -263,7 +264,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private void DrawMain(bool isNew)
     {
         var main = preparation.Main;
-        var window = new GpuTarget(0, width, height);
+        if (window.Width != width || window.Height != height) window = new(0, width, height);
         // A flat view or one before a plain colour, such as a map's, has neither air nor distance.
         bool isSimple = main.Camera.IsFlat || main.Eye.Background != null;
         if (pipelines.Full is { } full && !isSimple)

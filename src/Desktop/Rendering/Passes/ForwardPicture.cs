@@ -22,7 +22,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         gl.ClearColor(0, 0, 0, 0);
 
         painter.Begin();
-        DrawSolid(eye.Data.View, batches);
+        DrawSolid(eye.Data.View, batches, hasLamps: eye.Data.Lamps.Z > 0);
         if (background == null && !hasDepthOnly) DrawSky();
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
         if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
@@ -31,9 +31,9 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         gl.FrontFace(FrontFaceDirection.CW);
     }
 
-    private void DrawSolid(in Matrix4x4 view, ReadOnlySpan<Batch> batches)
+    private void DrawSolid(in Matrix4x4 view, ReadOnlySpan<Batch> batches, bool hasLamps)
     {
-        if (Shaders is { Matt: { } matt, MattPicture: { } picture })
+        if ((hasLamps ? Shaders.MattByNight : Shaders.Matt) is var (matt, picture))
         {
             matt.Begin(view);
             painter.DrawSolid(matt, batches, static (part, isOdd) => part is { IsMatt: true, Colour: null, Surface: null } && !isOdd);

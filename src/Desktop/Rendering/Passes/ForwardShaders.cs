@@ -21,8 +21,8 @@ internal sealed class ForwardShaders
         SimpleSurface = new(gpu, images, Make("surface.vert", "forward.frag", [.. common, "SIMPLE"]));
         if (defines.Contains("FILM") && !quality.Reflections)
         {
-            Matt = new(gpu, images, Make("surface.vert", "plain.frag", [.. common, "SIMPLE"]));
-            MattPicture = new(gpu, images, Make("surface.vert", "plain.frag", [.. common, "SIMPLE", "PICTURE"]));
+            Matt = MakeMatt(gpu, images, common);
+            MattByNight = MakeMatt(gpu, images, [.. common, "LAMPS"]);
         }
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
@@ -38,9 +38,10 @@ internal sealed class ForwardShaders
     public SurfaceShader SimpleSurface { get; }
 
     /// <summary>Only for pictures without reflections: the quickest way to draw matt surfaces, without and with a picture.</summary>
-    public SurfaceShader? Matt { get; }
+    public (SurfaceShader Plain, SurfaceShader Picture)? Matt { get; }
 
-    public SurfaceShader? MattPicture { get; }
+    /// <summary>The same where lamps burn.</summary>
+    public (SurfaceShader Plain, SurfaceShader Picture)? MattByNight { get; }
 
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
@@ -52,6 +53,10 @@ internal sealed class ForwardShaders
     {
         foreach (var shader in all) shader.Delete();
     }
+
+    private (SurfaceShader, SurfaceShader) MakeMatt(GpuDevice gpu, ImageStore images, ReadOnlySpan<string> defines) => (
+        new(gpu, images, Make("surface.vert", "plain.frag", [.. defines, "SIMPLE"])),
+        new(gpu, images, Make("surface.vert", "plain.frag", [.. defines, "SIMPLE", "PICTURE"])));
 
     private ShaderProgram Make(string vertex, string fragment, params ReadOnlySpan<string> defines)
     {

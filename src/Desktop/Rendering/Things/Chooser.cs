@@ -11,7 +11,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const int PartSize = 8;
 
     /// <summary>Shares of half the view's height at which the next simpler form takes over.</summary>
-    private static readonly float[] steps = [0.22f, 0.08f, 0.03f, 0.012f];
+    private static readonly float[] steps = [0.25f, 0.1f, 0.04f, 0.015f];
 
     /// <summary>Around a step both forms are drawn, each with a part of its pixels, so none pops.</summary>
     private const float FadeBand = 0.08f;

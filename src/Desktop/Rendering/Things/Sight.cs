@@ -6,7 +6,7 @@ namespace Halyard.Desktop.Rendering.Things;
 internal struct Sight
 {
     /// <summary>Share of half the view's height below which a thing is left out.</summary>
-    public const float Smallest = 0.005f;
+    public const float Smallest = 0.006f;
 
     public Vector4 Left, RightSide, Bottom, Top;
 
