@@ -80,7 +80,7 @@ def strips(out, person, names, options):
             stage.open_stage()
             for i in range(frames):
                 points, normals, nodes = actor.pose(clips, name, facts['seconds'] * i / (frames if facts['loop'] else frames - 1))
-                way = nodes['Root'][:3, 3] * (1, 0, 1)
+                way = nodes['Root'][:3, 3]
                 stage.show(points - glb.from_file(way), normals, actor.uv, actor.triangles, people_material(person), (i * gap, 0, 0), TURNS[view])
                 held = os.path.join(folder, '..', 'weapons', facts.get('holds', 'none') + '.glb')
                 if os.path.exists(held):
@@ -96,7 +96,7 @@ def strips(out, person, names, options):
                         int(options.get('samples', 12)))
         rows.append(f'{out}.{name}.png')
         stage.montage(pictures, rows[-1], len(views), f'{name}  {facts["seconds"]} s  {facts["speed"]} m/s')
-    stage.montage(rows, out, 1)
+    stage.montage(rows, out, 2 if len(views) == 1 else 1)
 
 
 if __name__ == '__main__':

@@ -10,10 +10,11 @@ from people.outfits import outfits
 
 # Not to be seen from afar. Without their whites, eyes stay dark.
 SMALL, SMALLER = ('glint',), ('glint', 'pupil', 'eyewhite', 'lash')
+HERO, ANYBODY = (8000, 3000, 1400), (6000, 2500, 1000)  # triangles near, further away, and far
 
 
-def person(name, dress, folder):
-    near, middle, far = (8000, 3000, 1400) if name == 'hero' else (6000, 2500, 1000)
+def person(name, dress, budget, folder):
+    near, middle, far = budget
     made = []
 
     def pieces():
@@ -32,4 +33,5 @@ def index(folder):
     print(f'MODEL people.json: {len(LOOKS)} keys, {len(PEOPLE)} people')
 
 
-MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})
+MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress, HERO if name == 'hero' else ANYBODY) for name,
+                                                  dress in PEOPLE.items()})

@@ -23,7 +23,7 @@ public abstract class DressableObject : Component
     {
         if (dressed == figure && clothes.SequenceEqual(worn)) return;
         Undress(figure, bareModel);
-        foreach (var each in clothes) PutOn(each, figure);
+        foreach (var each in clothes.OrderBy(each => each.OccupiedSlots.Contains(ClothesSlot.ExternalBody))) PutOn(each, figure);
         worn.AddRange(clothes);
         dressed = figure;
     }
@@ -59,7 +59,7 @@ public abstract class DressableObject : Component
         if (clothes.RiggedModelPrefab.Length == 0 || clothes.OccupiedSlots.Length == 0) return;
         var slot = clothes.OccupiedSlots[0];
         var model = World.Models.Get(clothes.RiggedModelPrefab);
-        if (slot == ClothesSlot.Body) figure.Model = model;
+        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody) figure.Model = model;
         if (BoneOf(slot) is not { } bone || accessories.ContainsKey(slot)) return;
         var thing = Animator.GetBone(bone).AddChild(clothes.GetName());
         thing.Layer = Object.Layer;

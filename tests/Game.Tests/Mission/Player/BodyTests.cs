@@ -25,6 +25,18 @@ public class BodyTests
         string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
     }
 
+    [Fact]
+    public void A_costume_covers_his_suit()
+    {
+        using var yard = new Yard();
+        yard.Do("wear Clothes/ExternalBody/WizardSet");
+        string costume = Look();
+        yard.Do("wear Clothes/Body/Skin2");
+        Assert.Equal(costume, Look());
+
+        string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
+    }
+
     /// <summary>Seats and ropes carry a body that has no weight of its own; both wear the same figure.</summary>
     [Fact]
     public void What_carries_him_borrows_his_figure()

@@ -1,0 +1,168 @@
+"""Whole suits. Each is the hero's figure again, in other clothes."""
+import numpy as np
+from people.cast.hero import himself
+from people.clothes import (arms, bare_legs, jacket, knee_pad, shirt_collar, shoes, shoulder_pad, slab, striped, top, trousers, trunk_skin, vest)
+from people.gear import apron, bow_tie, buttons, epaulettes, neck_scarf, pouches, strap
+
+SUITS = {}
+
+
+def suit(key):
+    """Marks a function that dresses the hero in the clothes of a content key."""
+    def add(dress):
+        def dressed():
+            who = himself()
+            dress(who)
+            return who
+        SUITS[key] = dressed
+        return dress
+    return add
+
+
+@suit('Clothes/Default/DefaultSkin')
+def day_off(who):
+    top(who, 'cream', 0.93, sleeve=0.50, loose=0.010, hang=0.3, rib='sand', neck=1.49, slope=0.27, tris=1200)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'denim', fade=1, belt='leather', tris=1000)
+    shoes(who, 'white', 'slate')
+
+
+@suit('Clothes/Body/Skin2')
+def dock_jersey(who):
+    first = len(who.pieces)
+    top(who, 'stripe_navy', 0.93, sleeve=0.36, loose=0.007, hang=0.2, neck=1.484, slope=0.26, tris=1200)
+    striped(who, first, upright=False)
+    arms(who, who.skin, 0.32)
+    trousers(who, 'navy', hem=0.19, wide=0.012, belt='leather', knees='coal', tris=1000)
+    shoes(who, 'tanleather', 'black', 'boot')
+
+
+@suit('Clothes/Body/Skin3')
+def lantern_row_suit(who):
+    jacket(who, 'teal', 'white', 0.86, gap=0.026, hang=0.2, loose=0.011, waistcoat='amber', trim='petrol', inner_neck=1.482, inner_slope=0.30,
+           tris=1350)
+    bow_tie(who, 'black')
+    arms(who, who.skin, 0.46)
+    trousers(who, 'petrol', wide=0.006, stripe='teal', pockets=False, tris=1000)
+    shoes(who, 'black', 'amber', 'leather')
+
+
+@suit('Clothes/Body/Skin4')
+def beach_shirt(who):
+    jacket(who, 'coral', 'white', 0.88, sleeve=0.24, gap=0.030, spread=0.10, hang=0.8, loose=0.013, collar='lapel', trim='cream', tris=1250)
+    arms(who, who.skin, 0.20)
+    trousers(who, 'sky', hem=0.47, wide=0.018, stripe='white', pockets=False)
+    bare_legs(who, who.skin)
+    shoes(who, 'tanleather', 'sand', 'slipper')
+
+
+@suit('Clothes/Body/Skin5')
+def long_raincoat(who):
+    jacket(who, 'oilskin', 'navy', 0.44, gap=-0.02, spread=0.10, hang=0.5, loose=0.016, collar='high', long=True, tris=1500)
+    buttons(who, 'navy', 0.82, 1.30, 5, 0.030)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'navy', hem=0.20, wide=0, folds=0, pockets=False, tris=700)
+    shoes(who, 'ship_green', 'cream', 'boot', shaft=0.30)
+
+
+@suit('Clothes/Body/Skin6')
+def cab_drivers_jacket(who):
+    jacket(who, 'teal', 'white', 0.91, gap=0.030, hang=0.4, trim='yellow', collar='high', loose=0.013, tris=1350)
+    arms(who, who.skin, 0.46, glove='leather', cut_at=0.52)
+    trousers(who, 'coal', wide=0.008, belt='leather', tris=1000)
+    shoes(who, 'leather', 'black', 'leather')
+
+
+@suit('Clothes/Body/Skin7')
+def kiln_apron(who):
+    top(who, 'rust', 0.95, sleeve=0.28, loose=0.008, neck=1.48, slope=0.3, tris=1100)
+    arms(who, who.skin, 0.24, glove='tanleather', cut_at=0.36)
+    apron(who, 'bottle', 0.48, trim='leather')
+    trousers(who, 'denim_dark', hem=0.19, wide=0.012, knees='coal', tris=900)
+    shoes(who, 'leather', 'black', 'boot')
+
+
+@suit('Clothes/Body/Skin8')
+def pilots_leathers(who):
+    jacket(who, 'leather', 'cream', 0.92, gap=0.020, hang=0.2, trim='tanleather', collar='high', loose=0.014, tris=1350)
+    neck_scarf(who, 'amber')
+    arms(who, 'leather', 0.45)
+    trousers(who, 'sand', hem=0.31, ankle=0.7, wide=0.010, belt='leather', tris=900)
+    shoes(who, 'leather', 'black', 'boot', shaft=0.35)
+
+
+@suit('Clothes/Body/Skin9')
+def committee_three_piece(who):
+    first = len(who.pieces)
+    jacket(who, 'pinstripe', 'chalk', 0.865, gap=0.026, spread=0.15, hang=0.1, loose=0.011, waistcoat='suit', inner_neck=1.482, inner_slope=0.30,
+           tris=1350)
+    shirt_collar(who, 'chalk', tie='claret')
+    trousers(who, 'pinstripe', wide=0.006, pockets=False, tris=1000)
+    striped(who, first)
+    arms(who, who.skin, 0.46)
+    shoes(who, 'black', 'claret', 'leather')
+
+
+@suit('Clothes/Body/Skin10')
+def master_rigger(who):
+    """What the old masters wore when a house was handed over."""
+    first = len(who.pieces)
+    jacket(who, 'slate_dark', 'cream', 0.50, gap=0.012, spread=0.12, hang=0.2, loose=0.013, collar='high', trim='amber', long=True, tris=1500)
+    who.repaint(first, lambda V: np.maximum(1.33 + 0.30 * np.abs(V[:, 0]) - V[:, 2], who.arm_at(V) - 0.090), 'amber')
+    buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=0.060)
+    buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=-0.060)
+    epaulettes(who, 'brass')
+    arms(who, 'leather', 0.45)
+    trousers(who, 'slate', hem=0.28, wide=0, folds=0, pockets=False, stripe='amber', tris=800)
+    shoes(who, 'slate_dark', 'coal', 'boot', shaft=0.34)
+
+
+@suit('Clothes/Body/Arena_Solder')
+def reserve_plate(who):
+    top(who, 'reserve', 0.95, sleeve=0.50, loose=0.008, neck=1.494, slope=0.25, tris=1000)
+    vest(who, 'reserve_dark', 0.965, 1.475, 0.032, 0.155, trim='tab', stripes=(1.315,), tris=620, folds=0)
+    shoulder_pad(who, 'reserve_dark')
+    arms(who, 'leather', 0.45)
+    trousers(who, 'reserve', hem=0.19, wide=0.014, belt='leather', knees='reserve_dark', tris=900)
+    knee_pad(who, 'reserve_dark')
+    shoes(who, 'leather', 'black', 'boot', shaft=0.235)
+    pouches(who, 'khaki')
+
+
+@suit('Clothes/Body/Arena_Chemical')
+def kiln_suit(who):
+    first = len(who.pieces)
+    top(who, 'mustard', 0.93, sleeve=0.50, loose=0.014, hang=0.5, neck=1.497, slope=0.24, rib='coal', tris=1200)
+    who.repaint(first, lambda V: np.abs(np.abs(V[:, 0]) - 0.085) - 0.012 + (V[:, 2] > 1.44), 'bottle')
+    arms(who, 'coal', 0.45)
+    trousers(who, 'mustard', hem=0.20, wide=0.018, knees='coal', belt='coal', pockets=False, tris=900)
+    shoes(who, 'coal', 'bottle', 'boot', shaft=0.32)
+    strap(who, 'coal', out=0.036)
+
+
+@suit('Clothes/ExternalBody/WizardSet')
+def pier_magician(who):
+    """A stage tailcoat with cards up both sleeves."""
+    jacket(who, 'velvet', 'white', 0.46, gap=0.034, spread=0.14, hang=0.2, loose=0.012, waistcoat='gold', trim='gold', long=True, inner_neck=1.482,
+           inner_slope=0.30, tris=1450)
+    bow_tie(who, 'gold')
+    arms(who, 'white', 0.46)
+    for i, (colour, z) in enumerate((('white', 0.0), ('red', 0.012), ('white', 0.024))):
+        hand = who.J['Hand']
+        slab(who, colour, hand + (-0.055 + 0.010 * i, -0.020 + 0.016 * i, 0.075 + z), (0.050, 0.008, 0.072), 24, 0.003, 'LowerArm.L')
+    trousers(who, 'black', wide=0.006, stripe='gold', pockets=False, tris=800)
+    shoes(who, 'black', 'white', 'leather')
+
+
+@suit('Clothes/ExternalBody/GladiatorSet')
+def drydock_champion(who):
+    """Harbour armour: buoys on the shoulders, a rope for a belt."""
+    arms(who, who.skin, -1, tris=330)
+    top(who, 'leather', 0.95, sleeve=0, loose=0.004, soft=1.1, folds=0.2, neck=1.40, tris=700)
+    vest(who, 'rust', 0.955, 1.40, 0.018, 0.150, hole=0.080, trim='brass', stripes=(1.06, 1.16, 1.26), tris=700, folds=0)
+    trunk_skin(who, who.skin)
+    shoulder_pad(who, 'tab')
+    trousers(who, 'leather', hem=0.47, wide=0.020, belt='sand', pockets=False, tris=800)
+    bare_legs(who, who.skin)
+    knee_pad(who, 'brass')
+    shoes(who, 'tanleather', 'black', 'boot', shaft=0.28)
