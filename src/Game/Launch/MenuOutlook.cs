@@ -7,11 +7,12 @@ namespace Halyard.Game.Launch;
 
 /// <summary>Lets the camera of the menus see what the eye of this scene would see.</summary>
 [Singleton]
-internal sealed class MenuOutlook : Component, IPostResolved
+internal sealed class MenuOutlook : Component, IBean
 {
     [Inject] private IUICameraManager uiCameraManager = null!;
 
-    public void PostResolved()
+    /// <summary>The eye has its place by now.</summary>
+    protected override void OnStart()
     {
         if (Object.Scene.Find<Eye>() is not { } eye) return;
         uiCameraManager.SetCameraPosition(eye.Transform.Position);

@@ -17,7 +17,7 @@ public sealed class CheatManager : Component, IPostResolved
             new GiveCheat(World, "money", CurrencyInfo.Money, 100_000), new GiveCheat(World, "gems", CurrencyInfo.Gems, 10_000),
             new GiveCheat(World, "coins", CurrencyInfo.VideoCoins, 50), new GiveCheat(World, "points", CurrencyInfo.SkillPoints, 25),
             new ResourcesCheat(World), new FreezeCheat(World), new TeleportCheat(World), new ArrestCheat(World),
-            new QuestCheat(World), new StarsCheat(World), new TaskCheat(World),
+            new QuestCheat(World), new StarsCheat(World), new TaskCheat(World), new ModeCheat(World),
         ];
         foreach (var cheat in cheats) World.Commands.Add(cheat);
     }

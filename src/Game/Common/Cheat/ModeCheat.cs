@@ -1,0 +1,21 @@
+using Halyard.Engine;
+using Halyard.Engine.Development;
+using Halyard.Game.Global.GameMode;
+
+namespace Halyard.Game.Common.Cheat;
+
+internal sealed class ModeCheat(World world) : Cheat(world, "mode", "NAME: plays another game mode; None leads to the menu")
+{
+    protected override string Do(CommandWords words)
+    {
+        try
+        {
+            Find<IGameModeManager>().RunGameMode(words[0]);
+        }
+        catch (ArgumentException error)
+        {
+            throw new CommandException(error.Message);
+        }
+        return "";
+    }
+}
