@@ -27,7 +27,7 @@ public class QualityTests
         using var test = new TestWorld();
         test.World.Scenes.WaitsForPreparation = false;
         float[] rates = [.. ratesOfPresets.Split(' ').Select(float.Parse)];
-        var quality = Begin(test, new(), measures: true).GetBean<IQualityManager>();
+        var quality = Begin(test, new() { DefaultConfigIndex = 2 }, measures: true).GetBean<IQualityManager>();
         Play(60);
         Assert.Equal(best, quality.GetCurrentConfigIndex());
         quality.SetConfig(0);

@@ -4,12 +4,12 @@ namespace Halyard.Game.Global.Performance;
 public sealed class FPSCounter
 {
     private double time;
+    private double length;
     private int frames;
-    private int framesWanted;
 
-    public bool IsTestFinished => framesWanted > 0 && frames >= framesWanted;
+    public bool IsTestFinished => length > 0 && time >= length;
 
-    public void StartCounter(int frameCount) => (time, frames, framesWanted) = (0, 0, frameCount);
+    public void StartCounter(double seconds) => (time, length, frames) = (0, seconds, 0);
 
     /// <summary>A frame that took no time says nothing.</summary>
     public void AddFrame(float seconds)
@@ -19,5 +19,5 @@ public sealed class FPSCounter
         frames++;
     }
 
-    public float GetAverageFPS() => frames == 0 ? 0 : (float)(frames / time);
+    public float GetAverageFPS() => time > 0 ? (float)(frames / time) : 0;
 }

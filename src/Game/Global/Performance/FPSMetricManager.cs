@@ -7,16 +7,16 @@ using Halyard.Game.Global.StandIns;
 namespace Halyard.Game.Global.Performance;
 
 /// <summary>
-/// Finds the best preset that the machine can draw, once, in the first minute of play. A screen shows no more frames than it can, so each
-/// better preset is tried before it stays.
+/// Finds the best preset that the machine can draw, once, in the first minute of play. A screen shows no more frames than it can, so a
+/// better preset is tried before it stays, and a worse one until it is good enough.
 /// </summary>
 [Singleton]
 public sealed class FPSMetricManager : Component, IPostResolved
 {
     /// <summary>Seconds of play before the first measurement, and after each change of the preset.</summary>
-    public const float StartTime = 10, SettleTime = 2;
+    public const float StartTime = 5, SettleTime = 2;
 
-    public const int FramesOfTest = 300;
+    public const float TestTime = 5;
 
     private const string MetricSentKey = "FPSMetricPerformed";
     private const int LowFPSTreshold = 20, MidFPSTreshold = 35;
@@ -34,6 +34,7 @@ public sealed class FPSMetricManager : Component, IPostResolved
     private float timeToStart = StartTime;
     private int measuredIndex;
     private bool isFirst = true;
+    private bool hasFallen;
 
     public void PostResolved()
     {
@@ -56,24 +57,23 @@ public sealed class FPSMetricManager : Component, IPostResolved
         // The player knows best.
         int index = qualityManager.GetCurrentConfigIndex();
         if (index != measuredIndex) Finish();
-        else if (index > 0 && rate <= ThresholdOf(index))
-        {
-            qualityManager.SetConfig(index - 1);
-            Finish();
-        }
-        else if (index < Thresholds.Length && qualityManager.IsConfigAvailable(index + 1) && rate > ThresholdOf(index + 1))
-        {
-            qualityManager.SetConfig(index + 1);
-            Begin(SettleTime);
-        }
+        else if (index > 0 && rate <= ThresholdOf(index)) Change(index - 1);
+        else if (!hasFallen && index < Thresholds.Length && qualityManager.IsConfigAvailable(index + 1) && rate > ThresholdOf(index + 1)) Change(index + 1);
         else Finish();
+    }
+
+    private void Change(int index)
+    {
+        hasFallen |= index < measuredIndex;
+        qualityManager.SetConfig(index);
+        Begin(SettleTime);
     }
 
     private void Begin(float delay)
     {
         timeToStart = delay;
         measuredIndex = qualityManager.GetCurrentConfigIndex();
-        counter.StartCounter(FramesOfTest);
+        counter.StartCounter(TestTime);
     }
 
     private double ThresholdOf(int index) => remoteConfigManager.GetDoubleValue(Thresholds[index - 1]);

@@ -93,7 +93,7 @@ public static class GlobalScene
         services.Add(new LoadAssetManager());
         services.Add(new LoadingUIController());
         LoadingPreview.AddTo(services);
-        services.Add(new QualityManager());
+        services.Add(new QualityManager { DefaultConfigIndex = 2 });
         services.Add(new CheatManager());
         services.Add(new CanvasManager());
         services.Add(new BackButtonManager());
