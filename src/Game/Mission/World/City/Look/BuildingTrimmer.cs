@@ -127,6 +127,9 @@ internal sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
             sketch.Plate(Surfaces.Paint, colour,
                 [wall.At(from, low - valance, depth), wall.At(from, low, depth), wall.At(to, low, depth), wall.At(to, low - valance, depth)], wall.Normal);
         }
+        float edge = high - drop;
+        sketch.AddSolid([wall.At(left, edge, depth), wall.At(left, high), wall.At(right, high), wall.At(right, edge, depth)]);
+        sketch.AddSolid([wall.At(left, edge - valance, depth), wall.At(left, edge, depth), wall.At(right, edge, depth), wall.At(right, edge - valance, depth)]);
     }
 
     private void AddBalconies(int i, WallFrame wall, bool isFlagged)

@@ -98,6 +98,14 @@ internal sealed class MeshSketch
         if (IsSolid) AddSolid(corners);
     }
 
+    /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
+    public void AddSolid(ReadOnlySpan<Vector3> corners)
+    {
+        int first = solidPoints.Count;
+        solidPoints.AddRange(corners);
+        AddFan(solidIndices, first, corners.Length);
+    }
+
     public Model Build(string name, Surfaces surfaces)
     {
         Vector3[] positions = [.. layers.Values.SelectMany(layer => layer.Positions)];
@@ -149,13 +157,6 @@ internal sealed class MeshSketch
         }
         AddFan(layer.Indices, first, corners.Length);
         if (IsSolid) AddSolid(corners);
-    }
-
-    private void AddSolid(ReadOnlySpan<Vector3> corners)
-    {
-        int first = solidPoints.Count;
-        solidPoints.AddRange(corners);
-        AddFan(solidIndices, first, corners.Length);
     }
 
     private static void AddFan(List<int> indices, int first, int corners)
