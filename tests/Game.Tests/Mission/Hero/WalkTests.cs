@@ -60,6 +60,20 @@ public class WalkTests
         Assert.InRange(top, lowest, highest);
     }
 
+    /// <summary>Nobody runs on the spot. The fence lies ahead, 5 m away.</summary>
+    [Theory]
+    [InlineData(5, 5, 0)]
+    [InlineData(45, 90, 3.7)]
+    public void At_a_wall_he_stands_or_goes_along_it(float yaw, float newYaw, float speed)
+    {
+        using var yard = new Yard();
+        yard.Put(5, 0.05f, 94, yaw);
+        yard.Press("W");
+        yard.Run(3);
+        Assert.Equal(newYaw, yard.Player.GetPlayerTransform().Euler.Y, 2f);
+        Assert.Equal(speed, yard.Body.Speed.Length(), 0.3f);
+    }
+
     [Fact]
     public void The_same_hands_lead_to_the_same_place_at_any_frame_rate()
     {

@@ -107,15 +107,15 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var velocity = ControlledRigidbody.Velocity;
         var moveVector = CalculateMoveVector(ref input);
         if (OnGround && velocity.Length() > MoveTreshold) UpdateFootsteps(input);
-        ExtraTurnRotation(input, moveVector);
+        var path = OnGround && moveVector != Vector3.Zero ? FindPath(moveVector) : moveVector;
+        ExtraTurnRotation(input, path);
         CheckGround(velocity, delta);
         Hold(moveVector, ref velocity);
         if (OnGround && !IsJumping) StepUp(delta);
         if (OnGround) ControlOnGround(input, moveVector, ref velocity);
         else ControlInAir(moveVector, ref velocity, delta);
-        float free = OnGround && moveVector != Vector3.Zero ? FreeShare(moveVector.Unit()) : 1;
-        (input.SideInput, input.ForwardInput) = (input.SideInput * free, input.ForwardInput * free);
-        UpdateAnimator(input, moveVector * free, velocity);
+        if (path != moveVector) (input.SideInput, input.ForwardInput) = InputFor(path, input.LookDirection);
+        UpdateAnimator(input, path, velocity);
         if (input.SprintInput && OnGround) OnSprint();
         ControlledRigidbody.Velocity = velocity;
         if (OnGround && UseAdditiveVelocityFromGround()) feet += groundVelocity * delta;
@@ -272,6 +272,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return forward * wish.Y + Vector3.Cross(Vector3.UnitY, forward) * wish.X;
     }
 
+    private static (float Side, float Forward) InputFor(Vector3 moveVector, Vector3 lookDirection)
+    {
+        var forward = lookDirection.Flat().Unit();
+        return (Vector3.Dot(moveVector, Vector3.Cross(Vector3.UnitY, forward)), Vector3.Dot(moveVector, forward));
+    }
+
     private void CheckGround(Vector3 velocity, float delta)
     {
         float length = MaxCheckDistanceToGround - MathF.Min(velocity.Y, 0) * delta;
@@ -339,16 +345,32 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         feet.Y += MathF.Min(rise, MathF.Max(rise * speed * delta / (BodyRadius * 0.6f), 0.02f));
     }
 
-    /// <summary>Nobody runs on the spot at a wall: 0 for somebody who heads straight at one, 1 for somebody who can slide along it.</summary>
-    private float FreeShare(Vector3 way)
+    /// <summary>
+    /// Where the wish leads him past walls. Nobody runs with his nose against one: he turns and goes along it at the speed that is left, or stands.
+    /// </summary>
+    private Vector3 FindPath(Vector3 moveVector)
     {
-        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + 0.2f), feet + Vector3.UnitY * 1.4f, 0.18f);
-        float reach = BodyRadius - 0.18f + (isBlocked ? 0.2f : 0.05f);
-        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, reach, new(groundLayerMask, Except: ControlledTransform.Object));
-        bool isWall = hit.Found && hit.Normal.Y < 0.3f && hit.Collider!.Body is not { IsKinematic: false };
-        float free = isWall ? Numbers.SmoothStep(0, 1, (Vector3.Cross(hit.Normal.Flat().Unit(), way).Length() - 0.17f) * 3) : 1;
-        isBlocked = free < 0.5f;
-        return free;
+        var path = moveVector;
+        bool wasBlocked = isBlocked;
+        isBlocked = false;
+        for (int wall = 0; wall < 2 && path.Length() > MoveTreshold; wall++)
+        {
+            if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
+            isBlocked = true;
+            var along = path - normal * Vector3.Dot(path, normal);
+            path = along * Numbers.SmoothStep(0, 1, (along.Length() / path.Length() - 0.2f) * 5);
+        }
+        return path.Length() > MoveTreshold ? path : Vector3.Zero;
+    }
+
+    /// <summary>What is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
+    private bool FindWall(Vector3 way, float reach, out Vector3 normal)
+    {
+        const float thickness = 0.18f;
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + 0.2f), feet + Vector3.UnitY * 1.4f, thickness);
+        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach, new(groundLayerMask, Except: ControlledTransform.Object));
+        normal = hit.Normal.Flat().Unit();
+        return hit.Found && hit.Normal.Y < 0.3f && Vector3.Dot(normal, way) < 0 && hit.Collider!.Body is not { IsKinematic: false };
     }
 
     private void ControlOnGround(HumanoidMovementInput input, Vector3 moveVector, ref Vector3 velocity)
