@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -22,6 +23,7 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    private IArrivingGround? ground;
     private Vector3 lastPlace = new(float.PositiveInfinity);
     private double waitsSince = double.PositiveInfinity;
 
@@ -29,10 +31,12 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     {
         var place = playerManager.GetPlayerTransform().Position;
         bool isWaiting = double.IsFinite(waitsSince);
-        if (!isWaiting && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
+        bool isComing = ground?.IsComing(place) == true;
+        if (!isWaiting && !isComing && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
         lastPlace = place;
+        if (!isWaiting || ground == null) ground = World.Scenes.FindComponent<IArrivingGround>();
         bool hasGround = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Depth, MissionLayers.Ground(World.Layers)).Found;
-        if (hasGround || Clock.UnscaledNow - waitsSince > MostPatience)
+        if (!isComing && (hasGround || Clock.UnscaledNow - waitsSince > MostPatience))
         {
             if (isWaiting) timeScaleManager.Resume(this);
             waitsSince = double.PositiveInfinity;

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
 /// one tile at a time, the nearest first.
 /// </summary>
-internal sealed class CityScenery(CityContent city, TileModeller modeller, Model?[] farModels) : Component
+internal sealed class CityScenery(CityContent city, TileModeller modeller, Model?[] farModels) : Component, IArrivingGround
 {
     /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
     private const float Near = 240, Hold = 300;
@@ -31,6 +31,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     /// <summary>Tiles that are shown in full.</summary>
     public int FullTiles { get; private set; }
+
+    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index] is { Far: not null, Full: null };
 
     protected override void OnCreate()
     {
@@ -64,6 +66,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             float distance = Tile.Of(i).DistanceTo(eye);
             if (tile.Full == null && distance < Near) wanted.Add(i);
             else if (tile.Full != null && distance > Hold) LeaveOut(tile);
+            else if (tile.Full == null && tile.Work is { IsCompleted: true })
+            {
+                // The eye has left before it was ready; others need the place.
+                tile.Work = null;
+                inWork--;
+            }
         }
         for (int i = 1; i < wanted.Count; i++)
             for (int k = i; k > 0 && Tile.Of(wanted[k]).DistanceTo(eye) < Tile.Of(wanted[k - 1]).DistanceTo(eye); k--)

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.World;
+
+/// <summary>Ground that is made while the game runs, the nearest first.</summary>
+public interface IArrivingGround
+{
+    /// <summary>True where there will be ground to stand on, but is none yet.</summary>
+    bool IsComing(Vector3 place);
+}

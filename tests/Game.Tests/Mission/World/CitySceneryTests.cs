@@ -1,0 +1,33 @@
+using Halyard.Engine.Picture;
+using Halyard.Game.Launch;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Tests.Mission.World;
+
+public sealed class CitySceneryTests
+{
+    [Fact]
+    public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early()
+    {
+        using var world = new Launcher().Start("City", waits: false);
+        // Its first look is at the far end of the city, where work begins at once.
+        var eye = world.Scenes.Kept.AddObject("Eye").Add(new Eye { Order = int.MinValue }).Transform;
+        eye.Position = new(600, 5, 400);
+        WaitFor(() => world.Scenes.FindComponent<IArrivingGround>() != null);
+        var ground = world.Scenes.FindComponent<IArrivingGround>()!;
+        Assert.True(ground.IsComing(eye.Position));
+
+        eye.Position = new(-230, 5, -513);
+        WaitFor(() => !ground.IsComing(eye.Position));
+
+        void WaitFor(Func<bool> isDone)
+        {
+            for (int i = 0; i < 3000 && !isDone(); i++)
+            {
+                world.Frame(0.02);
+                Thread.Sleep(10);
+            }
+            Assert.True(isDone());
+        }
+    }
+}
