@@ -25,10 +25,9 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 
     public static GameStatisticsView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("Statistics").Fill();
-        screen.Object.IsActive = false;
-        var view = screen.Object.Add(new GameStatisticsView());
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("Statistics");
+        var view = screen.Add(new GameStatisticsView());
+        view.Build(screen);
         return view;
     }
 

@@ -26,9 +26,8 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
 
     public static CustomizationUIView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("Customization").Fill();
-        screen.Object.IsActive = false;
-        screen.Object.Add(new CustomizationUIController
+        var screen = canvas.AddScreen("Customization");
+        screen.Add(new CustomizationUIController
         {
             TypeInfos =
             [
@@ -36,8 +35,8 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
                 new(PersType.Second, "friend", "Body 3", "About body 3"),
             ],
         });
-        var view = screen.Object.Add(new CustomizationUIView());
-        view.Build(screen.Object);
+        var view = screen.Add(new CustomizationUIView());
+        view.Build(screen);
         return view;
     }
 

@@ -12,6 +12,14 @@ public static class Sewing
 {
     public static Rectangle AddArea(this SceneObject parent, string name) => parent.AddChild(name).Add(new Rectangle());
 
+    /// <summary>Room for a view that opens later.</summary>
+    public static SceneObject AddScreen(this SceneObject canvas, string name)
+    {
+        var screen = canvas.AddArea(name).Fill().Object;
+        screen.IsActive = false;
+        return screen;
+    }
+
     public static Rectangle AddGround(this SceneObject parent, string name, GroundKind kind, float thickness = 0.55f)
     {
         var area = parent.AddArea(name);

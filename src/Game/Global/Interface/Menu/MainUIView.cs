@@ -45,10 +45,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     public static MainUIView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("MainMenu").Fill();
-        screen.Object.IsActive = false;
-        var view = screen.Object.Add(new MainUIView());
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("MainMenu");
+        var view = screen.Add(new MainUIView());
+        view.Build(screen);
         return view;
     }
 

@@ -33,10 +33,9 @@ public sealed class InfoView : BaseView, IInfoView
 
     public static InfoView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("Info").Fill();
-        screen.Object.IsActive = false;
-        var view = screen.Object.Add(new InfoView { CustomInfos = [new("flag", "Made by", true), new(null, "The Riggers’ Guild", false)] });
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("Info");
+        var view = screen.Add(new InfoView { CustomInfos = [new("flag", "Made by", true), new(null, "The Riggers’ Guild", false)] });
+        view.Build(screen);
         return view;
     }
 

@@ -33,11 +33,10 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
 
     public static PatchNoteView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("PatchNotes").Fill();
-        screen.Object.IsActive = false;
-        screen.Object.Add(new PatchNoteUIController());
-        var view = screen.Object.Add(new PatchNoteView());
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("PatchNotes");
+        screen.Add(new PatchNoteUIController());
+        var view = screen.Add(new PatchNoteView());
+        view.Build(screen);
         return view;
     }
 

@@ -47,10 +47,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
 
     public static OptionsUIView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("Options").Fill();
-        screen.Object.IsActive = false;
-        var view = screen.Object.Add(new OptionsUIView());
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("Options");
+        var view = screen.Add(new OptionsUIView());
+        view.Build(screen);
         return view;
     }
 

@@ -38,11 +38,10 @@ public sealed class SkillView : BaseView, ISkillView
 
     public static SkillView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddArea("Skills").Fill();
-        screen.Object.IsActive = false;
-        screen.Object.Add(new SkillUIController { ArchetypeSkillContainers = FormSkills });
-        var view = screen.Object.Add(new SkillView());
-        view.Build(screen.Object);
+        var screen = canvas.AddScreen("Skills");
+        screen.Add(new SkillUIController { ArchetypeSkillContainers = FormSkills });
+        var view = screen.Add(new SkillView());
+        view.Build(screen);
         return view;
     }
 
