@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
@@ -27,6 +28,9 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     private Vector3 lastPlace = new(float.PositiveInfinity);
     private double waitsSince = double.PositiveInfinity;
 
+    /// <summary>Here no ground came, so nobody waits for it again while he falls.</summary>
+    private Vector3 abyss = new(float.PositiveInfinity);
+
     protected override void OnLateFrame()
     {
         var place = playerManager.GetPlayerTransform().Position;
@@ -40,8 +44,9 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
         {
             if (isWaiting) timeScaleManager.Resume(this);
             waitsSince = double.PositiveInfinity;
+            if (!hasGround) abyss = place;
         }
-        else if (!isWaiting)
+        else if (!isWaiting && (place - abyss).Flat().LengthSquared() > Jump * Jump)
         {
             waitsSince = Clock.UnscaledNow;
             timeScaleManager.Pause(this);

@@ -1,0 +1,54 @@
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Tests.Mission.Player;
+
+public class DontDieTests
+{
+    [Theory]
+    [InlineData(AdsResult.Finished, true)]
+    [InlineData(AdsResult.Skipped, false)]
+    public void Only_a_finished_advert_saves_him_and_nobody_is_asked_twice_in_a_row(AdsResult result, bool isSaved)
+    {
+        using var test = new TestWorld();
+        var told = new List<string>();
+        Action watch = () => { };
+        Stand<IRemoteConfigManager>((_, _) => true);
+        Stand<IPlayerManager>((call, _) => Note(call == nameof(IPlayerManager.HealPlayer), "healed"));
+        Stand<IAdsManager>((call, words) =>
+        {
+            if (call == nameof(IAdsManager.IsRewardReady)) return true;
+            ((Action<AdsResult>)words[0]!)(result);
+            return null;
+        });
+        Stand<IYesNoView>((call, words) =>
+        {
+            if (call == nameof(IYesNoView.OpenWithStandardConfig)) watch = (Action)words[1]!;
+            return null;
+        });
+        var manager = new DontDieManager();
+        test.Begin(scene => scene.AddObject("Offer").Add(manager), new() { IsTestContext = true });
+        test.Step();
+
+        Assert.True(manager.TrySavePlayer(() => told.Add("hurt")));
+        Assert.True(manager.IsPlayerGodMode());
+        watch();
+        Assert.Equal([isSaved ? "healed" : "hurt"], told);
+        Assert.Equal(isSaved, manager.IsPlayerGodMode());
+        Assert.False(manager.TrySavePlayer(() => told.Add("hurt")));
+        test.Step(6 * 50 + 1);
+        Assert.False(manager.IsPlayerGodMode());
+
+        void Stand<T>(Func<string, object?[], object?> answer) where T : class, IBean => test.World.Companion<Mocks>().Add(Oracle.Make<T>(answer));
+
+        object? Note(bool isTrue, string what)
+        {
+            if (isTrue) told.Add(what);
+            return null;
+        }
+    }
+}

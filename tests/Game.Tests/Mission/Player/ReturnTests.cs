@@ -1,0 +1,67 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Player;
+
+public class ReturnTests
+{
+    private const int Cop = 7, Gull = 8;
+
+    [Fact]
+    public void Where_he_wakes_up_depends_on_who_hurt_him()
+    {
+        using var test = new TestWorld();
+        bool isUnderWater = false;
+        var police = Oracle.Make<IPoliceManager>((question, words) => question == nameof(IPoliceManager.IsIDCop) ? (int)words[0]! == Cop : null);
+        var hero = Oracle.Make<IPlayerManager>((question, _) => question == nameof(IPlayerManager.IsUnderWater) ? isUnderWater : null);
+        var context = new PlayerRespawnContext(police, hero);
+        (PlaceType Type, float Way)[] places =
+            [(PlaceType.Home, 1), (PlaceType.Hospital, 90), (PlaceType.Hospital, 20), (PlaceType.Police, 30), (PlaceType.Port, 40), (PlaceType.Prison, 50)];
+        context.Init(new MapPlacesHelper { Places = Array.ConvertAll(places, Place) }, PlaceType.Home);
+
+        Assert.Equal(1, WakesUpAt());
+        (int Source, DamageType Damage, bool IsUnderWater, float Way)[] cases =
+        [
+            (Gull, DamageType.Bullet, false, 20), (Cop, DamageType.Bullet, false, 30), (-1, DamageType.Water, false, 40), (Cop, DamageType.Water, false, 30),
+            (Cop, DamageType.Bullet, true, 40),
+        ];
+        foreach (var (source, damage, isDiving, way) in cases)
+        {
+            isUnderWater = isDiving;
+            context.RecordPlayerHit(source, damage);
+            Assert.Equal(way, WakesUpAt());
+        }
+        context.SetCurrentCircumstancesBusted();
+        Assert.Equal(50, WakesUpAt());
+
+        context.OverrideSpawnPointForNextResurect(new(new(60, 0, 0), Quaternion.Identity));
+        context.OverrideSpawnPointForNextResurect(new(new(70, 0, 0), Quaternion.Identity));
+        Assert.Equal(60, WakesUpAt());
+        Assert.Equal(50, WakesUpAt());
+
+        float WakesUpAt() => context.ActualRespawnPoint.Position.X;
+
+        MapPlace Place((PlaceType Type, float Way) place)
+        {
+            var point = test.AddObject().Transform;
+            point.Position = new(place.Way, 0, 0);
+            return new(place.Type, "", point);
+        }
+    }
+
+    [Fact]
+    public void Whoever_falls_off_the_edge_of_the_world_is_put_back()
+    {
+        using var yard = new Yard();
+        yard.Do("to 150 5 0");
+        double lowest = 0;
+        yard.Run(12, () => lowest = Math.Min(lowest, yard.Place.Y));
+        Assert.InRange(lowest, -200, -60);
+        Assert.True(yard.Place.Flat().Length() < 1 && yard.Place.Y > -0.1f, $"He is at {yard.Place}.");
+    }
+}
