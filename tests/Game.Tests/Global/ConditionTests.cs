@@ -48,7 +48,7 @@ public class ConditionTests
         var late = desk.World.Scenes.All[0].AddObject("Late").Add(new Quests(true));
         desk.Do(() =>
         {
-            foreach (var each in (IGameCondition[])[global, mission, late, new Crowd(30, 2), new Crowd(6, 1)]) conditions.AddCondition(each);
+            foreach (var each in (IGameCondition[])[global, mission, late, new Crowd(100, 2), new Crowd(6, 1)]) conditions.AddCondition(each);
         });
         Assert.Equal((true, false, false), (conditions.IsQuestActive(), conditions.IsCarAccelerationAllowed(), conditions.AllowedToStartQuest(null)));
         Assert.Equal((1, 1, 0), (global.Asked, mission.Asked, late.Asked));
