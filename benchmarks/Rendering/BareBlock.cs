@@ -4,7 +4,9 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Benchmarks.Rendering;
 
-/// <summary>The block of boxes with the least that shows it: one call a kind into a shadow map, and one into the window with nine looks at that map.</summary>
+/// <summary>
+/// The block of boxes with the least that shows it: one call a kind into a shadow map, and one into the window with nine looks at that map.
+/// </summary>
 internal sealed unsafe class BareBlock : IBenchmark
 {
     private const string Vertex = """
@@ -71,7 +73,8 @@ internal sealed unsafe class BareBlock : IBenchmark
         shadowMap = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, shadowMap);
         gl.TexImage2D(
-            TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, BoxBlock.ShadowSize, BoxBlock.ShadowSize, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, BoxBlock.ShadowSize, BoxBlock.ShadowSize, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Nearest);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Nearest);
         shadowTarget = gl.GenFramebuffer();
@@ -84,7 +87,8 @@ internal sealed unsafe class BareBlock : IBenchmark
     public void Turn()
     {
         var eye = BoxBlock.EyeAt(turn++);
-        var view = Matrix4x4.CreateLookAt(eye, new(0, 6, 0), Vector3.UnitY) * Lens(Matrix4x4.CreatePerspectiveFieldOfView(MathF.PI / 3, 16 / 9f, 0.5f, 700));
+        var lens = Lens(Matrix4x4.CreatePerspectiveFieldOfView(MathF.PI / 3, 16 / 9f, 0.5f, 700));
+        var view = Matrix4x4.CreateLookAt(eye, new(0, 6, 0), Vector3.UnitY) * lens;
         var sunView = Matrix4x4.CreateLookAt(sun * 300, Vector3.Zero, Vector3.UnitY) * Lens(Matrix4x4.CreateOrthographic(420, 420, 50, 560));
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);

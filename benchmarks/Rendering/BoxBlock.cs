@@ -28,7 +28,9 @@ internal static class BoxBlock
             var corner = new Vector3((block % 10 - 4.5f) * 40, 0, (block / 10 - 4.5f) * 40);
             bool isHouse = kind < 10;
             var size = isHouse ? new Vector3(5.6f, 6 + random.NextSingle() * 34, 9) : new Vector3(1, 1, 1) * (0.8f + random.NextSingle() * 3);
-            var place = isHouse ? new Vector3(-11.5f + kind % 5 * 5.8f, 0, kind < 5 ? -7.5f : 7.5f) : new Vector3(-14 + (kind - 10) * 3, 0, 16 + random.NextSingle() * 5);
+            var place = isHouse
+                ? new Vector3(-11.5f + kind % 5 * 5.8f, 0, kind < 5 ? -7.5f : 7.5f)
+                : new Vector3(-14 + (kind - 10) * 3, 0, 16 + random.NextSingle() * 5);
             boxes[i] = (corner + place + new Vector3(0, size.Y / 2, 0), size);
         }
         return boxes;

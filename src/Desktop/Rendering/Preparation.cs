@@ -168,7 +168,12 @@ internal sealed class Preparation
     private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail)
     {
         var camera = Main.Camera;
-        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare) { OnlyCasting = true, Detail = detail * ShadowCare, SmallestRadius = texel * 1.5f };
+        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare)
+        {
+            OnlyCasting = true,
+            Detail = detail * ShadowCare,
+            SmallestRadius = texel * 1.5f,
+        };
         chooser.See(view, seen, Frame);
         CountDepth(view, isExact: false);
     }

@@ -295,7 +295,8 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         bool isSmooth = world.Picture.Quality.Smoothing;
         view.Size = new(sheets!.Width, sheets.Height, 1f / sheets.Width, 1f / sheets.Height);
-        var shift = isSmooth ? new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f) * 2 * new Vector2(view.Size.Z, view.Size.W) : default;
+        var inPixel = new Vector2(Halton(count % 16 + 1, 2) - 0.5f, Halton(count % 16 + 1, 3) - 0.5f);
+        var shift = isSmooth ? inPixel * 2 * new Vector2(view.Size.Z, view.Size.W) : default;
         view.Aim(camera, shift);
         view.ViewBefore = steady > 0 ? viewBefore : view.ViewStill;
         viewBefore = view.ViewStill;

@@ -26,7 +26,9 @@ public sealed class Eye : Component
     public Vector4? Background { get; set; }
 
     /// <summary>Width of the view divided by its height.</summary>
-    public float Aspect => Target is { } target ? target.Width / (float)target.Height : World.Picture.Width / (float)Math.Max(1, World.Picture.Height);
+    public float Aspect => Target is { } target
+        ? target.Width / (float)target.Height
+        : World.Picture.Width / (float)Math.Max(1, World.Picture.Height);
 
     /// <summary>Half the view's width and height, one metre ahead; without perspective, anywhere.</summary>
     public Vector2 HalfView

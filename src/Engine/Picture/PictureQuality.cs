@@ -12,12 +12,16 @@ public sealed record PictureQuality
 
     public static PictureQuality Medium { get; } = new()
     {
-        Scale = 0.8f, ShadowSize = 1024, LampShadows = 2, Detail = 0.8f, SunTaps = 6, SunBlockers = 4, ContactTaps = 6, ShaftSteps = 4, WaterMirrors = false,
+        Scale = 0.8f, ShadowSize = 1024, LampShadows = 2, Detail = 0.8f, SunTaps = 6, SunBlockers = 4, ContactTaps = 6, ShaftSteps = 4,
+        WaterMirrors = false,
     };
 
     public static PictureQuality High { get; } = new();
 
-    public static PictureQuality Ultra { get; } = new() { ShadowSize = 4096, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14 };
+    public static PictureQuality Ultra { get; } = new()
+    {
+        ShadowSize = 4096, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14,
+    };
 
     public static IReadOnlyList<PictureQuality> Levels { get; } = [Low, Medium, High, Ultra];
 

@@ -6,7 +6,8 @@ namespace Halyard.Engine.Picture;
 public sealed class Waves
 {
     // Way over the water, length in metres and height as a share of the whole.
-    private static readonly (float Heading, float Length, float Share)[] trains = [(20, 23, 0.42f), (62, 13.5f, 0.28f), (-35, 7.7f, 0.18f), (105, 4.1f, 0.12f)];
+    private static readonly (float Heading, float Length, float Share)[] trains =
+        [(20, 23, 0.42f), (62, 13.5f, 0.28f), (-35, 7.7f, 0.18f), (105, 4.1f, 0.12f)];
 
     /// <summary>Metres from the middle to the highest crest.</summary>
     public float Height { get; set; } = 0.35f;

@@ -60,14 +60,18 @@ internal sealed class StreetHouses
         Plate(Surfaces.Paving, white, from, to, SouthKerb + 0.3f, SouthFront + 2, KerbHeight);
         foreach (float kerb in (ReadOnlySpan<float>)[NorthKerb - 0.15f, SouthKerb + 0.15f])
             sketch.Box(Surfaces.Masonry, Stone.Light, new((from + to) / 2, -0.05f, kerb), new(to - from, KerbHeight + 0.06f, 0.3f));
-        foreach (float line in (ReadOnlySpan<float>)[NorthKerb + 0.6f, SouthKerb - 0.6f]) Plate(Surfaces.Paint, paint, from, to, line - 0.07f, line + 0.07f, 0.012f);
+        foreach (float line in (ReadOnlySpan<float>)[NorthKerb + 0.6f, SouthKerb - 0.6f])
+            Plate(Surfaces.Paint, paint, from, to, line - 0.07f, line + 0.07f, 0.012f);
         for (float x = from; x < to; x += 9)
             if (MathF.Abs(x + 1) > 6) Plate(Surfaces.Paint, paint, x, x + 3, 6.93f, 7.07f, 0.012f);
         for (float z = 1.2f; z < 13; z += 1) Plate(Surfaces.Paint, paint, -3, 0, z, z + 0.5f, 0.012f);
         return sketch.Build("Ground", surfaces);
 
         void Plate(string surface, Vector4 colour, float left, float right, float low, float high, float height)
-            => sketch.Plate(surface, colour, [new(left, height, low), new(left, height, high), new(right, height, high), new(right, height, low)], Vector3.UnitY);
+        {
+            ReadOnlySpan<Vector3> corners = [new(left, height, low), new(left, height, high), new(right, height, high), new(right, height, low)];
+            sketch.Plate(surface, colour, corners, Vector3.UnitY);
+        }
     }
 
     private Model Build(float x, float width, bool isNorth, string facade, int storeys, Colour paint)
@@ -83,7 +87,8 @@ internal sealed class StreetHouses
     {
         const float floor = KerbHeight + Building.Doorstep;
         var building = new Building(
-            corners, BuildingForm.Row, Bottom: 0, floor, Top: floor + Building.TallerGroundFloor + storeys * Building.Storey, RoofHeight: 0, facade, paint, paint,
+            corners, BuildingForm.Row, Bottom: 0, floor,
+            floor + Building.TallerGroundFloor + storeys * Building.Storey, RoofHeight: 0, facade, paint, paint,
             [WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Party], new bool[4], HasShops: true);
         var sketch = new MeshSketch();
         new BuildingModeller(sketch).AddBody(building);

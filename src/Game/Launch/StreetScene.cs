@@ -78,7 +78,8 @@ internal sealed class StreetScene
         float kerb = isNorth ? -1.3f : 15.3f, toRoad = isNorth ? 1 : -1;
         for (int i = -15; i <= 34; i++)
         {
-            Put(Wrap(i, 3) == 2 ? "city/tree3" : i % 2 != 0 ? "city/tree1" : "city/tree2", new(-i * 10 - 3, StreetHouses.KerbHeight, kerb), -i * 77, 0.9f + 0.07f * Wrap(i, 3));
+            string tree = Wrap(i, 3) == 2 ? "city/tree3" : i % 2 != 0 ? "city/tree1" : "city/tree2";
+            Put(tree, new(-i * 10 - 3, StreetHouses.KerbHeight, kerb), -i * 77, 0.9f + 0.07f * Wrap(i, 3));
             if (Wrap(i, 3) == 0) Put("city/bin", new(-i * 10 - 0.3f, StreetHouses.KerbHeight, kerb - 0.2f * toRoad), 0);
             if (Wrap(i, 4) == 1) Put("city/hydrant", new(-i * 10 + 1.5f, StreetHouses.KerbHeight, kerb), 0);
             if (Wrap(i, 4) == 3) Put("city/bench", new(-i * 10 + 2.2f, StreetHouses.KerbHeight, kerb), isNorth ? 180 : 0);
@@ -92,7 +93,8 @@ internal sealed class StreetScene
     {
         (float X, float Z, Vector3 Paint)[] cars =
         [
-            (8, 3.6f, new(0.52f, 0.03f, 0.03f)), (-7.5f, 10.4f, new(0.75f, 0.40f, 0.02f)), (-24, 3.6f, new(0.52f, 0.03f, 0.03f)), (-52, 10.4f, new(0.13f, 0.2f, 0.4f)),
+            (8, 3.6f, new(0.52f, 0.03f, 0.03f)), (-7.5f, 10.4f, new(0.75f, 0.40f, 0.02f)), (-24, 3.6f, new(0.52f, 0.03f, 0.03f)),
+            (-52, 10.4f, new(0.13f, 0.2f, 0.4f)),
             (-78, 3.6f, new(0.6f, 0.62f, 0.64f)), (-96, 10.4f, new(0.75f, 0.76f, 0.78f)), (-140, 3.6f, new(0.05f, 0.06f, 0.08f)),
             (-165, 10.4f, new(0.75f, 0.40f, 0.02f)), (52, 3.6f, new(0.75f, 0.76f, 0.78f)), (70, 10.4f, new(0.13f, 0.2f, 0.4f)),
         ];
@@ -130,7 +132,11 @@ internal sealed class StreetScene
         var show = scene.AddObject("Show");
         show.Transform.Position = new(95, 0.01f, 7);
         show.Add<StreetShow>();
-        (string Look, Vector4 Value)[] looks = [(LookNames.Freeze, Vector4.One), (LookNames.Heat, new(0.8f, 0, 0, 0)), (LookNames.Shield, new(0.5f, 0, 0, 0)), (LookNames.Colour, new(1, 1, 1, 0.4f))];
+        (string Look, Vector4 Value)[] looks =
+        [
+            (LookNames.Freeze, Vector4.One), (LookNames.Heat, new(0.8f, 0, 0, 0)), (LookNames.Shield, new(0.5f, 0, 0, 0)),
+            (LookNames.Colour, new(1, 1, 1, 0.4f)),
+        ];
         for (int i = 0; i < looks.Length; i++)
         {
             var person = Put("people/hero", new(99, 0, 3.5f + i * 1.3f), 60);

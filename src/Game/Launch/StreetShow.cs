@@ -26,7 +26,10 @@ internal sealed class StreetShow : Component
         Fill("Sparks", sparks, Blend.Add, glow: 25, isLit: false);
         Add("Fire light", new Vector3(0, 1.2f, 0)).Add(new Lamp { Colour = new Vector3(1, 0.45f, 0.12f) * 12, Reach = 14 });
 
-        lightning = Add("Lightning", Vector3.Zero).Add(new LineRenderer { Blend = Blend.Add, Width = 0.12f, EndWidth = 0.3f, Glow = 30, Colour = new(0.5f, 0.7f, 1, 1) });
+        lightning = Add("Lightning", Vector3.Zero).Add(new LineRenderer
+        {
+            Blend = Blend.Add, Width = 0.12f, EndWidth = 0.3f, Glow = 30, Colour = new(0.5f, 0.7f, 1, 1),
+        });
         comet = Add("Comet", Vector3.Zero);
         comet.Add(new TrailRenderer { Seconds = 1.2f, Width = 0.35f, Colour = new(1, 0.6f, 0.2f, 0.9f), Blend = Blend.Add, Glow = 8 });
         Add("Marker", new(-3, 3, 1)).Add(new SpriteRenderer { Colour = new(0.1f, 0.9f, 0.7f, 0.9f), Size = new(0.7f, 0.7f), Glow = 3 });
@@ -44,23 +47,43 @@ internal sealed class StreetShow : Component
         {
             float age = Age(now, i, 0.9f);
             var drift = Drift(i) * (0.35f - 0.2f * age);
-            flames[i] = new() { Position = place + drift + new Vector3(0, 0.1f + age * 1.5f, 0), Size = 0.7f * (1 - age) + 0.1f, Colour = new(1, 0.42f - 0.25f * age, 0.08f, 0.55f * (1 - age)) };
+            flames[i] = new()
+            {
+                Position = place + drift + new Vector3(0, 0.1f + age * 1.5f, 0),
+                Size = 0.7f * (1 - age) + 0.1f,
+                Colour = new(1, 0.42f - 0.25f * age, 0.08f, 0.55f * (1 - age)),
+            };
         }
         for (int i = 0; i < Puffs; i++)
         {
             float age = Age(now, i, 4.5f);
             var drift = Drift(i * 3) * (0.3f + age * 0.9f) + new Vector3(-age * 2.5f, 1.2f + age * 6.5f, 0);
-            puffs[i] = new() { Position = place + drift, Size = 0.6f + age * 2.6f, Turn = i * 50 + now * 12, Colour = new(0.16f, 0.155f, 0.15f, 0.42f * (1 - age) * MathF.Min(age * 6, 1)) };
+            puffs[i] = new()
+            {
+                Position = place + drift,
+                Size = 0.6f + age * 2.6f,
+                Turn = i * 50 + now * 12,
+                Colour = new(0.16f, 0.155f, 0.15f, 0.42f * (1 - age) * MathF.Min(age * 6, 1)),
+            };
         }
         for (int i = 0; i < Sparks; i++)
         {
             float age = Age(now, i, 1.1f);
             var speed = Drift(i * 7) * 3.2f + new Vector3(0, 4.5f - 9 * age, 0);
             var way = Drift(i * 7) * 3.2f * age + new Vector3(0, 4.5f * age - 4.5f * age * age, 0);
-            sparks[i] = new() { Position = place + way + new Vector3(0, 0.4f, 0), Size = 0.025f, Stretch = speed * 0.03f, Colour = new(1, 0.6f, 0.2f, 1 - age) };
+            sparks[i] = new()
+            {
+                Position = place + way + new Vector3(0, 0.4f, 0),
+                Size = 0.025f,
+                Stretch = speed * 0.03f,
+                Colour = new(1, 0.6f, 0.2f, 1 - age),
+            };
         }
         for (int i = 0; i < bolt.Length; i++)
-            bolt[i] = place + new Vector3(-6, 5.5f - i * 0.5f, 2) + Drift(i * 13 + (int)(now * 18) * 31) * 0.4f * MathF.Sin(i * MathF.PI / (bolt.Length - 1));
+        {
+            float loose = 0.4f * MathF.Sin(i * MathF.PI / (bolt.Length - 1));
+            bolt[i] = place + new Vector3(-6, 5.5f - i * 0.5f, 2) + Drift(i * 13 + (int)(now * 18) * 31) * loose;
+        }
         lightning.SetPoints(bolt);
         var (sin, cos) = MathF.SinCos(now * 2.4f);
         comet.Transform.Position = place + new Vector3(5 + cos * 1.6f, 1.8f + 0.5f * sin, sin * 1.6f);
@@ -75,7 +98,12 @@ internal sealed class StreetShow : Component
     }
 
     private void Fill(string name, Particle[] particles, Blend blend, float glow, bool isLit)
-        => Add(name, Vector3.Zero).Add(new ParticleRenderer { Particles = particles, Count = particles.Length, Blend = blend, Glow = glow, IsLit = isLit });
+    {
+        Add(name, Vector3.Zero).Add(new ParticleRenderer
+        {
+            Particles = particles, Count = particles.Length, Blend = blend, Glow = glow, IsLit = isLit,
+        });
+    }
 
     /// <summary>A screen beside the road that shows the street from above.</summary>
     private void AddScreen()
@@ -87,7 +115,8 @@ internal sealed class StreetShow : Component
         var corners = new Vector3[] { new(-1.6f, 0, 0), new(1.6f, 0, 0), new(1.6f, 1.8f, 0), new(-1.6f, 1.8f, 0) };
         var mesh = new Mesh
         {
-            Name = "Screen", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Texcoords = [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
+            Name = "Screen", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)],
+            Texcoords = [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
             Indices = [0, 3, 2, 0, 2, 1], Parts = [new(0, 6, 0)], Bounds = Box.Around(corners),
         };
         var model = new Model

@@ -18,7 +18,8 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         var batches = eye.View.Batches;
         gl.FrontFace(isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         if (background is { } colour) gl.ClearColor(colour.X, colour.Y, colour.Z, colour.W);
-        gl.Clear(hasDepthOnly && background == null ? ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+        if (!hasDepthOnly || background != null) gl.Clear(ClearBufferMask.ColorBufferBit);
         gl.ClearColor(0, 0, 0, 0);
 
         painter.Begin();

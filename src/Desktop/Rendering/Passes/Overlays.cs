@@ -82,7 +82,8 @@ internal sealed unsafe class Overlays
         gpu.Gl.DeleteBuffer(buffer);
     }
 
-    private static Vector3 MiddleOf(ParticleRenderer particles) => particles.Bounds.IsEmpty ? particles.Transform.ShownPosition : particles.Bounds.Centre;
+    private static Vector3 MiddleOf(ParticleRenderer particles)
+        => particles.Bounds.IsEmpty ? particles.Transform.ShownPosition : particles.Bounds.Centre;
 
     private void Add(Renderer renderer, Vector3 middle, Image? image, int rank, in Camera camera, uint layers, long frame)
     {
@@ -128,7 +129,8 @@ internal sealed unsafe class Overlays
     {
         var sheet = new Vector4(particles.SheetAcross, particles.SheetDown, particles.Softness, particles.IsLit ? 1 : 0);
         shader.Begin(sheet, particles.Glow, particles.Blend, TextureOf(particles.Image), isSeenThroughWalls: false);
-        shader.SetPlace(particles.IsLocal ? particles.Transform.ShownMatrix : Matrix4x4.Identity, Vector4.UnitX / 2, Vector4.UnitY / 2, new(0, 0, 1, 1));
+        var origin = particles.IsLocal ? particles.Transform.ShownMatrix : Matrix4x4.Identity;
+        shader.SetPlace(origin, Vector4.UnitX / 2, Vector4.UnitY / 2, new(0, 0, 1, 1));
         DrawCopies(particles.Particles.AsSpan(0, Math.Min(particles.Count, particles.Particles.Length)));
     }
 

@@ -53,7 +53,9 @@ internal sealed class Reflections
 
     public GpuTarget Target { get; }
 
-    /// <summary>Where the street's surroundings are seen from, and the height of the ground there. It follows the wanted place while its picture changes.</summary>
+    /// <summary>
+    /// Where the street's surroundings are seen from, and the height of the ground there. It follows the wanted place while its picture changes.
+    /// </summary>
     public Vector4 SeenFrom => new(place, place.Y - EyeHeight);
 
     /// <summary>Nothing of what is there is right any more: all sides are to be drawn before the next picture.</summary>

@@ -21,7 +21,8 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     /// <summary>A normal map without bumps.</summary>
     public GpuTexture Flat { get; } = gpu.Image(1, 1, [128, 128, 255, 255], isColour: false, hasLevels: false);
 
-    private GpuTexture Missing { get; } = gpu.Image(2, 2, [255, 0, 220, 255, 20, 0, 20, 255, 20, 0, 20, 255, 255, 0, 220, 255], isColour: true, hasLevels: false);
+    private GpuTexture Missing { get; } = gpu.Image(
+        2, 2, [255, 0, 220, 255, 20, 0, 20, 255, 20, 0, 20, 255, 255, 0, 220, 255], isColour: true, hasLevels: false);
 
     public StoredImage Find(Image image) => images.GetValue(image, static image => new(image));
 
@@ -52,7 +53,8 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     {
         if (image.Width > 0 && image.Height > 0 && image.Pixels.Length >= image.Width * image.Height * 4)
             return gpu.Image(image.Width, image.Height, image.Pixels, image.Use == ImageUse.Colour, hasLevels: image.IsSmooth);
-        log.Error($"The picture \"{image.Name}\" holds {image.Pixels.Length} bytes for {image.Width} x {image.Height} pixels; something striking is shown instead.");
+        log.Error($"The picture \"{image.Name}\" holds {image.Pixels.Length} bytes for {image.Width} x {image.Height} pixels; "
+            + "something striking is shown instead.");
         return Missing;
     }
 }

@@ -92,7 +92,8 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
         // A vertex array remembers its index buffer, so none may be current now.
         gl.BindVertexArray(0);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)stored.FirstCorner * sizeof(Corner)), (ReadOnlySpan<Corner>)packed.AsSpan(0, cornerCount));
+        nint place = (nint)((long)stored.FirstCorner * sizeof(Corner));
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, place, (ReadOnlySpan<Corner>)packed.AsSpan(0, cornerCount));
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, indices);
         gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)stored.FirstIndex * sizeof(int)), (ReadOnlySpan<int>)mesh.Indices);
         SendShapes();

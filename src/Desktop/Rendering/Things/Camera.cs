@@ -4,7 +4,8 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Where a picture is taken from. Width and height are half the view, one metre ahead; without perspective, in metres.</summary>
-internal readonly record struct Camera(Vector3 Place, Vector3 Forward, Vector3 Right, Vector3 Up, float Width, float Height, float Near, float Far, bool IsFlat = false)
+internal readonly record struct Camera(
+    Vector3 Place, Vector3 Forward, Vector3 Right, Vector3 Up, float Width, float Height, float Near, float Far, bool IsFlat = false)
 {
     public static Camera Of(Eye eye, float aspect)
     {
@@ -20,7 +21,15 @@ internal readonly record struct Camera(Vector3 Place, Vector3 Forward, Vector3 R
     public static Camera CubeFace(Vector3 place, int face, float near, float far)
     {
         Vector3 x = Vector3.UnitX, y = Vector3.UnitY, z = Vector3.UnitZ;
-        var (ahead, right, up) = face switch { 0 => (x, -z, -y), 1 => (-x, z, -y), 2 => (y, x, z), 3 => (-y, x, -z), 4 => (z, x, -y), _ => (-z, -x, -y) };
+        var (ahead, right, up) = face switch
+        {
+            0 => (x, -z, -y),
+            1 => (-x, z, -y),
+            2 => (y, x, z),
+            3 => (-y, x, -z),
+            4 => (z, x, -y),
+            _ => (-z, -x, -y),
+        };
         return new(place, ahead, right, up, 1, 1, near, far);
     }
 

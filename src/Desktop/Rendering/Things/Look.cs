@@ -15,7 +15,9 @@ internal static class Look
         // The fourth number of a paint says that it is there at all.
         look[0] = values.Find(LookNames.FirstPaint) is { } first ? first with { W = 1 } : default;
         look[1] = values.Find(LookNames.SecondPaint) is { } second ? second with { W = 1 } : default;
-        look[2] = new(Number(values, LookNames.Freeze, 0), Number(values, LookNames.Heat, 0), Number(values, LookNames.Progress, 1), Number(values, LookNames.Glow, 1));
+        look[2] = new(
+            Number(values, LookNames.Freeze, 0), Number(values, LookNames.Heat, 0),
+            Number(values, LookNames.Progress, 1), Number(values, LookNames.Glow, 1));
         look[3] = (values.Find(LookNames.ShieldColour) ?? new(0.3f, 0.7f, 1, 1)) with { W = Number(values, LookNames.Shield, 0) };
         for (int i = 0; i < 3; i++)
         {

@@ -16,13 +16,15 @@ internal sealed class ShapePart(int firstIndex, int indexCount, Material materia
     public StoredImage? Glow { get; private set; }
 
     /// <summary>A colour and what it is made of, with no bumps, rooms, leaves or light of its own, on a rigid body.</summary>
-    public bool IsSimple => isRigid && Kind == SurfaceKind.Solid && Normal == null && Glow == null && Material is { Surface: Engine.Models.Surface.Solid, CameraPicture: null, Glow: { X: 0, Y: 0, Z: 0 } };
+    public bool IsSimple => isRigid && Kind == SurfaceKind.Solid && Normal == null && Glow == null
+        && Material is { Surface: Engine.Models.Surface.Solid, CameraPicture: null, Glow: { X: 0, Y: 0, Z: 0 } };
 
     /// <summary>Neither varnish nor metal: without reflections nobody misses anything on it.</summary>
     public bool IsMatt => IsSimple && Material is { Varnish: 0, PaintName: null } && (Surface != null || Material.Metal == 0);
 
     /// <summary>False while one of its pictures is still to be sent.</summary>
-    public bool IsReady => Colour is not { Texture: null } && Normal is not { Texture: null } && Surface is not { Texture: null } && Glow is not { Texture: null };
+    public bool IsReady => Colour is not { Texture: null } && Normal is not { Texture: null }
+        && Surface is not { Texture: null } && Glow is not { Texture: null };
 
     /// <summary>Tells that the surface is seen in this frame.</summary>
     public void Use(ImageStore images, long frame)

@@ -30,7 +30,8 @@ internal struct Sight
 
     public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
     {
-        Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42), w = new(clip.M14, clip.M24, clip.M34, clip.M44);
+        Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42);
+        Vector4 w = new(clip.M14, clip.M24, clip.M34, clip.M44);
         (Left, RightSide, Bottom, Top) = (Side(w + x), Side(w - x), Side(w + y), Side(w - y));
         (Eye, Lens, Detail, Layers) = (eye, lens, 1, uint.MaxValue);
     }

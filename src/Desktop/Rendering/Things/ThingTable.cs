@@ -81,9 +81,12 @@ internal sealed class ThingTable
             Vector256<float> dx = px - eyeX, dy = py - eyeY, dz = pz - eyeZ;
             var inside = Vector256.LessThan((dx * dx + dy * dy + dz * dz) * far + flat, importance * importance);
             inside &= Vector256.GreaterThan(size, smallest);
-            inside &= Vector256.GreaterThan(Beyond(sight.Left, px, py, pz), -size) & Vector256.GreaterThan(Beyond(sight.RightSide, px, py, pz), -size);
-            inside &= Vector256.GreaterThan(Beyond(sight.Bottom, px, py, pz), -size) & Vector256.GreaterThan(Beyond(sight.Top, px, py, pz), -size);
-            for (uint bits = inside.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1) seen[count++] = i + BitOperations.TrailingZeroCount(bits);
+            inside &= Vector256.GreaterThan(Beyond(sight.Left, px, py, pz), -size);
+            inside &= Vector256.GreaterThan(Beyond(sight.RightSide, px, py, pz), -size);
+            inside &= Vector256.GreaterThan(Beyond(sight.Bottom, px, py, pz), -size);
+            inside &= Vector256.GreaterThan(Beyond(sight.Top, px, py, pz), -size);
+            for (uint bits = inside.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
+                seen[count++] = i + BitOperations.TrailingZeroCount(bits);
         }
         return count;
     }

@@ -119,7 +119,9 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     {
         thing.Place = place;
         var model = thing.Model!;
-        float size = MathF.Sqrt(MathF.Max(Length(place.M11, place.M12, place.M13), MathF.Max(Length(place.M21, place.M22, place.M23), Length(place.M31, place.M32, place.M33))));
+        float across = Length(place.M11, place.M12, place.M13), up = Length(place.M21, place.M22, place.M23);
+        float ahead = Length(place.M31, place.M32, place.M33);
+        float size = MathF.Sqrt(MathF.Max(across, MathF.Max(up, ahead)));
         float radius = model.Radius * size;
         // A stated reach holds for an ordinary lens of 60 degrees.
         float importance = reach > 0 ? reach * Sight.Smallest * 0.577f : radius;
