@@ -1,6 +1,7 @@
 using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Common.Cheat;
 
@@ -11,6 +12,7 @@ internal sealed class ModeCheat(World world) : Cheat(world, "mode", "NAME: plays
         try
         {
             Find<IGameModeManager>().RunGameMode(words[0]);
+            if (words[0] != GameModeType.None) Find<ICanvasManager>().OpenSceneView();
         }
         catch (ArgumentException error)
         {

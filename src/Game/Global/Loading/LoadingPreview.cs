@@ -24,12 +24,15 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
     /// <summary>Degrees, so that the words hide the horizon.</summary>
     private const float LookUp = 9;
 
+    private const float NightLight = 1;
+
     private static readonly Vector3 Stage = new(0, 1500, 0);
 
     [Inject] private readonly ILoadAssetManager loadAssetManager = null!;
     private SceneObject turntable = null!;
     private ModelRenderer thing = null!;
     private Eye eye = null!;
+    private Lamp lamp = null!;
     private string model = "";
 
     public static LoadingPreview AddTo(SceneObject services)
@@ -42,6 +45,7 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
         preview.thing = preview.turntable.AddChild("Thing").Add(new ModelRenderer());
         preview.eye = stage.AddChild("Eye").Add(new Eye { FieldOfView = FieldOfView, Near = 0.05f });
         preview.eye.Transform.LocalRotation = Rotations.Euler(-LookUp, 0, 0);
+        preview.lamp = stage.AddChild("Lamp").Add(new Lamp { IsStreetLamp = true });
         return preview;
     }
 
@@ -91,5 +95,9 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
         var half = eye.HalfView;
         float distance = radius / Math.Min(half.X, half.Y);
         eye.Transform.LocalPosition = Vector3.Transform(new(0, -2 * Lift * half.Y * distance, -distance), eye.Transform.LocalRotation);
+        // At night the sky gives no light; whatever the thing's size, it gets the same.
+        lamp.Transform.LocalPosition = new(-distance / 2, distance / 2, -distance / 2);
+        lamp.Colour = new Vector3(1, 0.95f, 0.85f) * (NightLight * distance * distance);
+        lamp.Reach = 3 * distance;
     }
 }

@@ -26,6 +26,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
     private double openedAt;
+    private int displayedValue;
     private bool isClosing;
 
     EventController<LoadingEvent, LoadingEventParameters> IEventController<LoadingEvent, LoadingEventParameters>.Events => eventController;
@@ -50,6 +51,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         base.OnOpen();
         openedAt = Clock.UnscaledNow;
+        displayedValue = 0;
         loadingView.Open();
         loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
         var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
@@ -71,7 +73,9 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         float share = (float)Math.Min(1, (Clock.UnscaledNow - openedAt) / ProgressTime);
         // Quick at first, slower and slower towards the end.
         float progress = StopUpdateProgressValue - (StopUpdateProgressValue - FirstProgress) * MathF.Pow(1 - share, 3);
-        loadingView.SetLoadingPercent((int)progress);
+        if ((int)progress == displayedValue) return;
+        displayedValue = (int)progress;
+        loadingView.SetLoadingPercent(displayedValue);
     }
 
     private IEnumerator<Wait> CloseSoon()
