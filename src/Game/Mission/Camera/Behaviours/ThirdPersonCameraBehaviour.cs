@@ -160,19 +160,42 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         // Straight toward the head there is nothing in the way, so a camera on this line may take its time.
         var line = camera - head;
-        float length = line.Length();
+        float length = line.Length(), before = reach;
         reach = float.IsFinite(reach) ? Math.Clamp(length, reach - PushSpeed * deltaTime, reach + ReturnSpeed * deltaTime) : length;
         var place = head + line.Unit() * reach;
         if (Sees(target, head, place, rotation)) return place;
-
-        // No time to glide, or a corner still touches something, as in clutter: come closer, and from over the shoulder to behind the head.
-        reach = MathF.Min(reach, length);
-        for (int tries = 0; tries < 16; tries++, reach *= 0.87f)
+        if (before < reach)
         {
-            place = head + Vector3.Lerp(line.Unit(), -forward, MathF.Min(tries / 4f, 1)).Unit() * reach;
-            if (Sees(target, head, place, rotation)) break;
+            // Only the way back is blocked.
+            place = head + line.Unit() * before;
+            reach = before;
+            if (Sees(target, head, place, rotation)) return place;
         }
-        return place;
+        return ComeCloser(target, head, Math.Min(reach, length), line.Unit(), -forward, rotation);
+    }
+
+    /// <summary>
+    /// There is no time to glide, or a corner still touches something, as in clutter. The camera goes from over the shoulder to behind the head,
+    /// and no further than it must.
+    /// </summary>
+    private Vector3 ComeCloser(Transform target, Vector3 head, float from, Vector3 overShoulder, Vector3 behind, Quaternion rotation)
+    {
+        const float share = 0.87f;
+        reach = from;
+        var way = overShoulder;
+        for (int tries = 0; tries < 16; tries++, reach *= share)
+        {
+            way = Vector3.Lerp(overShoulder, behind, MathF.Min(tries / 4f, 1)).Unit();
+            if (Sees(target, head, head + way * reach, rotation)) break;
+        }
+        float blocked = MathF.Min(from, reach / share);
+        for (int halves = 0; halves < 3; halves++)
+        {
+            float middle = (reach + blocked) / 2;
+            if (Sees(target, head, head + way * middle, rotation)) reach = middle;
+            else blocked = middle;
+        }
+        return head + way * reach;
     }
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
