@@ -108,7 +108,8 @@ public static class MissionHero
         hero.IsActive = false;
         hero.Layer = hero.World.Layers[MissionLayers.Player];
         hero.Add(new IKReceiver());
-        hero.Add(new SimplePlayerPresenter { Animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() }) });
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() });
+        hero.Add(new SimplePlayerPresenter { Animator = animator });
     }
 
     private static void AddActors(Scene scene)

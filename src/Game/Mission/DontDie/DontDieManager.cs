@@ -51,7 +51,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
 
     private void WatchAdvert()
     {
-        if (adsManager.IsRewardReady()) adsManager.RunRewardAds(result => Decide(result == AdsResult.Finished), mate.No != null ? "CureMate" : "DontDie");
+        string placement = mate.No != null ? "CureMate" : "DontDie";
+        if (adsManager.IsRewardReady()) adsManager.RunRewardAds(result => Decide(result == AdsResult.Finished), placement);
         else Decide(false);
     }
 
@@ -67,7 +68,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
         playerManager.HealPlayer(playerManager.GetPlayerMaxHP());
         playerManager.ApplyGodModeEffect();
         statusEffectManager.RemoveTargetStatusEffects(playerManager.GetPlayerID());
-        if (currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.RepairVehicle(driver.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
+        if (!currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) return;
+        driver.RepairVehicle(driver.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 
     /// <summary>Somebody who may be saved, and what follows from the answer.</summary>

@@ -18,7 +18,8 @@ public static class HeroModels
         PlayerModelType.Simple => new($"{info} {type}", root =>
         {
             AddLook(root, info);
-            root.Add(new CapsuleCollider { Centre = new(0, info.ModelHeight / 2, 0), Radius = info.ModelHeight * Slimness, Height = info.ModelHeight });
+            float height = info.ModelHeight;
+            root.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = height * Slimness, Height = height });
             root.Add(new CollisionEnterRouter());
         }),
         PlayerModelType.Ragdoll => new($"{info} {type}", root => AddLook(root, info)),

@@ -38,8 +38,8 @@ namespace Halyard.Game.Mission.Player;
 /// and his <see cref="PlayerBody"/> is what one sees of him. How he moves is up to the running control mode.
 /// </summary>
 [Singleton]
-public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, IIgnoreCollisionManager, IStatusEffectReceiverManager, IPlayerCondition,
-    IPlayerManagerForArchetype, ITimeScaleChanger, IPostResolved
+public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, IIgnoreCollisionManager, IStatusEffectReceiverManager,
+    IPlayerCondition, IPlayerManagerForArchetype, ITimeScaleChanger, IPostResolved
 {
     /// <summary>What is left of him while somebody may still save him.</summary>
     private const float MinimumHPValue = 0.001f;
@@ -153,7 +153,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool IsUnderWater() => waterManager.GetWaterInteractionType(GetPlayerPosition()) == WaterInteractionType.Underwater;
 
-    public bool IsAttacking() => playerWeaponManager.IsShooting() || currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsAttacking: true };
+    public bool IsAttacking()
+        => playerWeaponManager.IsShooting() || currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsAttacking: true };
 
     public bool IsJumping() => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor { IsJumping: true };
 
@@ -285,9 +286,11 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         else ignoreCollision.Remove(colliderToIgnore);
     }
 
-    public void PresenterEnterInTrigger(Collider collider, CollisionSensorType sensorType) => currentActorProcessor.PlayerTriggerEnter(collider, sensorType);
+    public void PresenterEnterInTrigger(Collider collider, CollisionSensorType sensorType)
+        => currentActorProcessor.PlayerTriggerEnter(collider, sensorType);
 
-    public void PresenterExitFromTrigger(Collider collider, CollisionSensorType sensorType) => currentActorProcessor.PlayerTriggerExit(collider, sensorType);
+    public void PresenterExitFromTrigger(Collider collider, CollisionSensorType sensorType)
+        => currentActorProcessor.PlayerTriggerExit(collider, sensorType);
 
     public void UpdateStatusEffect(StatusEffectStuff stuff) => statusHelpers.Update(stuff, this);
 
@@ -483,7 +486,10 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     }
 
     private void CountForm()
-        => gameStatisticsManager.SendEventWithID(GameStatisticsType.PreferredArchetype, currentArchetypeInfo.GetName(), PreferredArchetypeSlowUpdateTime);
+    {
+        string form = currentArchetypeInfo.GetName();
+        gameStatisticsManager.SendEventWithID(GameStatisticsType.PreferredArchetype, form, PreferredArchetypeSlowUpdateTime);
+    }
 
     private void ShowBody()
     {

@@ -5,7 +5,9 @@ using Halyard.Game.Mission.Map;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Knows where the hero comes back: whoever fought the police wakes up with them, whoever drowned at the port, all others in a hospital.</summary>
+/// <summary>
+/// Knows where the hero comes back: whoever fought the police wakes up with them, whoever drowned at the port, all others in a hospital.
+/// </summary>
 public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerManager playerManager)
 {
     private readonly List<(PlayerDeathType Circumstances, Standpoint Point)> points = [];

@@ -92,7 +92,8 @@ public sealed class PlayerVitals : ISubBean
         if (Stamina.Current < StaminaForExhausted)
         {
             isExhausted = true;
-            if (!soundManager.IsPlaying(lowStaminaSoundID)) lowStaminaSoundID = soundManager.Play(player.LowStaminaSound, player.GetPlayerTransform(), 0);
+            if (!soundManager.IsPlaying(lowStaminaSoundID))
+                lowStaminaSoundID = soundManager.Play(player.LowStaminaSound, player.GetPlayerTransform(), 0);
         }
         else if (Stamina.Current > MinStaminaProcentForEndExhausted * Stamina.Max) CatchBreath();
         TellStamina();
@@ -111,7 +112,8 @@ public sealed class PlayerVitals : ISubBean
     {
         Breath.Change(amount);
         var water = waterManager.GetWaterInteractionType(player.GetPlayerTransform().Position);
-        events.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(Breath.Current, Breath.Max, Breath.Current < BreathForChoked, water) });
+        bool isChoked = Breath.Current < BreathForChoked;
+        events.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(Breath.Current, Breath.Max, isChoked, water) });
     }
 
     public bool IsEnough(StaminaActionType action, float multiplier) => Stamina.Current >= CostOf(action) * multiplier;

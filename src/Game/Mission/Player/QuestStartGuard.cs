@@ -32,7 +32,8 @@ public sealed class QuestStartGuard : Component, IQuestBlocker, ITimeScaleChange
     {
         if (slotsManager.GetEquippedArchetype() is { AllowedInQuests: false } form)
         {
-            Ask("ArchetypeBlockQuestKey", [localizationManager.Translate(((ITitled)form).TitleKey)], () => slotsManager.UnequipItem(form.GetName()), afterResolve);
+            string title = localizationManager.Translate(((ITitled)form).TitleKey);
+            Ask("ArchetypeBlockQuestKey", [title], () => slotsManager.UnequipItem(form.GetName()), afterResolve);
             return false;
         }
         if (!currentActorProcessor.IsPlayerCarDrive()) return true;

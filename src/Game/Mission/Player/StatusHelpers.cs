@@ -52,7 +52,9 @@ public sealed class StatusHelpers : ISubBean
         if (symptom.Body == body && symptom.Bone == stuff.EffectBone) return;
         if (symptom.Body != null) vfxManager.StopEffect(symptom.Look);
         // What sits on the body as a whole keeps its place on the next one.
-        var offset = stuff.EffectBone != null ? Vector3.Zero : symptom.Body != null ? symptom.Look.Offset : body.GetTransform().ToLocal(stuff.EffectWorldPosition);
+        var offset = stuff.EffectBone != null ? Vector3.Zero
+            : symptom.Body != null ? symptom.Look.Offset
+            : body.GetTransform().ToLocal(stuff.EffectWorldPosition);
         symptom.Look.Set(stuff.Effect, stuff.EffectBone is { } bone ? body.GetAnimator().GetBone(bone).Transform : body.GetTransform(), offset);
         (symptom.Body, symptom.Bone) = (body, stuff.EffectBone);
         vfxManager.PlayEffect(symptom.Look);

@@ -5,7 +5,8 @@ using Halyard.Game.Mission.World.Sectors;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>Brings the hero back when he leaves the city or falls out of it.</summary>
-internal sealed class WorldLimit(Clock clock, ISectorManager sectorManager, IBlackoutPanelView blackoutPanelView, IPlayerManager playerManager, PlayerRespawnContext respawnContext)
+internal sealed class WorldLimit(Clock clock, ISectorManager sectorManager, IBlackoutPanelView blackoutPanelView, IPlayerManager playerManager,
+    PlayerRespawnContext respawnContext)
 {
     private const float TeleportDelay = 1.5f, BlackoutSpeed = 0.1f;
 

@@ -32,7 +32,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         var view = cover.Object.Add(new BlackoutPanelView());
         view.panel = cover.Object.AddGround("Darkness", GroundKind.Veil, thickness: 1).Fill().Object.Add(new Group());
         view.mainText = cover.Object.AddLabel("Words", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
-        Sewing.AreaOf(view.mainText).FillAcross(0, 120, Metrics.Margin, Metrics.Margin).Place(Spot.Middle, 0, 0, 1500, 120);
+        Sewing.AreaOf(view.mainText).Place(Spot.Middle, 0, 0, 1500, 120);
         view.words = view.mainText.Object.Add(new Group());
     }
 

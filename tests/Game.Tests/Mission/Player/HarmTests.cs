@@ -35,7 +35,7 @@ public class HarmTests
             ("his own shot", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10) with { OtherId = hero }), 0, 0),
             ("his own flames", 0, hit => hit.Hit(Flames()), 10 * difficulty, 0),
             ("a fist", 0, hit => hit.HitMelee(Blow(DamageType.Blunt, 10)), 10, 0),
-            ("a blast", 0, hit => hit.Explode(hero, -1, Vector3.Zero, Vector3.UnitY, 10, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None), 7.5f, 0),
+            ("a blast", 0, Blast, 7.5f, 0),
             ("a cloud of shots", 0, hit => hit.HitByVoidZone(hero, -1, 10, DamageType.Bullet, Vector3.Zero), 5, 0),
             ("a fist on armour", 100, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 42, 6),
             ("a fist on the last of it", 1, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 57, 1),
@@ -46,10 +46,14 @@ public class HarmTests
             player.HealPlayer(player.GetPlayerMaxHP());
             player.AddArmor(armour - player.GetPlayerArmor());
             harm(player);
-            Assert.Equal((door, health, armourLost), (door, Round(player.GetPlayerMaxHP() - player.GetPlayerHP(), health), Round(armour - player.GetPlayerArmor(), armourLost)));
+            float healthLost = player.GetPlayerMaxHP() - player.GetPlayerHP();
+            Assert.Equal((door, health, armourLost), (door, Round(healthLost, health), Round(armour - player.GetPlayerArmor(), armourLost)));
         }
 
         HitParams Blow(DamageType type, float damage) => new() { OwnerId = hero, OtherId = -1, Damage = damage, DamageType = type };
+
+        void Blast(IPlayerManager hit)
+            => hit.Explode(hero, -1, Vector3.Zero, Vector3.UnitY, 10, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None);
 
         HitParams Flames()
         {

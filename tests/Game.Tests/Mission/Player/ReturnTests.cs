@@ -21,14 +21,17 @@ public class ReturnTests
         var hero = Oracle.Make<IPlayerManager>((question, _) => question == nameof(IPlayerManager.IsUnderWater) ? isUnderWater : null);
         var context = new PlayerRespawnContext(police, hero);
         (PlaceType Type, float Way)[] places =
-            [(PlaceType.Home, 1), (PlaceType.Hospital, 90), (PlaceType.Hospital, 20), (PlaceType.Police, 30), (PlaceType.Port, 40), (PlaceType.Prison, 50)];
+        [
+            (PlaceType.Home, 1), (PlaceType.Hospital, 90), (PlaceType.Hospital, 20), (PlaceType.Police, 30), (PlaceType.Port, 40),
+            (PlaceType.Prison, 50),
+        ];
         context.Init(new MapPlacesHelper { Places = Array.ConvertAll(places, Place) }, PlaceType.Home);
 
         Assert.Equal(1, WakesUpAt());
         (int Source, DamageType Damage, bool IsUnderWater, float Way)[] cases =
         [
-            (Gull, DamageType.Bullet, false, 20), (Cop, DamageType.Bullet, false, 30), (-1, DamageType.Water, false, 40), (Cop, DamageType.Water, false, 30),
-            (Cop, DamageType.Bullet, true, 40),
+            (Gull, DamageType.Bullet, false, 20), (Cop, DamageType.Bullet, false, 30), (-1, DamageType.Water, false, 40),
+            (Cop, DamageType.Water, false, 30), (Cop, DamageType.Bullet, true, 40),
         ];
         foreach (var (source, damage, isDiving, way) in cases)
         {

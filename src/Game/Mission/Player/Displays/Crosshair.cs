@@ -16,6 +16,7 @@ public sealed class Crosshair : Visual
         foreach (var way in Ways) Stroke(Palette.Ink.Faded(0.8f), 9, way);
         foreach (var way in Ways) Stroke(Palette.Cloth, 4, way);
 
-        void Stroke(Colour colour, float width, Vector2 way) => paper.Line(size / 2 + way * Spread, size / 2 + way * (Spread + Length), colour, width);
+        void Stroke(Colour colour, float width, Vector2 way)
+            => paper.Line(size / 2 + way * Spread, size / 2 + way * (Spread + Length), colour, width);
     }
 }

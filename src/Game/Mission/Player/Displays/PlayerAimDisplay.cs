@@ -15,8 +15,8 @@ public sealed class PlayerAimDisplay : Component, IBean
     protected override void OnFrame()
     {
         var animator = playerManager.GetCurrentPlayerPresenter().GetAnimator();
-        bool isAiming = animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash) && animator.GetFlag(PlayerAnimationsContainer.HasWeaponHash);
-        if (isAiming) Crosshair.Stay();
+        bool isArmed = animator.GetFlag(PlayerAnimationsContainer.HasWeaponHash);
+        if (isArmed && animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash)) Crosshair.Stay();
         else Crosshair.Leave();
     }
 }

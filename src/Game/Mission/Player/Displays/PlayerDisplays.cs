@@ -5,7 +5,10 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Puts the displays of the hero into the corners of the screen: his health to the lower left, his weapon to the lower right, news to the upper right.</summary>
+/// <summary>
+/// Puts the displays of the hero into the corners of the screen: his health to the lower left, his weapon to the lower right, news to the
+/// upper right.
+/// </summary>
 public static class PlayerDisplays
 {
     /// <summary>As broad as the map, below which they stand.</summary>
@@ -30,7 +33,8 @@ public static class PlayerDisplays
     {
         var vitals = screen.AddColumn("Vitals").Place(Spot.LowerLeft, Metrics.Margin, 26, VitalsWidth, 4 * VitalHeight).Object;
         AddVital(vitals, "Health", new() { Icon = "health", ShowsLoss = true }).Add(new PlayerHPSliderDisplay());
-        AddVital(vitals, "Armour", new() { Icon = "armour", ShowsLoss = true, Colour = Palette.Blue }, isVisitor: true).Add(new PlayerArmorSliderDisplay());
+        var armour = AddVital(vitals, "Armour", new() { Icon = "armour", ShowsLoss = true, Colour = Palette.Blue }, isVisitor: true);
+        armour.Add(new PlayerArmorSliderDisplay());
         AddVital(vitals, "Car", new() { Icon = "car", ShowsLoss = true }, isVisitor: true).Add(new PlayerCarHPSliderDisplay());
         var stamina = AddVital(vitals, "Stamina", new() { Icon = "stamina", Thickness = 6, Colour = Palette.Amber }, isVisitor: true);
         stamina.Add(new Blinker(Palette.Amber, Palette.Red));
@@ -52,7 +56,8 @@ public static class PlayerDisplays
     /// <summary>Money keeps the first line to itself, so that stars stay where they are when it comes and goes.</summary>
     private static void AddNews(SceneObject screen)
     {
-        AddAmount(screen.AddArea("Money").Place(Spot.UpperRight, Metrics.Margin, 58, NewsWidth, NewsHeight), CurrencyInfo.Money, "money", Palette.Amber);
+        var money = screen.AddArea("Money").Place(Spot.UpperRight, Metrics.Margin, 58, NewsWidth, NewsHeight);
+        AddAmount(money, CurrencyInfo.Money, "money", Palette.Amber);
         var column = screen.AddColumn("News").Place(Spot.UpperRight, Metrics.Margin, 58 + NewsHeight, NewsWidth, 3 * NewsHeight).Object;
         var stars = AddLine(column, "Stars");
         stars.Add(new StarsLook());

@@ -42,7 +42,8 @@ public sealed class PlayerExperienceSliderDisplay : Component, IPostResolved
 
     private void ShowLevel(PlayerEventParametrs news)
     {
-        look.News = string.Format(CultureInfo.CurrentCulture, localizationManager.Translate("LevelAndPoints"), news.LevelParametrs.NewLevel, storageManager.SkillPoints);
+        string text = localizationManager.Translate("LevelAndPoints");
+        look.News = string.Format(CultureInfo.CurrentCulture, text, news.LevelParametrs.NewLevel, storageManager.SkillPoints);
         newsEnd = Clock.UnscaledNow + NewsSeconds;
     }
 }

@@ -43,7 +43,10 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
     {
         ExperienceGainEventInfo? best = null;
         foreach (var gain in info.ExpGainInfos)
-            if (gain.EventType == expEventType && gain.PlayerLevelRequirement <= currentLevel && !(gain.PlayerLevelRequirement <= best?.PlayerLevelRequirement)) best = gain;
+        {
+            if (gain.EventType != expEventType || gain.PlayerLevelRequirement > currentLevel) continue;
+            if (best == null || gain.PlayerLevelRequirement > best.Value.PlayerLevelRequirement) best = gain;
+        }
         if (best is { } found) AddExperience(found.BaseExperience * (1 + found.AdditionalExperiencePercent * currentLevel));
         else World.Log.Error($"Can not find experience gain info: '{expEventType}' for player level: '{currentLevel}'.");
     }
