@@ -16,7 +16,7 @@ namespace Halyard.Desktop.Rendering;
 internal sealed class SceneRenderer : IScreenLayer
 {
     /// <summary>Pictures of one moment whose mean is free of grain.</summary>
-    private const int Settled = 24;
+    private const int Settled = 16;
 
     /// <summary>Share of the earlier pictures in the mean.</summary>
     private const float MostKept = 0.93f;

@@ -20,7 +20,7 @@ public sealed record PictureQuality
 
     public static PictureQuality Ultra { get; } = new()
     {
-        ShadowSize = 4096, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14,
+        ShadowSize = 3072, LampShadows = 8, Detail = 1.6f, SunTaps = 16, SunBlockers = 8, ContactTaps = 14, ShaftSteps = 14,
     };
 
     public static IReadOnlyList<PictureQuality> Levels { get; } = [Low, Medium, High, Ultra];
