@@ -73,8 +73,8 @@ internal sealed class GroundCutter
     {
         var patches = new List<GroundPatch>();
         if (!land[tile].IsEmpty) CutLand(tile, patches);
-        AddPatch(patches, GroundCover.PitFloor, pitFloors[tile], isFloor: true);
-        AddPatch(patches, GroundCover.SeaBed, basinFloors[tile], isFloor: true);
+        AddPatch(patches, GroundCover.PitFloor, pitFloors[tile], 0, isFloor: true);
+        AddPatch(patches, GroundCover.SeaBed, basinFloors[tile], 0, isFloor: true);
         AddPatch(patches, GroundCover.SeaBed, seaBeds[tile]);
         return new([.. patches], [.. kerbLines[tile.Index]], [.. quays[tile.Index]]);
     }
@@ -83,13 +83,14 @@ internal sealed class GroundCutter
     {
         Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
         Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
-        AddPatch(patches, GroundCover.Road, road.Without(old));
-        AddPatch(patches, GroundCover.OldStreet, road.Shared(old));
-        AddPatch(patches, GroundCover.Kerbstone, stones, FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old), FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.Pavement, slabs.Without(old), FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.Of(BlockForm.Green), green, FootWays.KerbHeight);
-        AddPatch(patches, GroundCover.Path, path);
+        AddPatch(patches, GroundCover.Road, road.Without(old), 0);
+        AddPatch(patches, GroundCover.OldStreet, road.Shared(old), 0);
+        AddPatch(patches, GroundCover.Kerbstone, stones);
+        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
+        AddPatch(patches, GroundCover.Pavement, slabs.Without(old));
+        AddPatch(patches, GroundCover.Of(BlockForm.Green), green);
+        AddPatch(patches, GroundCover.OldStreet, path.Shared(old));
+        AddPatch(patches, GroundCover.Path, path.Without(old));
 
         var furnished = CutYards(tile, dry, patches);
         var covered = new List<Area> { road, green, pavement, path, furnished };
@@ -123,7 +124,8 @@ internal sealed class GroundCutter
         }
     }
 
-    private static void AddPatch(List<GroundPatch> patches, GroundCover cover, Area area, float lift = 0, bool isFloor = false)
+    /// <summary>All dry ground lies as high as the pavements, a kerb above the roads.</summary>
+    private static void AddPatch(List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false)
     {
         if (area.Size < 0.02f) return;
         var mesh = area.Triangulate();
@@ -134,13 +136,16 @@ internal sealed class GroundCutter
     {
         var pavements = new AreaFinder(city.Surfaces.Pavements);
         var medians = new AreaFinder(city.Surfaces.Medians);
+        var land = new AreaFinder(city.Shores.Land);
+        // Where a road goes on over a bridge or into a tunnel nothing may lie across it.
+        var beyondEnds = new AreaFinder(Area.Union([city.Surfaces.Cuttings, .. city.Surfaces.Viaducts.Select(viaduct => viaduct.Deck)]));
         foreach (var ring in city.Surfaces.Roads.Rings)
             for (int i = 0; i < ring.Length; i++)
             {
                 Vector2 from = ring[i], to = ring[(i + 1) % ring.Length], middle = (from + to) / 2;
                 var outwards = Lines.Right(Vector2.Normalize(to - from));
                 var beyond = middle + outwards * 0.05f;
-                if (pavements.Has(beyond) || medians.Has(beyond)) kerbLines[Tile.At(middle).Index].Add(new(from, to));
+                if (pavements.Has(beyond) || medians.Has(beyond) || (land.Has(beyond) && !beyondEnds.Has(beyond))) kerbLines[Tile.At(middle).Index].Add(new(from, to));
             }
     }
 

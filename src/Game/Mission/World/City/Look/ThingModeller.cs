@@ -28,8 +28,7 @@ internal sealed class ThingModeller(MeshSketch sketch, CityPlan plan, Ground gro
         sketch.IsSolid = false;
     }
 
-    /// <summary>Things beside a road stand on its pavement.</summary>
-    private float HeightAt(Vector2 at) => ground.At(at) + FootWays.KerbHeight * 0.5f;
+    private float HeightAt(Vector2 at) => ground.At(at) + FootWays.KerbHeight;
 
     public void Add(RoadMark mark)
     {

@@ -123,14 +123,14 @@ public sealed class FootWays : PathMap
         {
             if (Ground.IsWater(at) || buildings.Exists(building => building.Outline.Contains(at))) continue;
             var neighbour = Nearest(at);
-            var post = Add(at, Ground.At(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
+            var post = Add(at, Ground.At(at) + KerbHeight, Vector2.Normalize(at - ground.Centre), WalkingSpeed);
             post.Guards = guarded.Guards;
             LinkBoth(post, neighbour);
         }
     }
 
     private PathPoint Spot(StreetEdge edge, float along, float right)
-        => Add(edge, along, right, edge.At(along).Ahead, WalkingSpeed, edge.Kind.Pavement > 0 ? KerbHeight : 0);
+        => Add(edge, along, right, edge.At(along).Ahead, WalkingSpeed, edge.Kind.Pavement > 0 || !edge.IsOffGroundAt(along) ? KerbHeight : 0);
 
     private static void LinkBoth(PathPoint a, PathPoint b)
     {
