@@ -25,7 +25,7 @@ float softSun(vec3 p, vec3 n, float distance, float noise)
     int map = mapFor(distance * (0.94 + 0.12 * noise));
     if (distance > shadowReach.w) return 1.0;
     float texel = shadowTexel[map & 3], side = 1.0 - dot(n, sun.xyz);
-    vec3 q = (shadow[map] * vec4(p + n * texel * (1.0 + 2.0 * side), 1.0)).xyz;
+    vec3 q = (shadow[map] * vec4(p + n * texel * (1.5 + 2.5 * side), 1.0)).xyz;
     float width = 1.0 / (texel * float(SHADOW_SIZE)), turn = noise * 6.2831853, radius = texel * 1.2;
 #if BLOCKERS > 0
     float found = 0.0, depth = 0.0;
