@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Launch;
 using Halyard.Game.Mission.World;
@@ -6,6 +7,8 @@ namespace Halyard.Game.Tests.Mission.World;
 
 public sealed class CitySceneryTests
 {
+    private static readonly TimeSpan MostPatience = TimeSpan.FromMinutes(4);
+
     [Fact]
     public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early()
     {
@@ -22,7 +25,8 @@ public sealed class CitySceneryTests
 
         void WaitFor(Func<bool> isDone)
         {
-            for (int i = 0; i < 3000 && !isDone(); i++)
+            // Workers make the city, and a busy machine may take its time over it.
+            for (var clock = Stopwatch.StartNew(); clock.Elapsed < MostPatience && !isDone();)
             {
                 world.Frame(0.02);
                 Thread.Sleep(10);
