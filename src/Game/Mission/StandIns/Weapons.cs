@@ -6,6 +6,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -25,6 +26,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private ISoundManager soundManager = null!;
     private Fists fists = null!;
     private Pistol pistol = null!;
     private bool isPistolInHand;
@@ -97,6 +99,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         pistol.Empty();
         reloadedAt = Clock.Now + 1 / pistol.ReloadSpeed;
+        soundManager.Play("Weapon/Reload", playerManager.GetPlayerTransform(), 0);
         eventController.RaiseEvent<StartReloadEvent>(News());
     }
 
@@ -104,6 +107,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         nextShot = Clock.Now + 1 / pistol.Info.FireRate;
         pistol.Use();
+        soundManager.Play("Attack/Pistol/Normal", playerManager.GetPlayerTransform(), 0);
         eventController.RaiseEvent<ChangeAmmoCountEvent>(News());
         var focus = cameraManager.GetCameraFocus(pistol.Info.MaxRange * 4);
         var ray = cameraManager.GetShootRay();

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 public sealed class PlayerMovementController : HumanoidMovementController
 {
     private const float StaminaDumpTime = 0.5f, AimRotationAimTime = 0.15f, StealthDumpTime = 0.3f;
-    private const float MaxInputForSoftSteps = 0.6f, DefaultStepsSoundVolume = 0.7f, MinRobotStepsSoundPitch = 0.8f, MinRobotMoveSoundVolume = 0.5f;
+    private const float MaxInputForSoftSteps = 0.6f, DefaultStepsSoundVolume = 0.7f, MinRobotStepsSoundPitch = 0.8f, MinRobotMoveSoundVolume = 0.5f, RobotStepLength = 0.6f;
     private const float TimeAlternativeIdleStands = 3.5f, MinTimeBeforeAlternativeIdleStart = 12, MaxTimeBeforeAlternativeIdleStart = 30;
     private const int AlternativeIdleAnimationsCount = 17, AlternativeIdleAnimationsTransformerCount = 5;
     private const float StealthInputLevel = 0.25f;
@@ -49,7 +49,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
     /// <param name="groundLayerMask">What one can stand on.</param>
     /// <param name="soundManager">Plays the footsteps.</param>
     /// <param name="dialer">Knows how fast a vehicle is that he stands on.</param>
-    /// <param name="stepLengthCurve">Steps in 0.6 s, by how far the stick is pushed.</param>
+    /// <param name="stepLengthCurve">Steps of a robot in 0.6 s, by how far the stick is pushed.</param>
     /// <param name="statsManager">Some clothes and skills make him faster.</param>
     /// <param name="robotSlowMoveVolumeCurve">How loud a robot's joints are, by how far the stick is pushed.</param>
     public PlayerMovementController(IPlayerManager playerManager, SurfaceMaterial highFrictionMaterial, SurfaceMaterial zeroFrictionMaterial,
@@ -63,7 +63,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
     }
 
     public string MoveSound { get; init; } = "Move/HumanRun";
-    public string SoftMoveSound { get; init; } = "Move/HumanRun";
+    public string SoftMoveSound { get; init; } = "Move/HumanWalk";
     public string SprintMoveSound { get; init; } = "Move/HumanRun";
 
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
@@ -102,9 +102,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
     protected override void UpdateFootsteps(HumanoidMovementInput input)
     {
         float strength = new Vector2(input.ForwardInput, input.SideInput).Length();
-        float rate = stepLengthCurve[strength] * (1 + statsManager.GetStatValue(StatTypes.RunSpeed));
-        int sound = CountSteps(rate, GetMoveSoundByInput(input, strength));
+        int sound = Step(GetMoveSoundByInput(input, strength));
         if (!playerManager.IsPlayerTransformer()) return;
+        float rate = stepLengthCurve[strength] * (1 + statsManager.GetStatValue(StatTypes.RunSpeed));
         if (sound > 0) SoundManager.SetVolume(sound, MathF.Min(1, rate) * DefaultStepsSoundVolume);
         PlayRobotJoints(rate, strength);
     }
@@ -203,6 +203,6 @@ public sealed class PlayerMovementController : HumanoidMovementController
         }
         robotWalkSoundId = SoundManager.Play("Move/RobotWorkingSound", ControlledTransform, 0);
         robotStealthSoundId = SoundManager.Play("Move/RobotWorkingSlowSound", ControlledTransform, 0);
-        timeToRobotMoveClipEnd = StepLength;
+        timeToRobotMoveClipEnd = RobotStepLength;
     }
 }

@@ -22,14 +22,16 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     public const float DefaultJumpPower = 6;
 
     protected const float AimRotationSpeedLimit = 10;
-    protected const float StepLength = 0.6f;
     private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplyer = 0.3f;
     private const float YInputForSprint = 2;
     private const float JumpDelay = 0.25f;
     private const float GravityConstant = 20, Windage = 0.02f, UpwardWindage = 0.2f;
     private const float MaxCheckDistanceToGround = 0.5f, OnGroundStickThreshold = 0.1f, StickGroundOffsetY = 0.03f;
     private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
-    private const float LowInputMultiplier = 4, MoveTreshold = 0.1f;
+    private const float MoveTreshold = 0.1f;
+
+    /// <summary>Metres a second from which a landing can be heard, and from which knees bend deep.</summary>
+    private const float SoftLanding = 2, HardLanding = 11;
 
     /// <summary>Steeper ground, in degrees, carries nobody.</summary>
     private const float SteepestGround = 48;
@@ -55,6 +57,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool touchesGround;
     private bool isClimbing;
     private bool isBlocked;
+    private bool isFootDown;
+    private bool isInAir;
     private Vector3 groundVelocity;
     private Vector3 feet;
 
@@ -76,9 +80,6 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     protected Animator ControlledAnimator { get; private set; } = null!;
     protected ISoundManager SoundManager => soundManager;
 
-    /// <summary>Counts down to the next footstep.</summary>
-    protected float TimeToClipEnd { get; set; } = 0.01f;
-
     protected Transform ControlledTransform => ControlledRigidbody.Transform;
 
     protected Clock Clock => ControlledRigidbody.Clock;
@@ -91,11 +92,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         MainCollider = mainCollider;
         ControlledAnimator = animator;
         this.jumpPower = jumpPower;
+        animator.Marked += Hear;
         rigidbody.Freeze = Freeze.Rotation;
     }
 
     public void DeInit()
     {
+        ControlledAnimator.Marked -= Hear;
         additionalJump = null;
         IsJumping = false;
     }
@@ -110,6 +113,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var path = OnGround && moveVector != Vector3.Zero ? FindPath(moveVector) : moveVector;
         ExtraTurnRotation(input, path);
         CheckGround(velocity, delta);
+        HearLanding();
         Hold(moveVector, ref velocity);
         if (OnGround && !IsJumping) StepUp(delta);
         if (OnGround) ControlOnGround(input, moveVector, ref velocity);
@@ -150,16 +154,15 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         velocity -= drag.WithY(drag.Y * UpwardWindage);
     }
 
-    protected virtual void UpdateFootsteps(HumanoidMovementInput input)
-    {
-        float rate = 2 * MathF.Max(MathF.Abs(input.ForwardInput), MathF.Abs(input.SideInput));
-        if (rate <= 0.6f) rate /= LowInputMultiplier;
-        if (rate > MoveTreshold) CountSteps(rate, "Move/HumanRun");
-    }
+    protected virtual void UpdateFootsteps(HumanoidMovementInput input) => Step("Move/HumanRun");
 
     protected virtual bool AdditionalJumpCondition() => true;
 
-    protected virtual void OnJump() => LeaveGround();
+    protected virtual void OnJump()
+    {
+        soundManager.Play("Move/Jump", ControlledTransform, 0);
+        LeaveGround();
+    }
 
     protected virtual bool AdditionalSprintCondition() => true;
 
@@ -226,17 +229,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         IsJumpAside = true;
     }
 
-    /// <param name="rate">Steps in 0.6 s.</param>
-    /// <param name="sound">What one step sounds like.</param>
+    /// <summary>Sounds whenever a foot comes down.</summary>
     /// <returns>The sound that began, or 0.</returns>
-    protected int CountSteps(float rate, string sound)
+    protected int Step(string sound)
     {
-        if (TimeToClipEnd > 0)
-        {
-            TimeToClipEnd -= rate * Clock.Delta;
-            return 0;
-        }
-        TimeToClipEnd = StepLength;
+        if (!isFootDown) return 0;
+        isFootDown = false;
         return soundManager.Play(sound, ControlledTransform, 0);
     }
 
@@ -383,6 +381,18 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         }
         else if (Clock.Now - lastAirTime > JumpDelay) ProceedJump(input, moveVector, ref velocity);
         ControlledRigidbody.UsesGravity = !OnGround;
+    }
+
+    private void Hear(string mark) => isFootDown |= mark == "step";
+
+    private void HearLanding()
+    {
+        if (!OnGround) isInAir = true;
+        else if (isInAir && touchesGround)
+        {
+            isInAir = false;
+            if (fallSpeed > SoftLanding) soundManager.Play(fallSpeed > HardLanding ? "Move/LandHard" : "Move/Land", ControlledTransform, 0);
+        }
     }
 
     private void LeaveGround()
