@@ -62,6 +62,12 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
 {
     private const float SecondsInWater = 1.5f, NotePeriod = 0.5f;
 
+    /// <summary>How much of him is under water while he floats, and how fast he rises to it.</summary>
+    private const float Draught = 1.35f, FloatSpeed = 3;
+
+    /// <summary>Quays are higher above the water than this.</summary>
+    private const float Freeboard = 2;
+
     private readonly SlowUpdateProc notes;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -83,7 +89,12 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        if (Presenter!.GetRigidbody() is { } body) body.Velocity *= 0.9f;
+        if (Presenter!.GetRigidbody() is { } body)
+        {
+            waterManager.GetWaterInteractionType(body.Transform.Position, out float surface);
+            float lift = surface - Draught - body.Transform.Position.Y;
+            body.Velocity = (body.Velocity * 0.9f).WithY(Math.Clamp(lift * 3, -FloatSpeed, FloatSpeed));
+        }
         if (Clock.Now < endTime) return;
         TeleportPlayer(lastDryPlace, GetPlayerRotation(), true);
     }
@@ -105,7 +116,8 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     private void NoteDryPlace()
     {
         if (!defaultPlayerActor.IsOnGround() || !defaultPlayerActor.GetPlayerPosition(out var place)) return;
-        if (waterManager.GetWaterInteractionType(place) != WaterInteractionType.None || Vector3.Distance(place, dryPlace) < 1) return;
+        // Whoever is put down above water would fall in again and again.
+        if (waterManager.IsInWater(place - Vector3.UnitY * Freeboard) || Vector3.Distance(place, dryPlace) < 1) return;
         (lastDryPlace, dryPlace) = (dryPlace, place);
     }
 }
