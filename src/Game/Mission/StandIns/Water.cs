@@ -74,7 +74,7 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IWaterManager waterManager = null!;
-    private Vector3 dryPlace;
+    private Vector3? dryPlace;
     private Vector3 lastDryPlace;
     private double endTime;
 
@@ -117,7 +117,7 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     {
         if (!defaultPlayerActor.IsOnGround() || !defaultPlayerActor.GetPlayerPosition(out var place)) return;
         // Whoever is put down above water would fall in again and again.
-        if (waterManager.IsInWater(place - Vector3.UnitY * Freeboard) || Vector3.Distance(place, dryPlace) < 1) return;
-        (lastDryPlace, dryPlace) = (dryPlace, place);
+        if (waterManager.IsInWater(place - Vector3.UnitY * Freeboard) || (dryPlace is { } known && Vector3.Distance(place, known) < 1)) return;
+        (lastDryPlace, dryPlace) = (dryPlace ?? place, place);
     }
 }
