@@ -28,24 +28,38 @@ vec2 ripples(vec2 p, float level)
 }
 
 #ifdef SCREEN
+/// Where a point of the world lies on the screen, and how far behind what is seen there.
+vec3 behind(vec3 p)
+{
+    vec4 clip = viewStill * vec4(p, 1.0);
+    vec2 uv = clip.xy / clip.w * 0.5 + 0.5;
+    return vec3(uv, clip.w <= 0.0 ? -1.0 : clip.w - ahead(textureLod(depthMap, uv, 0.0).r));
+}
+
 /// Follows the mirrored look over the screen until it passes behind something. The fourth number says how sure the answer is.
 vec4 mirrored(vec3 p, vec3 way, float noise)
 {
-    float reach = 1.5 + noise;
-    for (int i = 0; i < 18; i++)
+    float reach = 1.5 + noise, before = 0.0;
+    for (int i = 0; i < 16; i++)
     {
-        vec3 q = p + way * reach;
-        vec4 clip = viewStill * vec4(q, 1.0);
-        vec2 uv = clip.xy / clip.w * 0.5 + 0.5;
-        if (clip.w <= 0.0 || any(notEqual(clamp(uv, 0.0, 1.0), uv))) return vec4(0.0);
-        float there = ahead(textureLod(depthMap, uv, 0.0).r), gap = clip.w - there;
-        if (gap > 0.0 && gap < reach * 0.35 + 1.0)
+        vec3 at = behind(p + way * reach);
+        if (any(notEqual(clamp(at.xy, 0.0, 1.0), at.xy))) return vec4(0.0);
+        if (at.z > 0.0 && at.z < reach * 0.35 + 1.0)
         {
-            vec2 rim = smoothstep(vec2(0.5), vec2(0.42), abs(uv - 0.5));
+            // The true place lies between the last two steps; without the search each step would leave a line in the mirror.
+            for (int k = 0; k < 4; k++)
+            {
+                float middle = (before + reach) * 0.5;
+                if (behind(p + way * middle).z > 0.0) reach = middle;
+                else before = middle;
+            }
+            at = behind(p + way * reach);
+            vec2 rim = smoothstep(vec2(0.5), vec2(0.42), abs(at.xy - 0.5));
             // The further the look had to go, the less it is to be trusted.
-            return vec4(textureLod(softMap, uv, 0.0).rgb, rim.x * rim.y * mix(0.85, 0.45, float(i) / 18.0));
+            return vec4(textureLod(softMap, at.xy, 0.0).rgb, rim.x * rim.y * mix(0.9, 0.5, float(i) / 16.0));
         }
-        reach *= 1.28;
+        before = reach;
+        reach *= 1.32;
     }
     return vec4(0.0);
 }
