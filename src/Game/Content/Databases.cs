@@ -2,6 +2,7 @@ using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
@@ -13,6 +14,7 @@ using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Content;

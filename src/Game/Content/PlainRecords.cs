@@ -17,8 +17,6 @@ public sealed class DailyTaskDifficultyInfo : ContentInfo;
 
 public sealed class HitAnimationInfo : ContentInfo;
 
-public sealed class LocationAmbient : ContentInfo;
-
 public sealed class ModsComposition : ContentInfo;
 
 public sealed class NPCSkinInfo : ContentInfo;
@@ -30,8 +28,6 @@ public sealed class PickupInfo : ContentInfo;
 public sealed class RewardPeriod : ContentInfo;
 
 public sealed class ShopPreviewAnimationInfo : ContentInfo;
-
-public sealed class SoundInfo : ContentInfo;
 
 public sealed class StatusEffectInfo : ContentInfo;
 

@@ -1,5 +1,6 @@
 using Halyard.Engine.Scenes;
 using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -13,5 +14,6 @@ public static class MissionWorld
         scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
         scene.AddObject("Roads").Add(new RoadManager());
         scene.AddObject("Districts").Add(new DistrictManager());
+        scene.AddObject("Ambient").Add(new AmbientManager());
     }
 }

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Tests.Global;

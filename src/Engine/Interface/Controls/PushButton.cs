@@ -4,6 +4,9 @@ public sealed class PushButton : Control
 {
     public event Action? Click;
 
+    /// <summary>The player pressed it, whatever the press does; told first.</summary>
+    public event Action? Used;
+
     /// <summary>Does what a click does, whoever asks.</summary>
     public void Push() => Click?.Invoke();
 
@@ -14,12 +17,15 @@ public sealed class PushButton : Control
     {
         if (key != InterfaceKey.Choose) return false;
         Flash();
+        Used?.Invoke();
         Push();
         return true;
     }
 
     public override void Clicked(Pointer pointer)
     {
-        if (IsUsable) Push();
+        if (!IsUsable) return;
+        Used?.Invoke();
+        Push();
     }
 }

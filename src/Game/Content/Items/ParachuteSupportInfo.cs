@@ -1,3 +1,5 @@
+using Halyard.Game.Global.Sound;
+
 namespace Halyard.Game.Content;
 
 public sealed class ParachuteSupportInfo : SupportItemInfo

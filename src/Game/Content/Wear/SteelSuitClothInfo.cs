@@ -1,5 +1,6 @@
 using Halyard.Engine.Animation;
 using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Content;
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC;

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player.Events;

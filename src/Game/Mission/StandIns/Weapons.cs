@@ -6,7 +6,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -126,6 +126,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
             });
         }
         focus.ObjectCollider?.Body?.PushAt(ray.Direction * 40, end, Engine.Physics.ForceMode.Impulse);
+        if (focus.GotObject) soundManager.Play(focus.HittedId != -1 ? "Hit/Bullet/Body" : "Hit/Bullet/Stone", end, 0);
         if (playerManager.GetCurrentPlayerPresenter().GetMuzzleTransform() is { } muzzle) Flash(muzzle);
         World.Animation.Attention.Draw(Transform.Position, loudness: 100);
         eventController.RaiseEvent<PlayerAttackEvent>(News() with { HitPosition = end });

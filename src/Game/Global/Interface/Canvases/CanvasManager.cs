@@ -8,6 +8,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Canvases;

@@ -33,6 +33,7 @@ using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Requests;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
@@ -111,6 +112,8 @@ public static class GlobalScene
         services.Add(new PoolManager());
         services.Add(new StatsManager());
         services.Add(new BuffManager());
+        services.Add(new SoundManager());
+        services.Add(new ChannelManager());
         services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         services.Add(new AnnouncementManager());
         services.Add(new UICameraManager { UICamera = services.AddChild("MenuCamera").Add(new Eye { FieldOfView = 40 }) });
@@ -135,7 +138,6 @@ public static class GlobalScene
         services.Add(new NoStore());
         services.Add(new NoExchange());
         services.Add(new NoShop());
-        services.Add(new Silence());
     }
 
     private static SceneObject AddLoadingCanvas(Scene scene)

@@ -1,6 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 

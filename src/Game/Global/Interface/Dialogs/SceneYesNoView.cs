@@ -1,5 +1,5 @@
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 

@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Interface.Look;
 
@@ -147,6 +148,8 @@ public static class Sewing
     private static T AddControl<T>(Rectangle area, T control, string key) where T : Control
     {
         area.Object.Add(control);
+        if (control is PushButton) area.Object.Add(new ButtonClickSound());
+        else if (control is Slider) area.Object.Add(new OnSliderValueChangeSound());
         if (key.Length == 0) return control;
         control.Caption = key;
         area.Object.Add(new LocalizedText());

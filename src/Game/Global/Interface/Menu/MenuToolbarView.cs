@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Menu;

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Options;

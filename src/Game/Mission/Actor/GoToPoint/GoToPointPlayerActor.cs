@@ -6,7 +6,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;

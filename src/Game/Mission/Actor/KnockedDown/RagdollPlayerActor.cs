@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;

@@ -12,6 +12,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;

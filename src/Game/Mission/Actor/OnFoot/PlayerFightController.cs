@@ -5,7 +5,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Weapon;

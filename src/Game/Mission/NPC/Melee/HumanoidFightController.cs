@@ -8,7 +8,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon;
 

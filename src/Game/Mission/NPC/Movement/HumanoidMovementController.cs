@@ -8,7 +8,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 

@@ -1,4 +1,4 @@
-namespace Halyard.Game.Global.Sound;
+namespace Halyard.Game.Global.Sound.Radio;
 
 public enum RadioType
 {

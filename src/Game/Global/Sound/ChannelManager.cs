@@ -1,0 +1,82 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Sound;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>
+/// Every kind of sound has so many places. When all are taken, the farthest sound goes if it is farther than the new one, else the one
+/// that would end first.
+/// </summary>
+[Singleton, PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class ChannelManager : Component, IChannelManager, IPostResolved
+{
+    /// <summary>Seconds. What has only just begun is never stopped, or two callers could silence each other for ever.</summary>
+    private const float MinSoundLifeTimeIntervalToStop = 0.01f;
+
+    private const int None = -1;
+
+    private readonly Dictionary<SoundCategory, List<int>> sourceToChannel = [];
+
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    private IPlayerManager? playerManager;
+
+    /// <summary>Metres. Sounds that are closer than this go only as the farthest of their kind.</summary>
+    public float MinCriticalRadius { get; init; } = 0.8f;
+
+    /// <summary>Metres up to which no sound counts as far.</summary>
+    public float MaxCriticalRadius { get; init; } = 1.5f;
+
+    private bool HasLivePlayer => playerManager is Component { IsAlive: true } && playerManager.PlayerCurrentCondition() != PlayerGameCondition.Dead;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    {
+        if (loaded.SceneContainer.SceneType == SceneType.Location) playerManager = SceneContext.Instance.GetBeans<IPlayerManager>().FirstOrDefault();
+    }, EventContextType.Global);
+
+    public bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position)
+    {
+        var category = runtimeSoundInfo.Category;
+        if (!sourceToChannel.TryGetValue(category, out var sounds)) sourceToChannel.Add(category, sounds = []);
+        if (sounds.Count >= category.Limit)
+        {
+            int leaving = category.Limit < 1 ? None : FindLeaving(sounds, category, position);
+            if (leaving == None) return false;
+            sounds.Remove(leaving);
+            soundManager.Stop(leaving);
+        }
+        sounds.Add(soundId);
+        return true;
+    }
+
+    public void CleatChannelFrom(int soundId)
+    {
+        foreach (var sounds in sourceToChannel.Values)
+            if (sounds.Remove(soundId)) return;
+    }
+
+    private int FindLeaving(List<int> sounds, SoundCategory category, Vector3 position)
+    {
+        float blend = category.HasPlace ? 1 : 0;
+        bool countsDistance = blend > 0.5f && HasLivePlayer;
+        var player = countsDistance ? playerManager!.GetPlayerPosition() : Vector3.Zero;
+        float farthestDistance = Math.Max(blend * MaxCriticalRadius, countsDistance ? blend * Vector3.Distance(position, player) : 0);
+        float soonestEnd = float.PositiveInfinity;
+        int farthest = None, soonest = None;
+        foreach (int id in sounds)
+        {
+            if (Clock.UnscaledNow - soundManager.GetCreationTime(id) < MinSoundLifeTimeIntervalToStop) continue;
+            float distance = countsDistance ? soundManager.GetDistanceToPoint(id, player) : 0;
+            if (countsDistance && distance > farthestDistance) (farthest, farthestDistance) = (id, distance);
+            if (countsDistance && distance <= blend * MinCriticalRadius) continue;
+            float end = soundManager.GetTimeToEnd(id);
+            if (end < soonestEnd) (soonest, soonestEnd) = (id, end);
+        }
+        return farthest != None ? farthest : soonest;
+    }
+}

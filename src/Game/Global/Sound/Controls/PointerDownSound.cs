@@ -1,0 +1,19 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Sound.Controls;
+
+/// <summary>Sounds as soon as a finger or the mouse goes down on something.</summary>
+public sealed class PointerDownSound : Component, IPointerTarget
+{
+    private ISoundManager? soundManager;
+
+    public string Sound { get; init; } = "UI/ButtonClick";
+
+    public PointerUse Uses => PointerUse.Press;
+
+    public void Pressed(Pointer pointer) => soundManager?.PlayOneShotUI(Sound);
+
+    protected override void OnStart() => soundManager = GlobalContext.Instance.GetBean<ISoundManager>();
+}

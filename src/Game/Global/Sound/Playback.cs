@@ -1,0 +1,50 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Sound;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>One sound that plays on a borrowed source.</summary>
+internal sealed class Playback
+{
+    private readonly IPoolManager pool;
+    private readonly double expireTime;
+    private readonly float defaultPitch;
+    private readonly float defaultVolume;
+    private readonly float defaultSpatialBlend;
+
+    public Playback(int id, SoundSource source, IPoolManager pool, double now, double length)
+    {
+        (Id, Source, this.pool) = (id, source, pool);
+        (CreationTime, expireTime) = (now, now + length);
+        (defaultPitch, defaultVolume, defaultSpatialBlend) = (source.Pitch, source.Volume, source.SpatialBlend);
+    }
+
+    public int Id { get; }
+    public SoundSource Source { get; }
+    public double CreationTime { get; }
+    public Transform? TargetTransform { get; set; }
+
+    /// <summary>Its source has gone back and belongs to others.</summary>
+    public bool IsDeleted { get; private set; }
+
+    public bool IsExpired(double now) => IsDeleted || !Source.IsAlive || (!Source.Loops && now >= expireTime);
+
+    public float GetTimeToEnd(double now) => Source.Loops ? float.PositiveInfinity : (float)Math.Max(expireTime - now, 0);
+
+    public void Follow()
+    {
+        if (TargetTransform is { Object.IsAlive: true } target) Source.Transform.Position = target.Position;
+    }
+
+    public void Delete()
+    {
+        IsDeleted = true;
+        TargetTransform = null;
+        if (!Source.IsAlive) return;
+        Source.Stop();
+        Source.Clip = null;
+        (Source.Pitch, Source.Volume, Source.SpatialBlend) = (defaultPitch, defaultVolume, defaultSpatialBlend);
+        pool.ReturnToPool(Source);
+    }
+}

@@ -1,0 +1,94 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Sound;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Canvases;
+
+namespace Halyard.Game.Global.Sound.Radio;
+
+/// <summary>One loudspeaker for music stations and radio sets. It is silent while the menu is open.</summary>
+internal sealed class RadioController : ISubBean
+{
+    private readonly SoundSource source;
+    private readonly IRadioDevice radioDevice;
+    private readonly IRadioDevice radioSetDevice;
+    [Inject] private ICanvasManager canvasManager = null!;
+    private IRadioDevice device;
+    private RadioState state = RadioState.Disabled;
+    private bool isFirstActivation = true;
+
+    public RadioController(SceneObject owner, IReadOnlyList<RadioStationInfo> stations)
+    {
+        source = owner.AddChild("Radio").Add(new SoundSource());
+        if (owner.World.Sound.Library.Categories.TryGetValue("radio", out var category)) source.Use(category);
+        radioDevice = new RadioDevice(source, [.. stations.Where(station => station.TypeOfRadio == RadioType.Radio)]);
+        radioSetDevice = new RadioSetDevice(source, [.. stations.Where(station => station.TypeOfRadio == RadioType.RadioSet)]);
+        device = radioDevice;
+    }
+
+    public void SetActiveRadio(bool status, RadioType type)
+    {
+        if (isFirstActivation)
+        {
+            isFirstActivation = false;
+            canvasManager.AddListener<PauseActivateEvent>(_ => PauseActivateEventHandler(), EventContextType.Global);
+            canvasManager.AddListener<PauseDeactivateEvent>(_ => PauseDeactivateEventHandler(), EventContextType.Global);
+        }
+        RememberStation();
+        device = type == RadioType.RadioSet ? radioSetDevice : radioDevice;
+        if (status && type != RadioType.None) TuneIn(nextStation: false);
+        else
+        {
+            state = RadioState.Disabled;
+            source.Stop();
+        }
+    }
+
+    public void SwitchStation(bool nextStation)
+    {
+        if (state == RadioState.Disabled) return;
+        RememberStation();
+        TuneIn(nextStation);
+    }
+
+    public void FillContentForRadioView(IconVisual radioIcon, Label radioName, out bool isRadioActive)
+    {
+        isRadioActive = state != RadioState.Disabled;
+        radioIcon.Icon = isRadioActive ? device.GetCurrentStationSprite() : "";
+        radioName.Text = isRadioActive ? device.GetCurrentStationName() : "";
+    }
+
+    /// <summary>Called once a frame: after a track comes another.</summary>
+    public void UpdateRadio()
+    {
+        if (state == RadioState.Play && !source.IsPlaying) device.GoOn();
+    }
+
+    private void PauseActivateEventHandler()
+    {
+        if (state != RadioState.Play) return;
+        source.Pause();
+        state = RadioState.Pause;
+    }
+
+    private void PauseDeactivateEventHandler()
+    {
+        if (state != RadioState.Pause) return;
+        source.Resume();
+        state = RadioState.Play;
+    }
+
+    private void RememberStation()
+    {
+        if (state is RadioState.Play or RadioState.Pause) device.UpdateTimeStorage();
+    }
+
+    private void TuneIn(bool nextStation)
+    {
+        source.Stop();
+        bool hasTracks = device.TryToSetNewRadioStation(nextStation, getRandom: false);
+        state = hasTracks ? RadioState.Play : RadioState.Stop;
+        if (hasTracks) device.TurnOnNextTrack();
+    }
+}

@@ -1,0 +1,68 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Sound;
+
+namespace Halyard.Game.Global.Sound.Radio;
+
+/// <summary>Stations that go on while nobody listens.</summary>
+internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : IRadioDevice
+{
+    private readonly TrackTimer[] timers = new TrackTimer[stations.Count];
+    private int currentStation;
+
+    protected SoundSource Source => source;
+    protected RandomSource Random { get; } = new();
+    protected List<SoundClip> TrackList { get; } = [];
+    protected int CurrentTrackIndex { get; set; }
+
+    public bool TryToSetNewRadioStation(bool nextStation, bool getRandom)
+    {
+        TrackList.Clear();
+        if (stations.Count == 0) return false;
+        if (getRandom) currentStation = Random.Range(0, stations.Count);
+        currentStation = (currentStation + (nextStation ? 1 : 0)) % stations.Count;
+        stations[currentStation].FillAudioList(TrackList, source.World.Sound.Library);
+        return TrackList.Count > 0;
+    }
+
+    public void UpdateTimeStorage()
+    {
+        if (stations.Count > 0) timers[currentStation] = new(CurrentTrackIndex, source.Seconds, source.Clock.Now);
+    }
+
+    public string GetCurrentStationSprite() => stations.Count > 0 ? stations[currentStation].LogoSprite : "";
+
+    public string GetCurrentStationName() => stations.Count > 0 ? stations[currentStation].GetName() : "";
+
+    public virtual void TurnOnNextTrack()
+    {
+        var timer = timers[currentStation];
+        double place = timer.TrackProgress + source.Clock.Now - timer.LastListeningTime;
+        CurrentTrackIndex = timer.LastTrackNumber;
+        if (place >= TrackList[CurrentTrackIndex].Seconds)
+        {
+            ChooseOther();
+            place = Random.Next() * TrackList[CurrentTrackIndex].Seconds;
+        }
+        Begin(TrackList[CurrentTrackIndex], place);
+    }
+
+    public virtual void GoOn()
+    {
+        ChooseOther();
+        Begin(TrackList[CurrentTrackIndex], 0);
+    }
+
+    protected void Begin(SoundClip track, double place)
+    {
+        source.Stop();
+        source.Clip = track;
+        source.Seconds = place;
+        source.Play();
+    }
+
+    private void ChooseOther()
+    {
+        int next = Random.Range(0, TrackList.Count);
+        CurrentTrackIndex = next == CurrentTrackIndex ? (next + 1) % TrackList.Count : next;
+    }
+}

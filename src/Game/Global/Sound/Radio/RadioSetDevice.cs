@@ -1,0 +1,24 @@
+using Halyard.Engine.Sound;
+
+namespace Halyard.Game.Global.Sound.Radio;
+
+/// <summary>Calls with silence between them, in no order.</summary>
+internal sealed class RadioSetDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : RadioDevice(source, stations)
+{
+    private const float SilenceSeconds = 6;
+
+    /// <summary>Nothing plays until then.</summary>
+    private double silentUntil;
+
+    public override void TurnOnNextTrack() => GoOn();
+
+    public override void GoOn()
+    {
+        if (Source.Clock.Now < silentUntil) return;
+        int next = Random.Range(-1, TrackList.Count);
+        bool wasSilent = silentUntil > 0;
+        silentUntil = 0;
+        if (next >= 0 && wasSilent) Begin(TrackList[CurrentTrackIndex = next], 0);
+        else silentUntil = Source.Clock.Now + SilenceSeconds;
+    }
+}

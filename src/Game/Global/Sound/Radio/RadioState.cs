@@ -1,0 +1,12 @@
+namespace Halyard.Game.Global.Sound.Radio;
+
+internal enum RadioState
+{
+    Disabled,
+
+    /// <summary>On, but the station has nothing to play.</summary>
+    Stop,
+
+    Play,
+    Pause,
+}

@@ -1,0 +1,27 @@
+using Halyard.Engine.Sound;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Global.Sound.Radio;
+
+public sealed class RadioStationInfo : ContentInfo
+{
+    public RadioType TypeOfRadio { get; init; }
+
+    /// <summary>Name of an icon.</summary>
+    public string LogoSprite { get; init; } = "";
+
+    /// <summary>Titles, as the player reads them.</summary>
+    public string[] Tracks { get; init; } = [];
+
+    /// <summary>Names of the sounds, in the order in which they are played.</summary>
+    [SelectiveString("SoundTypes")]
+    public string[] AudioClips { get; init; } = [];
+
+    public void FillAudioList(List<SoundClip> listForFill, SoundLibrary library)
+    {
+        listForFill.Clear();
+        foreach (string name in AudioClips)
+            if (library.Find(name) is { } track) listForFill.Add(track.Clips[0]);
+    }
+}

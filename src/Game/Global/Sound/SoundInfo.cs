@@ -1,0 +1,10 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>A sound that the game knows by name. Its recordings and its kind stand in the sound library under the same name.</summary>
+public sealed class SoundInfo : ContentInfo
+{
+    /// <summary>Each playback begins somewhere in the first half, so that ten engines never hum in step.</summary>
+    public bool UseRandomSoundInterval { get; init; }
+}

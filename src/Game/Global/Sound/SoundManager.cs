@@ -1,0 +1,264 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Sound;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Sound.Radio;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>
+/// All that is heard goes through here. Sounds end with their mission; a few of them are looked after in each frame, in turn, so a crowd
+/// of them costs no more than a handful.
+/// </summary>
+[Singleton, PostResolveDependency(typeof(IPreferenceManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(ILoadSceneManager))]
+public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPostResolved
+{
+    private const int MaxSoundHandlesPerUpdate = 20, MaxCrossfadeHandlesPerUpdate = 20, Nothing = -1;
+    private const float SnapshotTransitionTime = 0.1f;
+    private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", DisableRadioName = "Turn off", InterfaceCategory = "interface";
+
+    private readonly Dictionary<int, Playback> playbacks = [];
+    private readonly Dictionary<SoundCategory, Template> sources = [];
+    private readonly HashSet<int> stopRequests = [];
+    private readonly Queue<Playback> maintenance = new();
+    private readonly Queue<Crossfade> crossfades = new();
+    private readonly List<ISoundPauseChanger> pauseCallers = [];
+    private readonly RandomSource random = new();
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IChannelManager channelManager = null!;
+    private SoundVolumes volumes = null!;
+    private SoundSource interfaceEmitter = null!;
+    private RadioController radio = null!;
+    private int lastId;
+
+    /// <summary>One sound that fades while another rises.</summary>
+    private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback To);
+
+    public void PostResolved()
+    {
+        var library = World.Sound.Library;
+        interfaceEmitter = Object.AddChild("InterfaceSounds").Add(new SoundSource());
+        if (library.Categories.TryGetValue(InterfaceCategory, out var category)) interfaceEmitter.Use(category);
+        volumes = new(preferenceManager, library.Mixer);
+        volumes.Load();
+        radio = GlobalContext.Instance.InjectDependenciesTo(new RadioController(Object, databaseManager.GetAllInfoByType<RadioStationInfo>()));
+        loadSceneManager.AddListener<UnloadSceneEvent>(OnUnload, EventContextType.Global);
+    }
+
+    public void PlayOneShotUI(string name)
+    {
+        if (Resolve(name) is { } sound) interfaceEmitter.PlayOnce(sound.Clip);
+    }
+
+    public int Play(string name, float additionalLength) => Begin(name, Vector3.Zero, null, additionalLength);
+
+    public int Play(string name, Vector3 position, float additionalLength) => Begin(name, position, null, additionalLength);
+
+    public int Play(string name, Transform target, float additionalLength) => Begin(name, target.Position, target, additionalLength);
+
+    public int CrossfadeTo(int playbackId, string name, float time)
+    {
+        if (Find(playbackId) is not { } from || Resolve(name) is not { } sound) return Nothing;
+        var to = Create(++lastId, sound, Vector3.Zero, 0);
+        crossfades.Enqueue(new(0, time, from, to));
+        return to.Id;
+    }
+
+    public float GetDistanceToPoint(int id, Vector3 point)
+        => Find(id) is { } playback ? Vector3.Distance(playback.Source.Transform.Position, point) * playback.Source.SpatialBlend : float.PositiveInfinity;
+
+    public float GetTimeToEnd(int id) => Find(id)?.GetTimeToEnd(Clock.UnscaledNow) ?? 0;
+
+    public double GetCreationTime(int id) => Find(id)?.CreationTime ?? 0;
+
+    public bool IsPlaying(int id) => playbacks.ContainsKey(id);
+
+    public void Stop(int id)
+    {
+        if (playbacks.ContainsKey(id)) stopRequests.Add(id);
+    }
+
+    public void SetPitch(int id, float pitch)
+    {
+        if (Find(id) is { } playback) playback.Source.Pitch = pitch;
+    }
+
+    public void SetVolume(int id, float volume)
+    {
+        if (Find(id) is { } playback) playback.Source.Volume = volume;
+    }
+
+    public void SetSpatialBlend(int id, float blend)
+    {
+        if (Find(id) is { } playback) playback.Source.SpatialBlend = blend;
+    }
+
+    public void SetParams(int id, float volume, float pitch)
+    {
+        SetVolume(id, volume);
+        SetPitch(id, pitch);
+    }
+
+    public void SetTarget(int id, Transform? target)
+    {
+        if (Find(id) is { } playback) playback.TargetTransform = target;
+    }
+
+    public void SetPosition(int id, Vector3 position)
+    {
+        if (Find(id) is { } playback) playback.Source.Transform.Position = position;
+    }
+
+    public void SetPlayTime(int id, float seconds)
+    {
+        if (Find(id) is { } playback) playback.Source.Seconds = seconds;
+    }
+
+    public float GetPlayTime(int id) => (float)(Find(id)?.Source.Seconds ?? 0);
+
+    public void SetPause(ISoundPauseChanger changer, bool isPaused)
+    {
+        if (!isPaused) pauseCallers.Remove(changer);
+        else if (!pauseCallers.Contains(changer)) pauseCallers.Add(changer);
+        ChangeSnapshot();
+    }
+
+    public float GetMusicVolume() => volumes.Music.Value;
+
+    public float GetSoundVolume() => volumes.Sound.Value;
+
+    public float GetRadioVolume() => volumes.Radio.Value;
+
+    public float GetVoicesVolume() => volumes.Voices.Value;
+
+    public float GetEffectVolume() => volumes.Effect.Value;
+
+    public bool GetEnableSoundStatus() => volumes.IsOn;
+
+    public void SetMusicVolume(float value) => volumes.Set(volumes.Music, value);
+
+    public void SetSoundVolume(float value) => volumes.Set(volumes.Sound, value);
+
+    public void SetRadioVolume(float value) => volumes.Set(volumes.Radio, value);
+
+    public void SetVoicesVolume(float value) => volumes.Set(volumes.Voices, value);
+
+    public void SetEffectVolume(float value) => volumes.Set(volumes.Effect, value);
+
+    public void SetEnableSoundsStatus(bool isOn) => volumes.Switch(isOn);
+
+    public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
+
+    public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);
+
+    public void FillContentForRadioView(IconVisual radioIcon, Label radioName) => FillContentForRadioView(radioIcon, radioName, out _);
+
+    public void FillContentForRadioView(IconVisual radioIcon, Label radioName, out bool isRadioActive)
+        => radio.FillContentForRadioView(radioIcon, radioName, out isRadioActive);
+
+    public string GetDisableRadioName() => DisableRadioName;
+
+    public string GetDisableRadioIcon() => "radio";
+
+    /// <summary>After everything has moved, so that sounds stand where their things are seen.</summary>
+    protected override void OnLateFrame()
+    {
+        for (int left = Math.Min(MaxSoundHandlesPerUpdate, maintenance.Count); left > 0; left--)
+        {
+            var playback = maintenance.Dequeue();
+            if (playback.IsDeleted) continue;
+            if (playback.IsExpired(Clock.UnscaledNow) || stopRequests.Contains(playback.Id))
+            {
+                Delete(playback);
+                continue;
+            }
+            playback.Follow();
+            maintenance.Enqueue(playback);
+        }
+        radio.UpdateRadio();
+        for (int left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfades.Count); left > 0; left--) GoOn(crossfades.Dequeue());
+    }
+
+    /// <summary>None where nothing is to be heard. A name that the game doesn't know is an error.</summary>
+    private RuntimeSoundInfo? Resolve(string name)
+    {
+        if (string.IsNullOrEmpty(name) || name == "None") return null;
+        var info = databaseManager.GetInfo<SoundInfo>(name);
+        if (World.Sound.Library.Find(name) is not { } set) return null;
+        return new(random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval);
+    }
+
+    private int Begin(string name, Vector3 position, Transform? target, float additionalLength)
+    {
+        if (Resolve(name) is not { } sound || !channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
+        var playback = Create(++lastId, sound, position, additionalLength);
+        playback.TargetTransform = target;
+        return playback.Id;
+    }
+
+    private Playback Create(int id, RuntimeSoundInfo sound, Vector3 position, float additionalLength)
+    {
+        var source = poolManager.GetFromPool<SoundSource>(GetTemplate(sound.Category), position);
+        var playback = new Playback(id, source, poolManager, Clock.UnscaledNow, sound.Clip.Seconds + additionalLength);
+        source.Clip = sound.Clip;
+        source.Loops = sound.Loops;
+        if (sound.UseRandomSoundInterval) source.Sample = random.Range(0, (int)(sound.Clip.Samples / 2));
+        source.Play();
+        playbacks.Add(id, playback);
+        maintenance.Enqueue(playback);
+        return playback;
+    }
+
+    private Template GetTemplate(SoundCategory category)
+    {
+        if (sources.TryGetValue(category, out var template)) return template;
+        template = new($"Sound {category.Name}", thing => thing.Add(new SoundSource()).Use(category));
+        sources.Add(category, template);
+        return template;
+    }
+
+    private Playback? Find(int id) => playbacks.GetValueOrDefault(id) is { Source.IsAlive: true } playback ? playback : null;
+
+    private void Delete(Playback playback)
+    {
+        if (playback.IsDeleted) return;
+        channelManager.CleatChannelFrom(playback.Id);
+        stopRequests.Remove(playback.Id);
+        playbacks.Remove(playback.Id);
+        playback.Delete();
+    }
+
+    private void GoOn(Crossfade fade)
+    {
+        float progress = fade.Time > 0 ? fade.Progress + Clock.UnscaledDelta / fade.Time : 1;
+        double now = Clock.UnscaledNow;
+        if (!fade.From.IsExpired(now)) fade.From.Source.Volume = Math.Max(0, 1 - progress);
+        if (!fade.To.IsExpired(now)) fade.To.Source.Volume = Math.Min(1, progress);
+        if (progress >= 1) Delete(fade.From);
+        else crossfades.Enqueue(fade with { Progress = progress });
+    }
+
+    private void ChangeSnapshot() => World.Sound.Mixer.ChangeTo(pauseCallers.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
+
+    private void OnUnload(SceneEventParametrs unloaded)
+    {
+        if (unloaded.SceneContainer.SceneType != SceneType.Mission) return;
+        foreach (var playback in maintenance) Delete(playback);
+        maintenance.Clear();
+        crossfades.Clear();
+        radio.SetActiveRadio(false, RadioType.None);
+        // A dialog that ended with its mission has no other way to let go.
+        if (pauseCallers.RemoveAll(caller => caller is Component { IsAlive: false }) > 0) ChangeSnapshot();
+    }
+}

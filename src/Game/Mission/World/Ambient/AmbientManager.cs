@@ -1,0 +1,98 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.World.Ambient;
+
+/// <summary>Keeps one sound of the surroundings alive and lets it change where the player comes into another area or under water.</summary>
+[Singleton]
+public sealed class AmbientManager : Component, IBean, IPostResolved
+{
+    private const float WaterTimeThreshold = 0.8f, CrossFadeTime = 2;
+
+    private readonly SlowUpdateProc search;
+
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    private LocationAmbient? ambient;
+    private int curAmbientID = -1;
+    private string curAmbientString = "";
+    private float waterTimer = WaterTimeThreshold;
+    private bool isUnderwater;
+
+    public AmbientManager() => search = new(Search, 4);
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    {
+        if (loaded.SceneContainer.SceneType == SceneType.Location) Begin(loadSceneManager.GetCurrentLocationName());
+    }, EventContextType.Scene);
+
+    protected override void OnFrame()
+    {
+        if (ambient == null) return;
+        if (ambient.UnderwaterSound != "") CheckWater(ambient.UnderwaterSound);
+        if (!isUnderwater) search.ProceedOnFixedUpdate();
+    }
+
+    private void Begin(string location)
+    {
+        ambient = databaseManager.GetAllInfoByType<LocationAmbient>().FirstOrDefault(known => known.GetName() == location + "/Ambient");
+        if (ambient == null) World.Log.Warn($"\"{location}\" has no sound of its own.");
+        else search.UpdateTime = ambient.UpdateAmbientTime;
+        waterTimer = WaterTimeThreshold;
+    }
+
+    /// <summary>Short dips add up until the player has been above the water for a while.</summary>
+    private void CheckWater(string sound)
+    {
+        if (waterManager.GetWaterInteractionType(cameraManager.GetGameCameraPosition()) == WaterInteractionType.Underwater)
+        {
+            if (waterTimer > 0) waterTimer -= Clock.Delta;
+            else isUnderwater = true;
+            if (isUnderwater) Change(sound);
+        }
+        else if (isUnderwater)
+        {
+            isUnderwater = false;
+            waterTimer = WaterTimeThreshold;
+            search.CallTick(resetTimer: true);
+        }
+    }
+
+    private void Search()
+    {
+        var place = playerManager.GetPlayerPosition();
+        foreach (var area in ambient!.BoundSoundList)
+        {
+            if (!area.Contains(place)) continue;
+            Change(area.SoundString);
+            return;
+        }
+        string nearest = "";
+        float least = float.PositiveInfinity;
+        foreach (var point in ambient.PointSoundList)
+        {
+            float distance = Vector3.DistanceSquared(point.Position, place);
+            if (distance <= least) (nearest, least) = (point.SoundString, distance);
+        }
+        if (nearest != "") Change(nearest);
+    }
+
+    private void Change(string sound)
+    {
+        if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
+        curAmbientID = soundManager.IsPlaying(curAmbientID) ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
+        curAmbientString = sound;
+    }
+}

@@ -1,0 +1,19 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.World.Ambient;
+
+/// <summary>How a location sounds when nothing happens. It is named like the location, with "/Ambient" behind.</summary>
+public sealed class LocationAmbient : ContentInfo
+{
+    [SelectiveString("SoundTypes")]
+    public string UnderwaterSound { get; init; } = "";
+
+    /// <summary>The first one around the player counts.</summary>
+    public BoundSound[] BoundSoundList { get; init; } = [];
+
+    public PointSound[] PointSoundList { get; init; } = [];
+
+    /// <summary>Seconds from one look to the next.</summary>
+    public float UpdateAmbientTime { get; init; } = 4;
+}

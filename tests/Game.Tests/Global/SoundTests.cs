@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Engine.Sound;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Tests.Global;
+
+public sealed class SoundTests : IDisposable
+{
+    private const string Hit = "Hit/Bullet/Body";
+
+    private readonly MenuDesk desk = new();
+    private readonly ISoundManager sound;
+
+    public SoundTests() => sound = desk.Get<ISoundManager>();
+
+    private IEnumerable<Voice> Heard => desk.World.Sound.Voices.Where(voice => voice.Source.Object.Name.Contains("hit"));
+
+    public void Dispose() => desk.Dispose();
+
+    [Fact]
+    public void A_playback_is_moved_retuned_and_leaves_no_trace_on_its_source()
+    {
+        int id = 0;
+        desk.Do(() => id = sound.Play(Hit, new Vector3(1, 1, 1), 0));
+        var source = Heard.Single().Source;
+        Assert.Equal(new Vector3(1, 1, 1), source.Transform.Position);
+        sound.SetParams(id, 0.3f, 0.5f);
+        Assert.Equal((0.3f, 0.5f), (source.Volume, source.Pitch));
+        sound.Stop(id);
+        desk.Wait(0.1);
+        Assert.False(sound.IsPlaying(id));
+        Assert.Empty(Heard);
+        desk.Do(() => sound.Play(Hit, 0));
+        Assert.Equal((1, 1), (Heard.Single().Source.Volume, Heard.Single().Source.Pitch));
+        desk.Wait(0.6);
+        Assert.Empty(Heard);
+    }
+
+    [Fact]
+    public void A_sound_follows_its_thing_and_outlives_it()
+    {
+        var thing = desk.World.Scenes.Active.AddObject("Thing");
+        desk.Do(() => sound.Play(Hit, thing.Transform, 0));
+        thing.Transform.Position = new(4, 0, 2);
+        desk.Wait(0.05);
+        Assert.Equal(new Vector3(4, 0, 2), Heard.Single().Source.Transform.Position);
+        desk.Do(thing.Destroy);
+        Assert.Single(Heard);
+        desk.Wait(0.5);
+        Assert.Empty(Heard);
+    }
+
+    [Fact]
+    public void Of_two_hundred_sounds_at_once_only_as_many_play_as_their_kind_allows()
+    {
+        int limit = desk.World.Sound.Library.Find(Hit)!.Category.Limit;
+        int[] ids = new int[200];
+        desk.Do(() =>
+        {
+            for (int i = 0; i < ids.Length; i++) ids[i] = sound.Play(Hit, 0);
+        });
+        // What began in the same moment is never stopped, so the later ones are refused.
+        Assert.Equal(limit, ids.Count(id => id > 0));
+        Assert.All(ids.Skip(limit), id => Assert.Equal(-1, id));
+        int next = 0;
+        desk.Do(() => next = sound.Play(Hit, 0));
+        Assert.Equal(ids[limit - 1] + 1, next);
+        Assert.Equal(limit, Heard.Count());
+        desk.Do(() =>
+        {
+            Assert.Equal([-1, -1, -1], new[] { sound.Play("None", 0), sound.Play("", Vector3.One, 0), sound.CrossfadeTo(next, "None", 1) });
+            Assert.Throws<KeyNotFoundException>(() => sound.Play("Hit/Nothing", 0));
+        });
+        Assert.Equal(limit, Heard.Count());
+    }
+
+    [Fact]
+    public void One_sound_fades_into_another_in_a_pause_too()
+    {
+        int first = 0, second = 0;
+        desk.World.Clock.Scale = 0;
+        desk.Do(() => first = sound.Play("Ambient/City", 0));
+        desk.Do(() => second = sound.CrossfadeTo(first, "Ambient/Beach", 0.5f));
+        desk.Wait(0.2);
+        var volumes = desk.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("ambient")).Select(voice => voice.Source.Volume).ToArray();
+        Assert.Equal(1, volumes.Sum(), 0.001);
+        Assert.InRange(volumes.Max(), 0.5f, 0.7f);
+        desk.Wait(0.4);
+        Assert.Equal((false, true), (sound.IsPlaying(first), sound.IsPlaying(second)));
+        Assert.Equal(float.PositiveInfinity, sound.GetTimeToEnd(second));
+    }
+
+    [Fact]
+    public void The_world_is_silent_until_the_last_one_lets_go()
+    {
+        var (one, other) = (new Pauser(), new Pauser());
+        var mixer = desk.World.Sound.Mixer;
+        sound.SetPause(one, true);
+        sound.SetPause(one, true);
+        sound.SetPause(other, true);
+        sound.SetPause(one, false);
+        Assert.Equal("Pause", mixer.Snapshot);
+        sound.SetPause(other, false);
+        Assert.Equal("Main", mixer.Snapshot);
+    }
+
+    private sealed class Pauser : ISoundPauseChanger;
+}
