@@ -8,6 +8,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Preferences;
@@ -38,6 +39,7 @@ public sealed class World : IDisposable
         Preferences = new(preferences, Log);
         Content = content ?? ContentFolder.Find();
         Models = new(Content, Log);
+        Effects = new(Content, Log);
         Lifecycle = new(Log);
         Routines = new(Clock, Log);
         Scenes = new(this);
@@ -65,6 +67,7 @@ public sealed class World : IDisposable
     public RandomSource Random { get; } = new();
     public Layers Layers { get; } = new();
     public ModelLibrary Models { get; }
+    public EffectLibrary Effects { get; }
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
     public NavigationSpace Navigation { get; } = new();

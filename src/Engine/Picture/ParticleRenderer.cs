@@ -32,6 +32,9 @@ public sealed class ParticleRenderer : Renderer
     /// <summary>The particles' places and stretches count from the object, not from the world.</summary>
     public bool IsLocal { get; set; }
 
+    /// <summary>Metres by which it counts as nearer than it is: who of several at one place lies over the others.</summary>
+    public float Nearer { get; set; }
+
     /// <summary>All particles lie within this box of the world. Empty: it is not known, and they are always drawn.</summary>
     public Box Bounds { get; set; } = Box.Empty;
 }

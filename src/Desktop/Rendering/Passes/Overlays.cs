@@ -47,7 +47,7 @@ internal sealed unsafe class Overlays
         seen.Clear();
         foreach (var sprite in picture.Sprites.All) Add(sprite, sprite.Transform.ShownPosition, sprite.Image, sprite.Order, camera, layers, frame);
         foreach (var particles in picture.Particles.All)
-            if (particles.Count > 0) Add(particles, MiddleOf(particles), particles.Image, 0, camera, layers, frame);
+            if (particles.Count > 0) Add(particles, MiddleOf(particles) - camera.Forward * particles.Nearer, particles.Image, 0, camera, layers, frame);
         foreach (var strip in picture.Strips.All)
         {
             if (strip.Count < 2) continue;

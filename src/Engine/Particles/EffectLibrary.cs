@@ -1,0 +1,41 @@
+using Halyard.Engine.Content;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Particles;
+
+/// <summary>The effects in content/effects, each read when it is first asked for.</summary>
+public sealed class EffectLibrary(ContentFolder content, Log log)
+{
+    private readonly Dictionary<string, EffectPlan> plans = [];
+    private readonly Dictionary<string, Image?> images = [];
+
+    /// <summary>An effect whose file is missing or faulty is told in the log and shows what could be read of it.</summary>
+    public EffectPlan Get(string name)
+    {
+        if (plans.TryGetValue(name, out var plan)) return plan;
+        string file = $"effects/{name}.json";
+        var faults = new Faults("content/" + file);
+        plan = EffectPlan.Read(DataValue.Read(content.PathOf(file), faults), FindImage);
+        foreach (string fault in faults.All) log.Error(fault);
+        plans.Add(name, plan);
+        return plan;
+    }
+
+    private Image? FindImage(DataValue data)
+    {
+        string name = data.Text();
+        if (images.TryGetValue(name, out var image)) return image;
+        try
+        {
+            byte[] pixels = PngReader.Read(File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png")), out int width, out int height);
+            image = new() { Name = name, Width = width, Height = height, Pixels = pixels };
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            data.Fault(error.Message);
+        }
+        images.Add(name, image);
+        return image;
+    }
+}

@@ -1,0 +1,193 @@
+using System.Globalization;
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Engine.Particles;
+
+/// <summary>One kind of particle in an effect, as its author wrote it.</summary>
+public sealed class EmitterPlan
+{
+    /// <summary>Colours and sizes are looked up in so many steps of a particle's life.</summary>
+    internal const int Steps = 64;
+
+    private static readonly Vector4[] white = [.. Enumerable.Repeat(Vector4.One, Steps)];
+    private static readonly float[] even = [.. Enumerable.Repeat(1f, Steps)];
+
+    public string Name { get; init; } = "";
+
+    /// <summary>Seconds before the first particle, and for how long others follow.</summary>
+    public float Delay { get; init; }
+
+    public float Duration { get; init; }
+
+    /// <summary>Begins anew when it is over, until it is stopped.</summary>
+    public bool Loops { get; init; }
+
+    /// <summary>Particles at once, in a second and on a metre of way.</summary>
+    public Span Burst { get; init; }
+
+    public float Rate { get; init; }
+    public float PerMetre { get; init; }
+
+    /// <summary>The most that live at a time.</summary>
+    public int Most { get; init; } = 100;
+
+    public EmitterShape Shape { get; init; }
+
+    /// <summary>Ahead is up, however the object stands.</summary>
+    public bool PointsUp { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public Span Life { get; init; } = 1;
+
+    /// <summary>Metres a second.</summary>
+    public Span Speed { get; init; }
+
+    /// <summary>Metres across.</summary>
+    public Span Size { get; init; } = 1;
+
+    /// <summary>Degrees, and degrees a second to either side.</summary>
+    public Span Turn { get; init; }
+
+    public Span Spin { get; init; }
+
+    /// <summary>Metres a second for each second: 9.81 falls like a stone, less than 0 rises.</summary>
+    public float Gravity { get; init; }
+
+    /// <summary>Share of its speed that a particle loses in a second, as long as it is fast.</summary>
+    public float Drag { get; init; }
+
+    /// <summary>How strongly the air carries it about, in metres a second for each second.</summary>
+    public float Swirl { get; init; }
+
+    /// <summary>Seconds of way by which it is drawn out.</summary>
+    public float Stretch { get; init; }
+
+    /// <summary>Share of its speed that it keeps when it falls on the ground; less than 0 falls through.</summary>
+    public float Bounce { get; init; } = -1;
+
+    /// <summary>Particles go along with the object.</summary>
+    public bool IsLocal { get; init; }
+
+    public Image? Image { get; init; }
+    public int Across { get; init; } = 1;
+    public int Down { get; init; } = 1;
+
+    /// <summary>The pictures on the sheet show one particle's life; else each particle keeps one of them.</summary>
+    public bool PlaysFrames { get; init; }
+
+    public Blend Blend { get; init; }
+    public bool IsLit { get; init; }
+    public float Glow { get; init; } = 1;
+    public float Softness { get; init; } = 0.4f;
+
+    internal Vector4[] Colours { get; init; } = white;
+    internal float[] Growth { get; init; } = even;
+
+    /// <param name="data">The emitter in its file.</param>
+    /// <param name="images">Finds a picture by name.</param>
+    public static EmitterPlan Read(DataValue data, Func<DataValue, Image?> images)
+    {
+        var sheet = data.Find("sheet")?.Items;
+        return new()
+        {
+            Name = data.Text("name", ""),
+            Delay = data.Number("delay", 0),
+            Duration = data.Number("duration", 0),
+            Loops = data.Flag("loops", false),
+            Burst = ReadSpan(data, "burst", 0),
+            Rate = data.Number("rate", 0),
+            PerMetre = data.Number("perMetre", 0),
+            Most = (int)data.Number("most", 100),
+            Shape = ReadShape(data),
+            PointsUp = data.Flag("up", false),
+            Life = ReadSpan(data, "life", 1),
+            Speed = ReadSpan(data, "speed", 0),
+            Size = ReadSpan(data, "size", 1),
+            Turn = ReadSpan(data, "turn", 0),
+            Spin = ReadSpan(data, "spin", 0),
+            Gravity = data.Number("gravity", 0),
+            Drag = data.Number("drag", 0),
+            Swirl = data.Number("swirl", 0),
+            Stretch = data.Number("stretch", 0),
+            Bounce = data.Number("bounce", -1),
+            IsLocal = data.Flag("local", false),
+            Image = data.Find("image") is { } image ? images(image) : null,
+            Across = sheet?.Count == 2 ? (int)sheet[0].Number() : 1,
+            Down = sheet?.Count == 2 ? (int)sheet[1].Number() : 1,
+            PlaysFrames = data.Flag("plays", false),
+            Blend = data.Flag("adds", false) ? Blend.Add : Blend.Cover,
+            IsLit = data.Flag("lit", false),
+            Glow = data.Number("glow", 1),
+            Softness = data.Number("softness", 0.4f),
+            Colours = data.Find("colour") is { } colours ? ReadColours(colours) : white,
+            Growth = data.Find("grow") is { } growth ? ReadGrowth(growth) : even,
+        };
+    }
+
+    /// <summary>A number, or the least and the greatest in a list.</summary>
+    private static Span ReadSpan(DataValue data, string field, float otherwise)
+    {
+        if (data.Find(field) is not { } value) return otherwise;
+        if (!value.IsList) return value.Number();
+        if (value.Items is [var least, var most]) return new(least.Number(), most.Number());
+        value.Fault("Here should be a number, or the least and the greatest in a list.");
+        return otherwise;
+    }
+
+    /// <summary>"cone": [degrees, radius], "ring": [degrees, radius], "sphere": radius or "box": [x, y, z].</summary>
+    private static EmitterShape ReadShape(DataValue data)
+    {
+        if (data.Find("sphere") is { } sphere) return new(ShapeKind.Sphere, sphere.Number());
+        if (data.Find("box")?.Items is [var x, var y, var z]) return new(ShapeKind.Box, Size: new(x.Number(), y.Number(), z.Number()));
+        if (data.Find("ring")?.Items is [var rise, var radius]) return new(ShapeKind.Ring, radius.Number(), rise.Number());
+        return data.Find("cone")?.Items is [var angle, var foot] ? new(ShapeKind.Cone, foot.Number(), angle.Number()) : new(ShapeKind.Cone);
+    }
+
+    /// <summary>Colours with opacity, like "#FF8020C0", at equal distances over a particle's life.</summary>
+    private static Vector4[] ReadColours(DataValue data)
+    {
+        var keys = data.Items.Select(ReadColour).ToArray();
+        if (keys.Length == 0) return white;
+        var table = new Vector4[Steps];
+        for (int i = 0; i < Steps; i++)
+        {
+            float place = i / (Steps - 1f) * (keys.Length - 1);
+            int key = Math.Min((int)place, keys.Length - 1);
+            table[i] = Vector4.Lerp(keys[key], keys[Math.Min(key + 1, keys.Length - 1)], place - key);
+        }
+        return table;
+    }
+
+    private static Vector4 ReadColour(DataValue data)
+    {
+        string text = data.Text();
+        if (text.Length != 9 || text[0] != '#' || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, null, out uint value))
+        {
+            data.Fault("Here should be a colour with its opacity, like \"#FF8020C0\".");
+            return Vector4.One;
+        }
+        // As people see it; the picture is made with light as it is.
+        return new(Light(value >> 24), Light(value >> 16 & 255), Light(value >> 8 & 255), (value & 255) / 255f);
+
+        static float Light(uint seen) => MathF.Pow(seen / 255f, 2.2f);
+    }
+
+    private static float[] ReadGrowth(DataValue data)
+    {
+        var keys = data.Items;
+        var points = new (float, float)[keys.Count];
+        for (int i = 0; i < points.Length; i++) points[i] = (i / Math.Max(1, points.Length - 1f), keys[i].Number());
+        return Table(Curve.Lines(points));
+    }
+
+    internal static float[] Table(Curve curve)
+    {
+        float[] table = new float[Steps];
+        for (int i = 0; i < Steps; i++) table[i] = curve[i / (Steps - 1f)];
+        return table;
+    }
+}
