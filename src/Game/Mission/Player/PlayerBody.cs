@@ -85,6 +85,7 @@ public sealed class PlayerBody : ISubBean
     private void Use(IPlayerPresenter next, LastHit lastHit)
     {
         var previous = Presenter == next ? null : Presenter;
+        bool isArmed = weaponModel is { IsActiveInTree: true };
         if (previous != null) next.GetTransform().Place(previous.GetTransform().Position, previous.GetTransform().Rotation);
         if (next is ISubBean bean) context.InjectDependenciesTo(bean);
         next.Setup(playerID, ModelFor(next.UsedModelType()), Info.ModelMass);
@@ -97,6 +98,7 @@ public sealed class PlayerBody : ISubBean
             else next.GetAnimator().TakePose(previous.GetAnimator());
             previous.DeInit();
             if (weaponModel != null) next.SetWeaponModel(weaponModel);
+            next.ShowWeapon(isArmed);
         }
         Dress();
         Changed?.Invoke();

@@ -37,6 +37,27 @@ public class BodyTests
         string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
     }
 
+    [Fact]
+    public void His_hand_keeps_what_it_holds_when_he_falls()
+    {
+        using var yard = new Yard();
+        yard.Hold("Q", 0.1);
+        yard.Run(0.5);
+        Assert.True(IsWeaponSeenAfterFall());
+        yard.Hold("Q", 0.1);
+        yard.Run(0.5);
+        Assert.False(IsWeaponSeenAfterFall());
+
+        bool IsWeaponSeenAfterFall()
+        {
+            using var _ = yard.World.Enter();
+            var lying = yard.Player.ChangePlayerPresenter<RagdollPlayerPresenter>();
+            bool isSeen = lying.GetMuzzleTransform()!.Object.IsActiveInTree;
+            yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
+            return isSeen;
+        }
+    }
+
     /// <summary>Seats and ropes carry a body that has no weight of its own; both wear the same figure.</summary>
     [Fact]
     public void What_carries_him_borrows_his_figure()
