@@ -112,7 +112,8 @@ public sealed class YardScene
         Block("Wall", middle + new Vector3(-x, y, 0), new(Thickness, inside.Y, inside.Z + 2 * Thickness), Brick);
         Block("Wall", middle + new Vector3(x, y, 0), new(Thickness, inside.Y, inside.Z + 2 * Thickness), Brick);
         Block("Wall", middle + new Vector3(0, y, -z), new(inside.X, inside.Y, Thickness), Brick);
-        Block("Ceiling", middle + new Vector3(0, inside.Y + Thickness / 2, 0), new(inside.X + 2 * Thickness, Thickness, inside.Z + 2 * Thickness), Stone);
+        Vector3 above = new(0, inside.Y + Thickness / 2, 0), ceiling = new(inside.X + 2 * Thickness, Thickness, inside.Z + 2 * Thickness);
+        Block("Ceiling", middle + above, ceiling, Stone);
         float side = (inside.X - door) / 2;
         if (side <= 0) return;
         Block("Wall", middle + new Vector3(-(door + side) / 2, y, z), new(side, inside.Y, Thickness), Brick);
@@ -136,8 +137,8 @@ public sealed class YardScene
         for (int i = 0; i < 4; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(i * 90));
-            var rim = Block("Rim", new Vector3(Pool.X, 1.1f, Pool.Z) + way * 6.15f, i % 2 == 0 ? new(12.6f, 2.2f, 0.3f) : new(0.3f, 2.2f, 12.6f), Brick);
-            rim.Name = "Rim";
+            Vector3 size = i % 2 == 0 ? new(12.6f, 2.2f, 0.3f) : new(0.3f, 2.2f, 12.6f);
+            Block("Rim", new Vector3(Pool.X, 1.1f, Pool.Z) + way * 6.15f, size, Brick);
         }
         Block("Diving board", new(Pool.X, 2.3f, Pool.Z + 8), new(1.5f, 0.2f, 5), Wood);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
@@ -58,9 +59,12 @@ public static class MissionHero
         var behaviours = camera.AddChild("Behaviours");
         behaviours.Add(new ThirdPersonCameraBehaviour());
         behaviours.Add(new DialogCameraBehaviour());
-        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.SmallArchetypeDialogCameraName, Distance = 1.6f, Offset = new(0.15f, 1.3f, 0) });
-        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.MediumArchetypeDialogCameraName, Distance = 3.6f, Offset = new(0.3f, 3.4f, 0) });
-        behaviours.Add(new DialogCameraBehaviour { Name = CameraBehaviourNames.LargeArchetypeDialogCameraName, Distance = 6, Offset = new(0.5f, 5.5f, 0) });
+        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 1.6f, new(0.15f, 1.3f, 0));
+        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.6f, new(0.3f, 3.4f, 0));
+        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 6, new(0.5f, 5.5f, 0));
+
+        void AddDialog(string name, float distance, Vector3 offset)
+            => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });
     }
 
     private static void AddBodies(Scene scene)
@@ -91,7 +95,8 @@ public static class MissionHero
         });
         animator.Machine?.Clips.Prepare();
         hero.Add(new IKReceiver());
-        hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = hero.Add(new NavigationAgent { IsEnabled = false }) });
+        var agent = hero.Add(new NavigationAgent { IsEnabled = false });
+        hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
     }
 
     private static void AddLyingBody(SceneObject hero)

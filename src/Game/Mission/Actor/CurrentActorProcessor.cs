@@ -30,7 +30,8 @@ public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, I
     public void PostResolved()
     {
         playerManager.GetCurrentPlayerPresenter().SetIKReactable(this);
-        playerManager.AddListener<PlayerPresenterChangeEvent>(news => news.PresenterParametrs.NewPresenter.SetIKReactable(this), EventContextType.Scene);
+        playerManager.AddListener<PlayerPresenterChangeEvent>(news => news.PresenterParametrs.NewPresenter.SetIKReactable(this),
+            EventContextType.Scene);
         defaultPlayerActor.Play();
     }
 

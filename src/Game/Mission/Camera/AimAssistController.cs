@@ -42,7 +42,8 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         var focus = cameraManager.GetCameraFocus(-1);
         int id = focus.HittedId;
         bool isOtherThanTapped = tapTargetID != RuntimeIDUtils.UndefinedID && tapTargetID != id;
-        if (id == RuntimeIDUtils.UndefinedID || (!npcManager.IsContainsParentId(id) && (!pedestrianManager.IsContainsParentId(id) || isOtherThanTapped)))
+        bool isTarget = npcManager.IsContainsParentId(id) || (pedestrianManager.IsContainsParentId(id) && !isOtherThanTapped);
+        if (id == RuntimeIDUtils.UndefinedID || !isTarget)
         {
             BreakLocking();
             return;
@@ -77,7 +78,8 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         dirToLockTarget = lastDirToLockTarget = Vector3.Zero;
     }
 
-    private bool IsPerson(int id) => id != RuntimeIDUtils.UndefinedID && (npcManager.IsContainsParentId(id) || pedestrianManager.IsContainsParentId(id));
+    private bool IsPerson(int id)
+        => id != RuntimeIDUtils.UndefinedID && (npcManager.IsContainsParentId(id) || pedestrianManager.IsContainsParentId(id));
 
     /// <summary>Degrees to the left and down.</summary>
     private Vector2 TurnToTap()

@@ -181,7 +181,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public float GetCameraHeight() => CameraHeight;
 
-    public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent) => cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
+    public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent)
+        => cameraEffectHandler.StartCameraEffect(effectType, effectPowerPercent);
 
     public void StopCameraEffect(CameraEffectType effectType) => cameraEffectHandler.StopCameraEffect(effectType);
 
@@ -264,7 +265,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         currentPosture.Set(Behaviour.ProceedCameraPosture(followTarget, currentPosture, look, deltaTime, useRawInput));
         foreach (var bounds in cameraBoundsManagers)
-            if (bounds is not IWaterCameraBoundsManager && bounds.BorderPosition(currentPosture.Position, out var free)) currentPosture.Position = free;
+            if (bounds is not IWaterCameraBoundsManager && bounds.BorderPosition(currentPosture.Position, out var free))
+                currentPosture.Position = free;
         GameCamera.Transform.Place(currentPosture.Position, currentPosture.Rotation * additionalRotation);
     }
 
@@ -307,6 +309,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var hit = World.Physics.Ray(ray.Origin, ray.Direction, focusDistance > 0 ? focusDistance : MaxFocusDistance,
             new(FocusLayerMask, Except: followTarget?.Object.Root));
         return hit.Collider is { } met
-            ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met), met.Object.Layer) : new(false, time, null, default, RuntimeIDUtils.UndefinedID, 1);
+            ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met), met.Object.Layer)
+            : new(false, time, null, default, RuntimeIDUtils.UndefinedID, 1);
     }
 }

@@ -14,7 +14,8 @@ public static class CameraUtils
     /// <param name="stats">Heading and lift, which change.</param>
     /// <param name="input">Left and down are positive.</param>
     /// <param name="deltaTime">Length of the step.</param>
-    public static Quaternion CalculateCameraRotationByInput(RotationByInputParams parameters, bool useRawInput, ref DummyStats stats, Vector2 input, float deltaTime)
+    public static Quaternion CalculateCameraRotationByInput(RotationByInputParams parameters, bool useRawInput, ref DummyStats stats, Vector2 input,
+        float deltaTime)
     {
         if (!useRawInput)
         {

@@ -10,11 +10,16 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>While a menu covers the mission, its camera looks at the hero from the front; where something stands there, it sees what the player saw.</summary>
+/// <summary>
+/// While a menu covers the mission, its camera looks at the hero from the front; where something stands there, it sees what the player saw.
+/// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
 {
-    /// <summary>Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it; where one reads to the left it is on the other side.</summary>
+    /// <summary>
+    /// Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it; where one reads to
+    /// the left it is on the other side.
+    /// </summary>
     private static readonly Vector3 Place = new(0.9f, 1.35f, 3.6f), Aim = new(0.9f, 1.1f, 0);
 
     private const float Room = 0.3f;

@@ -20,7 +20,8 @@ public static class ModelUtils
     public static bool IsEnoughForceForRagdoll(in Contact collision, Vector3 sourceForward, ForceCheckParametrs parameters, out float relativeSpeed)
     {
         relativeSpeed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
-        if (Vector3.Dot(sourceForward, collision.RelativeVelocity.Unit()) > DotResultForCollisionFromBack) relativeSpeed *= CollisionFromBackMultipler;
+        if (Vector3.Dot(sourceForward, collision.RelativeVelocity.Unit()) > DotResultForCollisionFromBack)
+            relativeSpeed *= CollisionFromBackMultipler;
         if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultipler)
             relativeSpeed *= parameters.BigMassForceMultipler;
         return relativeSpeed > MinCollisionForceForRagdoll && collision.Impulse.Length() > MinImpulseForRagdoll;

@@ -22,9 +22,9 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
         using var _ = world.Enter();
         switch (words[0])
         {
-            case "to": Put(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4, playerManager.GetPlayerTransform().Euler.Y)); break;
-            case "up": Put(playerManager.GetPlayerPosition() + Vector3.UnitY * words.Number(1), playerManager.GetPlayerTransform().Euler.Y); break;
-            case "hurt": playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = words.Number(1), DamageType = DamageType.Blunt }); break;
+            case "to": Put(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4, Yaw)); break;
+            case "up": Put(playerManager.GetPlayerPosition() + Vector3.UnitY * words.Number(1), Yaw); break;
+            case "hurt": Hurt(words.Number(1)); break;
             case "heal": playerManager.HealPlayer(words.Number(1)); break;
             case "armour": playerManager.AddArmor(words.Number(1)); break;
             case "learn": expManager.AddExperience(words.Number(1)); break;
@@ -40,11 +40,19 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
         return "";
     }
 
+    private float Yaw => playerManager.GetPlayerTransform().Euler.Y;
+
+    private void Hurt(float damage)
+        => playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Blunt });
+
     private void Put(Vector3 place, float yaw) => playerManager.TeleportPlayer(place, Rotations.Yaw(yaw), true, 0);
 
     /// <summary>As a blast does: metres a second for the whole body.</summary>
     private void Push(Vector3 velocity)
-        => currentActorProcessor.GetCurrentActor().PlayerExplode(velocity.Unit(), DamageType.Explosion, velocity.Length() * 11, ForceMode.VelocityChange);
+    {
+        var actor = currentActorProcessor.GetCurrentActor();
+        actor.PlayerExplode(velocity.Unit(), DamageType.Explosion, velocity.Length() * 11, ForceMode.VelocityChange);
+    }
 
     /// <summary>Without a side, the game's own camera has the picture back.</summary>
     private void Watch(CommandWords words)

@@ -9,7 +9,9 @@ using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The hero while he lies: the camera follows his hips, water and air slow him, and his control mode decides whether he may get up.</summary>
+/// <summary>
+/// The hero while he lies: the camera follows his hips, water and air slow him, and his control mode decides whether he may get up.
+/// </summary>
 public sealed class PlayerRagdollController : BaseRagdollController
 {
     private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;
@@ -43,7 +45,10 @@ public sealed class PlayerRagdollController : BaseRagdollController
 
     /// <summary>Once a frame, after the body has the pose in which it will be drawn.</summary>
     public void ProcessLateUpdate()
-        => cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, Ragdoll.Clock.Delta);
+    {
+        float delta = Ragdoll.Clock.Delta;
+        cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, delta);
+    }
 
     /// <summary>Moves the whole body, whatever its limbs do.</summary>
     public void AddMove(Vector3 way)
@@ -54,7 +59,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>Once a physics step.</summary>
     public void ApplyResistance(ResistanceType type)
     {
-        var (coefficient, threshold) = type == ResistanceType.Water ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
+        var (coefficient, threshold) = type == ResistanceType.Water
+            ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
         if (GetStandUpState() || GetHipsRigidbody().Velocity.Length() < threshold) return;
         foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
     }

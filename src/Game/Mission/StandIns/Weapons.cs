@@ -38,7 +38,8 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     private double nextShot;
     private double reloadedAt;
 
-    EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events => eventController;
+    EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events
+        => eventController;
 
     private IPlayerWeapon InHand => isPistolInHand ? pistol : fists;
 
@@ -79,7 +80,8 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
         bool isRaised = isTriggerHeld || isAimHeld;
         if (isRaised && now - loweredAt > delayAimTime) raisedSince = now;
         if (isRaised) loweredAt = now;
-        bool wantsReload = World.Input.Bindings.Find("Reload", "foot")?.Read(World.Input) == 1 && pistol.GetLoadedAmmo() < pistol.GetCartridgeClipSize();
+        bool wantsReload = World.Input.Bindings.Find("Reload", "foot")?.Read(World.Input) == 1
+            && pistol.GetLoadedAmmo() < pistol.GetCartridgeClipSize();
         if (!pistol.IsReloading() && (wantsReload || pistol.GetLoadedAmmo() == 0)) Reload();
         if (isTriggerHeld && !pistol.IsReloading() && now >= nextShot && now - raisedSince >= delayAimTime) Fire();
     }

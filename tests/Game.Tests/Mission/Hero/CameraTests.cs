@@ -7,7 +7,9 @@ namespace Halyard.Game.Tests.Mission.Hero;
 
 public class CameraTests
 {
-    /// <summary>Along walls, between pillars, into a house, a corridor and a cellar, up stairs and under a ramp, looking around all the time.</summary>
+    /// <summary>
+    /// Along walls, between pillars, into a house, a corridor and a cellar, up stairs and under a ramp, looking around all the time.
+    /// </summary>
     [Theory]
     [InlineData(-4, -12, 90)]
     [InlineData(-8, -13, 90)]
@@ -31,7 +33,8 @@ public class CameraTests
         {
             var eye = yard.Eye;
             var walls = MissionLayers.CameraObstacles(yard.World.Layers);
-            var front = Probe.Box(eye.Transform.Position + eye.Transform.Forward * eye.Near, new(2 * eye.HalfView * eye.Near, 0.002f), eye.Transform.Rotation);
+            var front = Probe.Box(eye.Transform.Position + eye.Transform.Forward * eye.Near, new(2 * eye.HalfView * eye.Near, 0.002f),
+                eye.Transform.Rotation);
             var head = yard.Player.GetPlayerTransform().ShownPosition + Vector3.UnitY * 1.5f;
             Assert.False(yard.World.Physics.Touches(front, walls), $"The picture at {eye.Transform.Position} cuts into something.");
             Assert.False(yard.World.Physics.IsBlocked(head, eye.Transform.Position, walls), $"Nobody sees him from {eye.Transform.Position}.");

@@ -77,6 +77,7 @@ public class WalkTests
     [Fact]
     public void The_same_hands_lead_to_the_same_place_at_any_frame_rate()
     {
+        (string, float)[] legs = [("W", 60), ("W+Shift", -90), ("S", 0), ("A+W", 120), ("D", -30), ("W+Space", 45), ("S+Shift", -105)];
         var ends = new List<Vector3>();
         foreach (double framesPerSecond in (ReadOnlySpan<double>)[30, 60, 144])
         {
@@ -84,7 +85,7 @@ public class WalkTests
             yard.Put(-60, 0.05f, -40);
             for (int round = 0; round < 4; round++)
             {
-                foreach (var (keys, turn) in new[] { ("W", 60f), ("W+Shift", -90f), ("S", 0f), ("A+W", 120f), ("D", -30f), ("W+Space", 45f), ("S+Shift", -105f) })
+                foreach (var (keys, turn) in legs)
                 {
                     yard.Press(keys);
                     yard.Look(turn, 0, 0.5);

@@ -61,7 +61,8 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
     protected override void OnFrame()
     {
         if (finger == null || Clock.UnscaledDelta == 0) return;
-        var way = (finger.Pixel - lastPosition) / Math.Max(World.Interface.Pixels.X, World.Interface.Pixels.Y) * (ReferenceFrame / CameraManager.StepOf(Clock));
+        var screen = World.Interface.Pixels;
+        var way = (finger.Pixel - lastPosition) / Math.Max(screen.X, screen.Y) * (ReferenceFrame / CameraManager.StepOf(Clock));
         lastPosition = finger.Pixel;
         RaiseInput(HorizontalType, -way.X);
         RaiseInput(VecrticalType, way.Y);

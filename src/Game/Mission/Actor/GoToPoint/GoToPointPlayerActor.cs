@@ -46,7 +46,8 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     public void PostResolved()
     {
         var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
-        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer, steps, statsManager, steps);
+        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer,
+            steps, statsManager, steps);
     }
 
     public override void Play() => throw new NotSupportedException("There must be a point to go to.");
@@ -132,6 +133,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     private bool IsBlocked(float yaw)
     {
         var toSide = Vector3.Transform(Place.Forward, Rotations.Yaw(yaw));
-        return World.Physics.Ray(Place.Position + Vector3.UnitY, toSide, FeelerLength, new(playerManager.GetWallLayerMask(), Except: Place.Object)).Found;
+        return World.Physics.Ray(Place.Position + Vector3.UnitY, toSide, FeelerLength,
+            new(playerManager.GetWallLayerMask(), Except: Place.Object)).Found;
     }
 }

@@ -14,7 +14,9 @@ using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Actor.KnockedDown;
 
-/// <summary>The hero has been knocked down. He gets up by himself; the player can only roll and crawl him free where there is no room for that.</summary>
+/// <summary>
+/// The hero has been knocked down. He gets up by himself; the player can only roll and crawl him free where there is no room for that.
+/// </summary>
 [Singleton]
 public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 {

@@ -36,7 +36,8 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// his weapon is up to the three controllers; this class decides which of them has its turn.
 /// </summary>
 [Singleton]
-public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IMutantActor, IAvailableToFlyActor, IAvailableToClimbActor, IPostResolved
+public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IMutantActor, IAvailableToFlyActor,
+    IAvailableToClimbActor, IPostResolved
 {
     private const float MinVelocityToHardLanding = -20, HardLandingDamageMultiplier = 2;
     private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
@@ -153,7 +154,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public void PostResolved()
     {
         var ground = playerManager.GetGroundedLayerMask();
-        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, ground, soundManager, universalDialer, StepFrequencyCurve, statsManager, StepFrequencyCurve);
+        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, ground, soundManager, universalDialer, StepFrequencyCurve,
+            statsManager, StepFrequencyCurve);
         fightController = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager);
         vehicleSearch = new(vehicleManagers, World.Layers.Mask(MissionLayers.Sources));
         slowUpdateProc = new(RefreshInteractButton, CheckVehicleInterval);
@@ -166,7 +168,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>A robot starts as a robot.</summary>
     public override void Play()
     {
-        if (slotsManager.GetEquippedArchetype() is { IsTransformer: true } && !AbsentActors.IsAbsent(defaultTransformerActor)) defaultTransformerActor.Play();
+        if (slotsManager.GetEquippedArchetype() is { IsTransformer: true } && !AbsentActors.IsAbsent(defaultTransformerActor))
+            defaultTransformerActor.Play();
         else Play(true);
     }
 
@@ -291,12 +294,14 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
     {
-        if (sensorType == CollisionSensorType.MeleeFight && col.Object.Find<ISourceWithID>() is { } source) fightController.SourceInFrontPlayer(source);
+        if (sensorType == CollisionSensorType.MeleeFight && col.Object.Find<ISourceWithID>() is { } source)
+            fightController.SourceInFrontPlayer(source);
     }
 
     public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
     {
-        if (sensorType == CollisionSensorType.MeleeFight && col.Object.Find<ISourceWithID>() is { } source) fightController.SourceOutFrontPlayer(source);
+        if (sensorType == CollisionSensorType.MeleeFight && col.Object.Find<ISourceWithID>() is { } source)
+            fightController.SourceOutFrontPlayer(source);
     }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
@@ -311,7 +316,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
         // Whoever hurts himself by falling has other troubles.
-        if (!IsStopped() && damageType is not (DamageType.Simple or DamageType.Collision or DamageType.Water)) Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+        if (!IsStopped() && damageType is not (DamageType.Simple or DamageType.Collision or DamageType.Water))
+            Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
     }
 
     public override void PlayerStepOnJumper(Vector3 force)
@@ -377,7 +383,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void ChangeArchetypeActor(Type type)
     {
-        var next = Array.Find(archetypeActors, actor => actor.GetType() == type) ?? throw new ArgumentException($"ACTOR {type.Name} NOT FOUND", nameof(type));
+        var next = Array.Find(archetypeActors, actor => actor.GetType() == type)
+            ?? throw new ArgumentException($"ACTOR {type.Name} NOT FOUND", nameof(type));
         HandOver(next);
     }
 
@@ -515,7 +522,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private bool IsWeaponHiddenByRunning()
     {
         if (playerWeapon is not { IsHideDuringRunning: true } || IsAiming || IsAimFlagSet) return false;
-        bool isBusy = playerWeaponManager.IsShooting() || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+        bool isBusy = playerWeaponManager.IsShooting()
+            || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
         return !isBusy && movementController.OnGround && (sprintInput || movementController.StaminaAnimationState > 0.5f);
     }
 

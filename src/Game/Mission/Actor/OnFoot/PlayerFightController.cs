@@ -13,8 +13,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>The hero's blows. He finds his targets by himself, and hits what else is in front of him.</summary>
-public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
-    IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager)
+public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, LayerMask groundLayerMask,
+    ISoundManager soundManager, IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager)
     : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager)
 {
     private const float MaxChaseDistance = 5, SelectTargetAngle = 30, MaxSourceDistance = 3;
@@ -74,7 +74,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         for (int i = targetsInFrontPlayer.Count - 1; i >= 0; i--)
         {
             var source = targetsInFrontPlayer[i];
-            if (!source.GetMainObjectTransform().Object.IsAlive || Vector3.Distance(source.GetMainObjectPosition(), Place.Position) > MaxSourceDistance)
+            if (!source.GetMainObjectTransform().Object.IsAlive
+                || Vector3.Distance(source.GetMainObjectPosition(), Place.Position) > MaxSourceDistance)
             {
                 targetsInFrontPlayer.RemoveAt(i);
                 continue;

@@ -15,7 +15,8 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 public sealed class PlayerMovementController : HumanoidMovementController
 {
     private const float StaminaDumpTime = 0.5f, AimRotationAimTime = 0.15f, StealthDumpTime = 0.3f;
-    private const float MaxInputForSoftSteps = 0.6f, DefaultStepsSoundVolume = 0.7f, MinRobotStepsSoundPitch = 0.8f, MinRobotMoveSoundVolume = 0.5f, RobotStepLength = 0.6f;
+    private const float MaxInputForSoftSteps = 0.6f, DefaultStepsSoundVolume = 0.7f, MinRobotStepsSoundPitch = 0.8f, MinRobotMoveSoundVolume = 0.5f,
+        RobotStepLength = 0.6f;
     private const float TimeAlternativeIdleStands = 3.5f, MinTimeBeforeAlternativeIdleStart = 12, MaxTimeBeforeAlternativeIdleStart = 30;
     private const int AlternativeIdleAnimationsCount = 17, AlternativeIdleAnimationsTransformerCount = 5;
     private const float StealthInputLevel = 0.25f;
@@ -173,7 +174,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     private void GetBored(HumanoidMovementInput input)
     {
-        if (MathF.Abs(input.ForwardInput) > 0.01f || MathF.Abs(input.SideInput) > 0.01f || input.SprintInput || input.AimInput || input.JumpInput || !OnGround)
+        if (MathF.Abs(input.ForwardInput) > 0.01f || MathF.Abs(input.SideInput) > 0.01f || input.SprintInput || input.AimInput || input.JumpInput
+            || !OnGround)
         {
             RestartAlternativeIdleTimer();
             return;
@@ -183,7 +185,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
         var random = ControlledRigidbody.World.Random;
         if (!isAlternativeIdlePlaying)
         {
-            alternativeIdleIndexInput = random.Range(0, playerManager.IsPlayerTransformer() ? AlternativeIdleAnimationsTransformerCount : AlternativeIdleAnimationsCount);
+            int count = playerManager.IsPlayerTransformer() ? AlternativeIdleAnimationsTransformerCount : AlternativeIdleAnimationsCount;
+            alternativeIdleIndexInput = random.Range(0, count);
             isAlternativeIdlePlaying = true;
         }
         if (timeAfterLastInput <= timeBeforeAlternativeIdleStart + TimeAlternativeIdleStands) return;

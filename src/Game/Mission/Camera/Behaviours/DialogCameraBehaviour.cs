@@ -39,7 +39,8 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 
     public string GetCurrentConfig() => "";
 
-    public void OnActivate(Transform? target) => (lastCameraPosition, lastCameraRotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
+    public void OnActivate(Transform? target)
+        => (lastCameraPosition, lastCameraRotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
 
     /// <summary>Afterwards the player looks where he looked before.</summary>
     public void OnDeactivate() => cameraManager.GetGameCameraTransform().Place(lastCameraPosition, lastCameraRotation);

@@ -112,7 +112,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         if (target == null) return currentPosture;
         smoothChangeDistanceTimer += deltaTime;
-        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance, smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
+        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance,
+            smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
 
         var place = PlaceOf(target);
         bool isOnWay = Vector3.Distance(place, lastTargetPosition) > MoveThreshold * deltaTime;
@@ -207,6 +208,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float height = cameraManager.GetCameraHeight();
         if (waterManager.GetWaterInteractionType(lastTargetPosition, out float surface) == WaterInteractionType.Underwater)
             return camera.Y + height > surface ? camera.WithY(surface - WaterOffset) : camera;
-        return waterCameraBoundsManager.BorderPosition(camera - Vector3.UnitY * height, out var border) ? border + Vector3.UnitY * WaterOffset : camera;
+        return waterCameraBoundsManager.BorderPosition(camera - Vector3.UnitY * height, out var border)
+            ? border + Vector3.UnitY * WaterOffset : camera;
     }
 }

@@ -10,7 +10,8 @@ public sealed class CameraEffectHandler(RandomSource random)
 
     private readonly ICameraEffect[] cameraEffects = [new CameraShakeEffect(random), new CameraDrunkEffect()];
 
-    public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent) => GetCameraEffect(effectType).StartEffect(effectPowerPercent);
+    public void StartCameraEffect(CameraEffectType effectType, float effectPowerPercent)
+        => GetCameraEffect(effectType).StartEffect(effectPowerPercent);
 
     public void StopCameraEffect(CameraEffectType effectType) => GetCameraEffect(effectType).StopEffect();
 

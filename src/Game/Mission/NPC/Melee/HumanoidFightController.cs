@@ -18,7 +18,8 @@ namespace Halyard.Game.Mission.NPC.Melee;
 /// One blow of one person, from the step toward the target to the end of the strike. Its owner steps it for as long as the blow shall go
 /// on, and then releases it.
 /// </summary>
-public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager, IExplosionManager explosionManager)
+public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
+    IExplosionManager explosionManager)
 {
     protected const int Nobody = RuntimeIDUtils.UndefinedID;
     private const float PeriodOfChangeRagdollKickType = 5;
@@ -274,7 +275,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private void CheckGround()
     {
         var feet = Place.Position;
-        var hit = Body.World.Physics.Ray(feet + Vector3.UnitY * GroundRayStart, -Vector3.UnitY, GroundRayLength, new(groundLayerMask, Except: Place.Object));
+        var hit = Body.World.Physics.Ray(feet + Vector3.UnitY * GroundRayStart, -Vector3.UnitY, GroundRayLength,
+            new(groundLayerMask, Except: Place.Object));
         OnGround = hit.Found;
         Body.UsesGravity = !OnGround;
         ControlledAnimator.MovesBody = OnGround;
@@ -317,7 +319,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         currentMove = IsGroundLevelKick() && HasFinishes ? ChooseFinish() : ChooseUsualMove();
         ControlledAnimator.SetClip(HumanoidAnimationsContainer.IdleAnimationName, Move.IdleAnimation);
         // The next blow goes into the other slot, or the last one would change while it still shows.
-        ControlledAnimator.SetClip(hitID > 0 ? HumanoidAnimationsContainer.PunchOneAnimationName : HumanoidAnimationsContainer.PunchTwoAnimationName, Move.HitAnimation);
+        string slot = hitID > 0 ? HumanoidAnimationsContainer.PunchOneAnimationName : HumanoidAnimationsContainer.PunchTwoAnimationName;
+        ControlledAnimator.SetClip(slot, Move.HitAnimation);
         hitID = 1 - hitID;
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightSpeedHash, GetCurrentAnimationSpeed(Move));
     }

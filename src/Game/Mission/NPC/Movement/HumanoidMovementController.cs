@@ -246,7 +246,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     protected void Turn(float degrees)
     {
-        if (degrees != 0) ControlledTransform.Rotation = Rotations.Look(Vector3.Transform(ControlledTransform.Forward.Flat(), Rotations.Yaw(degrees)));
+        if (degrees != 0)
+            ControlledTransform.Rotation = Rotations.Look(Vector3.Transform(ControlledTransform.Forward.Flat(), Rotations.Yaw(degrees)));
     }
 
     protected void TakeOff(Vector3 moveVector, float upwardShare, ref Vector3 velocity)
@@ -304,7 +305,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (IsJumping) return;
         OnGround = true;
         if (isClimbing && hit.Point.Y <= feet.Y) return;
-        feet = Vectors.Toward(feet, hit.Point + Vector3.UnitY * (StickGroundOffsetY + roundEnd), delta * StickToGroundPower * Vector3.Distance(hit.Point, feet));
+        feet = Vectors.Toward(feet, hit.Point + Vector3.UnitY * (StickGroundOffsetY + roundEnd),
+            delta * StickToGroundPower * Vector3.Distance(hit.Point, feet));
     }
 
     private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
@@ -366,7 +368,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         const float thickness = 0.18f;
         var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + 0.2f), feet + Vector3.UnitY * 1.4f, thickness);
-        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach, new(groundLayerMask, Except: ControlledTransform.Object));
+        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach,
+            new(groundLayerMask, Except: ControlledTransform.Object));
         normal = hit.Normal.Flat().Unit();
         return hit.Found && hit.Normal.Y < 0.3f && Vector3.Dot(normal, way) < 0 && hit.Collider!.Body is not { IsKinematic: false };
     }
