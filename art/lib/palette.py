@@ -20,7 +20,7 @@ PEOPLE = dict(
     ebony='4E3026 371A18', lip_light='C96F66 B95A56 .45', lip_mid='A85A4C 95463E .45', lip_dark='6E3530 5C2A28 .45', mouth='4A1C1E 4A1C1E',
     teeth='F4EEE2 F4EEE2 .3', eyewhite='F6F2EA EBD8CC .2', pupil='14100F 14100F .1', glint='FFFFFF FFFFFF .1', lash='2A1B17 2A1B17',
     eye_blue='3E7FB0 8FC4E2 .15', eye_green='3F8058 9CC98C .15', eye_brown='5E3A20 A8713C .15', eye_grey='5D7480 A9BEC6 .15',
-    eye_amber='8A5A1C D9A441 .15', hair_black='1F1A1E 3D3440 .64', hair_dark='38261D 604230 .64', hair_brown='5E3B24 8D6038 .64',
+    eye_amber='8A5A1C D9A441 .15', hair_black='1F1A1E 3D3440 .64', hair_dark='38261D 553927 .70', hair_brown='5E3B24 8D6038 .64',
     hair_auburn='7C3619 B0592B .64', hair_blond='B98A45 E3BE78 .64', hair_grey='8C8A8C C4C2C2 .64', hair_white='D6D3CD F3F1EC .64',
     hair_pink='C2407A EE7FAE .64', white='F2EFE8 FFFFFF', cream='EBDDBF F8EFDA', sand='CDB083 E2CBA2', camel='A97844 C69A65', rust='B4532A D47B4B',
     coral='EE5F47 FF8F74', red='BE3136 DC5A55', wine='74263A 974257', rose='DE8C93 F0B4B6', pink='E0578E F58CB4', plum='43304F 67506F',
