@@ -41,8 +41,8 @@ def roomy(who, wide, tall, kind, colour, trim):
         piece.points = np.stack([x * wide, (y - 0.024) * wide + 0.024, (z - rim) * taller + rim], 1)
 
 
-HATS = dict(Hat1=(1.15, 1.75, 'flat_cap', 'camel', 'camel'), Hat2=(1.21, 1.70, 'souwester', 'oilskin', 'oilskin'),
-            Hat3=(1.20, 1.66, 'bobble', 'amber', 'slate'), Hat4=(1.08, 1.36, 'bowler', 'black', 'claret'))
+HATS = dict(Hat1=(1.15, 1.84, 'flat_cap', 'camel', 'camel'), Hat2=(1.23, 1.84, 'souwester', 'oilskin', 'oilskin'),
+            Hat3=(1.33, 1.84, 'bobble', 'amber', 'slate'), Hat4=(1.10, 1.42, 'bowler', 'black', 'claret'))
 for name, look in HATS.items():
     accessory('Clothes/Head/Hat/' + name, 'Head')(lambda who, look=look: roomy(who, *look))
 
@@ -52,9 +52,9 @@ def paper_boat(who):
     """Folded from the Lantern."""
     g = Grid((-0.0125, -0.22, 1.70), (0.16, 0.27, 2.00), 0.0058)
     low, y = MID[2] + 0.122, g.Y - 0.026
-    hull = np.abs(g.X) - 0.108 * np.sqrt(np.clip(1 - (y / 0.185) ** 2, 0, 1)) + 0.30 * np.clip(g.Z - low, 0, 1)
+    hull = np.abs(g.X) - 0.122 * np.sqrt(np.clip(1 - (y / 0.185) ** 2, 0, 1)) + 0.30 * np.clip(g.Z - low, 0, 1)
     rim = common(shell(hull, 0.012), low - g.Z, g.Z - low - 0.055 - 1.1 * y**2)
-    sail = common(np.abs(g.X) - 0.060 + 0.36 * np.clip(g.Z - low, 0, 1), low - g.Z, g.Z - low - 0.155 + 1.25 * np.abs(y))
+    sail = common(np.abs(g.X) - 0.096 + 0.50 * np.clip(g.Z - low, 0, 1), low - g.Z, g.Z - low - 0.178 + 1.25 * np.abs(y))
     pieces = shape(np.minimum(rim, sail), g, 420, 'chalk', 'head', half=True)
     lines = lambda V: common(np.abs((V[:, 2] * 45) % 1 - 0.5) / 45 - 0.0036, np.abs(V[:, 1] - 0.026) - 0.06, low + 0.062 - V[:, 2])
     who.pieces += recut(pieces, lines, 'grey', edge=0.03)
