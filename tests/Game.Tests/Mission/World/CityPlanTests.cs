@@ -1,6 +1,9 @@
+using System.Numerics;
 using Halyard.Engine.Content;
+using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.World.City;
 using Halyard.Game.Mission.World.City.Checks;
+using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
 
@@ -46,6 +49,25 @@ public sealed class CityPlanTests
             using var file = new MemoryStream();
             CityArchive.Write(city, file);
             return file.ToArray();
+        }
+    }
+
+    [Fact]
+    public void People_find_their_way_through_the_old_town()
+    {
+        var city = CityContent.Of(City.Value);
+        var walkable = new WalkableCity(city);
+        using var test = new TestWorld();
+        var ways = test.World.Navigation[0];
+        for (int x = -4; x < 0; x++)
+            for (int z = -7; z < -2; z++) ways.Add(walkable.Build(x, z));
+        var way = new List<Vector3>();
+        Assert.Equal(PathResult.Complete, ways.FindPath(PlaceOf("Riggers' Hall Attic"), PlaceOf("Mrs. Selma Sallow"), way));
+
+        Vector3 PlaceOf(string name)
+        {
+            var at = Plan.Places.First(place => place.Name == name).At;
+            return new(at.X, city.Ground.At(at), at.Y);
         }
     }
 

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Look.Landmarks;
+using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
 using Halyard.Game.Mission.World.Districts;
@@ -33,6 +34,7 @@ public sealed class CityScene
     private Model?[] farTiles = [];
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
     private Model sea = null!;
+    private WalkableCity walkable = null!;
     private (float Level, Area Area)[] lakes = [];
     private DistrictPoint[] districts = [];
 
@@ -49,6 +51,7 @@ public sealed class CityScene
         bodies = MakeBodies();
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
+        walkable = new(city);
         districts = [.. FindDistricts()];
         lakes = [.. city.Plan.Waters.Where(water => water.Kind == WaterKind.Lake).Select(water => (water.Level, Area.Of(water.Points).Grow(30)))];
     });
@@ -70,6 +73,7 @@ public sealed class CityScene
         CityCopies.Add(scene, city);
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
+        root.Add(new CityWalkways(walkable));
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });

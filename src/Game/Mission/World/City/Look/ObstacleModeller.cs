@@ -20,6 +20,9 @@ internal static class ObstacleModeller
         ["barrel"] = new(0.85f, 0.95f, 0.85f),
     };
 
+    /// <summary>None for what one walks over or under.</summary>
+    public static Vector3? SizeOf(string thing) => Sizes.TryGetValue(thing, out var size) ? size : null;
+
     public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
     {
         var sketch = new MeshSketch { IsSolid = true };

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Navigation;
+using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Look;
+using Halyard.Game.Mission.World.City.Streets;
+
+namespace Halyard.Game.Mission.World.City.Paths;
+
+/// <summary>Knows where people can go on the ground, and what stands in their way. Any thread may ask.</summary>
+internal sealed class WalkableCity
+{
+    private const float WalkerRadius = 0.35f, TrunkShare = 0.045f;
+
+    private static readonly HashSet<string> OpenSites = ["flat", "apron", "fence", "upper"];
+
+    private readonly CityContent city;
+    private readonly Area ground;
+    private readonly AreaIndex<Area> obstacles = new();
+
+    public WalkableCity(CityContent city)
+    {
+        this.city = city;
+        var shores = new Shores(city.Plan);
+        ground = shores.Land.Without(Area.Union(shores.Basins));
+        foreach (var tile in city.Tiles)
+        {
+            foreach (var building in tile.Buildings) Add(building.Outline);
+            foreach (var tree in tile.Trees) Add(Area.Box(tree.At, new(TrunkShare * tree.Height)));
+            foreach (var thing in tile.Things)
+                if (ObstacleModeller.SizeOf(thing.Kind) is { } size) Add(Area.Box(thing.At, new(size.X, size.Z), thing.Turn));
+        }
+        foreach (var landmark in city.Landmarks)
+            if (!OpenSites.Contains(landmark.Plan.Shape)) Add(PlacedSite.At(landmark.Plan).Area);
+        foreach (var car in ParkedCars.Find(city)) Add(Area.Disc(new(car.M41, car.M43), ParkedCars.Size.Z / 2));
+        foreach (var deck in city.Decks)
+            if (deck.IsTunnel) AddCutting(deck);
+    }
+
+    public NavigationTile Build(int x, int z)
+    {
+        var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
+        return NavigationTile.Build(x, z, WalkerRadius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
+    }
+
+    private float HeightAt(Vector2 place) => city.Ground.Heights.At(place) + FootWays.KerbHeight;
+
+    private void Add(Area area) => obstacles.Add(area, area);
+
+    /// <summary>Where a road goes down to its tunnel it has walls, but no roof yet.</summary>
+    private void AddCutting(RoadDeck deck)
+    {
+        for (int i = 1; i < deck.Line.Length; i++)
+            if (deck.Land[i] - deck.Line[i].Y < RoadDeck.TunnelCover)
+                Add(Area.Strip([new(deck.Line[i - 1].X, deck.Line[i - 1].Z), new(deck.Line[i].X, deck.Line[i].Z)], deck.HalfWidth + RoadDeck.WallWidth));
+    }
+}
