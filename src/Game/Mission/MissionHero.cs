@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
@@ -97,6 +98,18 @@ public static class MissionHero
         hero.Add(new IKReceiver());
         var agent = hero.Add(new NavigationAgent { IsEnabled = false });
         hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
+        AddReach(hero);
+    }
+
+    /// <summary>Whoever stands in this space can be struck without a step.</summary>
+    private static void AddReach(SceneObject hero)
+    {
+        var (layers, physics) = (hero.World.Layers, hero.World.Physics);
+        var reach = hero.AddChild("Reach");
+        reach.Layer = layers[MissionLayers.CollisionSensor];
+        for (int layer = 0; layer < Layers.Count; layer++) physics.SetCollides(reach.Layer, layer, layer == layers[MissionLayers.Sources]);
+        reach.Add(new BoxCollider { IsTrigger = true, Centre = new(0, 1, 0.75f), Size = new(1.1f, 1.5f, 1.1f) });
+        reach.Add(new PlayerCollisionSensor { SensorType = CollisionSensorType.MeleeFight });
     }
 
     private static void AddLyingBody(SceneObject hero)

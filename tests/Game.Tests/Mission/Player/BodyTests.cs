@@ -1,4 +1,8 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -58,6 +62,30 @@ public class BodyTests
         }
     }
 
+    [Fact]
+    public void He_notices_whom_he_could_strike()
+    {
+        using var yard = new Yard();
+        var (near, far) = (new Dummy(), new Dummy());
+        using (yard.World.Enter())
+        {
+            Put(near, yard.Place + yard.Player.GetPlayerTransform().Forward);
+            Put(far, yard.Place - yard.Player.GetPlayerTransform().Forward);
+        }
+        yard.Run(0.2);
+        Assert.True(near.WasNoticed);
+        Assert.False(far.WasNoticed);
+
+        void Put(Dummy dummy, Vector3 place)
+        {
+            var thing = yard.World.Scenes.Active.AddObject("Dummy");
+            thing.Layer = yard.World.Layers[MissionLayers.Sources];
+            thing.Transform.Position = place + Vector3.UnitY;
+            thing.Add(new SphereCollider { IsTrigger = true, Radius = 0.3f });
+            thing.Add(dummy);
+        }
+    }
+
     /// <summary>Seats and ropes carry a body that has no weight of its own; both wear the same figure.</summary>
     [Fact]
     public void What_carries_him_borrows_his_figure()
@@ -70,5 +98,16 @@ public class BodyTests
         Assert.Null(carried.GetRigidbody());
         Assert.NotNull(yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>().GetRigidbody());
         Assert.True(figure.Object.IsActiveInTree);
+    }
+
+    private sealed class Dummy : BaseSource
+    {
+        public bool WasNoticed { get; private set; }
+
+        public override SourceOwnerType GetSourceOwnerType()
+        {
+            WasNoticed = true;
+            return default;
+        }
     }
 }
