@@ -9,6 +9,8 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Shows the hero from any side while the game's own camera stays where it is: to look at poses.</summary>
 internal sealed class WatchingEye : Component
 {
+    private float far;
+
     public required IPlayerManager PlayerManager { get; init; }
 
     /// <summary>Seen from him: how far around to the right of his face, and from how far above.</summary>
@@ -22,10 +24,10 @@ internal sealed class WatchingEye : Component
     protected override void OnCreate()
     {
         Object.Add(new Eye { Order = int.MinValue, FieldOfView = 40, Near = 0.05f });
-        Blinded.Sees = default;
+        (Blinded.Sees, far, Blinded.Far) = (LayerMask.Nothing, Blinded.Far, Blinded.Near + 0.01f);
     }
 
-    protected override void OnDestroy() => Blinded.Sees = LayerMask.Everything;
+    protected override void OnDestroy() => (Blinded.Sees, Blinded.Far) = (LayerMask.Everything, far);
 
     protected override void OnLateFrame()
     {
