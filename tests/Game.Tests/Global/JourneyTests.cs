@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -41,8 +42,13 @@ public class JourneyTests
     public void Ten_journeys_from_the_menu_to_the_city_and_back_leave_nothing_behind()
     {
         using var desk = new MenuDesk();
-        var visited = new List<WeakReference>();
-        desk.World.Scenes.Loaded += (scene, _) => visited.Add(new(scene.AddObject("Witness")));
+        var visited = new List<WeakReference<Component>>();
+        desk.World.Scenes.Loaded += (scene, _) =>
+        {
+            var parts = new List<Component>();
+            scene.Collect(parts, withInactive: true);
+            visited.AddRange(parts.Select(part => new WeakReference<Component>(part)));
+        };
         List<string> counts = [];
         for (int journey = 0; journey < 10; journey++)
         {
@@ -54,10 +60,9 @@ public class JourneyTests
             counts.Add($"{desk.World.Report.Take()["counts"]!["objects"]} objects, {desk.World.Interface.Canvases.Count} canvases");
         }
         Assert.Single(counts.Distinct());
-        Assert.Equal(30, visited.Count);
         GC.Collect();
-        // The last menu is still there.
-        Assert.Equal(1, visited.Count(scene => scene.IsAlive));
+        Assert.InRange(visited.Count, 500, int.MaxValue);
+        Assert.Empty(visited.Select(part => part.TryGetTarget(out var kept) && !kept.IsAlive ? kept : null).OfType<Component>());
     }
 
     [Fact]

@@ -35,7 +35,10 @@ public sealed class Roster<T> where T : class
     {
         if (Contains(member)) return false;
         Tidy();
-        entries.Add(new(member, (member is Delegate call ? call.Target : member) as Component, lifetime));
+        var receiver = (member is Delegate call ? call.Target : member) as Component;
+        // A part of a scene goes with it at the latest, and must not keep it in memory until somebody walks the roster.
+        if (receiver != null && receiver.Object.Scene != receiver.World.Scenes.Kept) lifetime ??= Lifetime.Of(EventContextType.Scene);
+        entries.Add(new(member, receiver, lifetime));
         if (lifetime == null || lifetime == knownLifetime) return true;
         // Once a scene: its members go with it even if nobody ever walks the roster again.
         knownLifetime = lifetime;
@@ -76,7 +79,8 @@ public sealed class Roster<T> where T : class
         if (walks == 0) entries.RemoveAll(static entry => entry.IsGone);
     }
 
-    public struct Walk
+    /// <summary>Ends with its loop, which the compiler only sees to for this interface.</summary>
+    public struct Walk : IDisposable
     {
         private readonly Roster<T> roster;
         private readonly int direction;

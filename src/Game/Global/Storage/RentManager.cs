@@ -40,8 +40,11 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
     {
         rentContainers = preferenceManager.LoadValue(RentedItemsKey, rentContainers);
         onceRentedItems = preferenceManager.LoadValue(OnceRentedItemsKey, onceRentedItems);
-        // The notice goes with the mission that showed it.
-        loadSceneManager.AddListener<UnloadSceneEvent>(_ => notificationId = NoNotice, EventContextType.Global);
+        // The notice and the dialog go with the mission that showed them.
+        loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+        {
+            if (left.SceneContainer.SceneType == SceneType.Mission) (notificationId, sceneYesNoView) = (NoNotice, null);
+        }, EventContextType.Global);
         var items = new List<IInfo>();
         storageManager.GetAllItems(items);
         foreach (var info in items)
@@ -131,7 +134,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
     {
         storageManager.SetItemCount(itemId, 0, false);
         slotsManager.UnequipItem(itemId);
-        if (sceneYesNoView is null or Component { IsAlive: false }) return;
+        if (sceneYesNoView == null) return;
         timeScaleManager.Pause(this);
         isAsking = true;
         sceneYesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Renew", () => Renew(itemId), true, null, "OK:(", null, false, null,

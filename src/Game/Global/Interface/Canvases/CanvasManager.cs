@@ -37,7 +37,9 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenu();
         loadSceneManager.AddListener<UnloadSceneEvent>(scene =>
         {
-            if (scene.SceneContainer?.SceneType == SceneType.Mission) sceneCanvas = null;
+            if (scene.SceneContainer.SceneType != SceneType.Mission) return;
+            sceneCanvas = null;
+            activePanelManagers.RemoveAll(static manager => manager is Component { IsAlive: false });
         }, EventContextType.Global);
         if (!preferenceManager.LoadValue("TutorialIsPassedKey", false)) StartRoutine(OpenSceneViewNextFrame());
     }
@@ -78,7 +80,6 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
     public void ResetAllActiveInputCallers()
     {
         World.Interface.LetGo();
-        activePanelManagers.RemoveAll(static manager => manager is Component { IsAlive: false });
         for (int i = activePanelManagers.Count - 1; i >= 0; i--) activePanelManagers[i].ResetActiveInputCallers();
     }
 

@@ -16,14 +16,12 @@ public sealed class BackButtonManager : Component, IBackButtonManager
 
     public void PanelManagerResolved(IPanelManager panelManager)
     {
-        ForgetDead();
         if (!panelManagersList.Contains(panelManager)) panelManagersList.Add(panelManager);
     }
 
     public void BackButtonClicked()
     {
         if (gameConditionManager.IsTutorialActive()) return;
-        ForgetDead();
         // Whoever answers may open or close what the next one would have been asked for.
         receivers.Clear();
         foreach (var manager in panelManagersList)
@@ -34,8 +32,8 @@ public sealed class BackButtonManager : Component, IBackButtonManager
 
     protected override void OnFrame()
     {
+        // One that goes with its mission must not keep the mission in memory.
+        panelManagersList.RemoveAll(static manager => manager is Component { IsAlive: false });
         if (World.Interface.WasPressed(InterfaceKey.Back)) BackButtonClicked();
     }
-
-    private void ForgetDead() => panelManagersList.RemoveAll(static manager => manager is Component { IsAlive: false });
 }
