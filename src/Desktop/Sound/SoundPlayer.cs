@@ -53,6 +53,9 @@ internal sealed unsafe class SoundPlayer : IDisposable
         StartTogether();
     }
 
+    /// <summary>Waits until long recordings are decoded ahead, where sound is mixed faster than it is heard.</summary>
+    public void CatchUp() => feeder.CatchUp();
+
     public void Dispose()
     {
         foreach (var speaker in speakers)

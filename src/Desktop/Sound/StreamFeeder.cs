@@ -9,6 +9,7 @@ internal sealed class StreamFeeder : IDisposable
     private readonly AutoResetEvent news = new(false);
     private readonly Thread thread;
     private volatile bool isOver;
+    private volatile int rounds;
 
     public StreamFeeder()
     {
@@ -20,6 +21,18 @@ internal sealed class StreamFeeder : IDisposable
     {
         lock (streams) streams.Add(stream);
         news.Set();
+    }
+
+    /// <summary>Returns when every stream has as much decoded as it can hold: for recordings that are made faster than they sound.</summary>
+    public void CatchUp()
+    {
+        // The round that is under way may have passed a stream already.
+        int last = rounds + 2;
+        while (rounds < last)
+        {
+            news.Set();
+            Thread.Sleep(0);
+        }
     }
 
     /// <summary>Returns when every stream has been closed; leave them before.</summary>
@@ -44,6 +57,7 @@ internal sealed class StreamFeeder : IDisposable
                 if (stream.Feed()) continue;
                 lock (streams) streams.Remove(stream);
             }
+            rounds++;
             news.WaitOne(now.Count > 0 ? RestMilliseconds : Timeout.Infinite);
         }
     }

@@ -35,13 +35,13 @@ public sealed class SoundPlayerTests
         first.Play();
         second.Play();
         stage.WaitForSound();
-        float[] both = stage.Listen(2, restMilliseconds: 30);
+        float[] both = stage.Listen(2);
 
         // The same track twice in step is twice as loud; a few milliseconds apart it would be 3 dB less.
         second.Stop();
         first.Seconds = first.Clip.Seconds - 1 + 0.02;
         stage.WaitForSound();
-        float[] one = stage.Listen(2, restMilliseconds: 30);
+        float[] one = stage.Listen(2);
         Assert.InRange(Stage.Level(both, 0) / Stage.Level(one, 0), 1.9, 2.1);
         for (int tenth = 0; tenth < 20; tenth++)
             Assert.True(Stage.Level(both[(tenth * 9600)..((tenth + 1) * 9600)], 0) > 0.001, $"There is a gap after {tenth / 10.0} s.");

@@ -25,15 +25,15 @@ internal sealed class Stage : IDisposable
         return source;
     }
 
-    /// <summary>Left and right in turn. With a rest after each frame, long recordings can be decoded as fast as they are heard.</summary>
-    public float[] Listen(double seconds, int restMilliseconds = 0)
+    /// <summary>Left and right in turn.</summary>
+    public float[] Listen(double seconds)
     {
         float[] heard = new float[(int)(seconds * 50) * SamplesInFrame * 2];
         for (int at = 0; at < heard.Length; at += SamplesInFrame * 2)
         {
             Frame();
             device.Render(heard.AsSpan(at, SamplesInFrame * 2));
-            if (restMilliseconds > 0) Thread.Sleep(restMilliseconds);
+            player.CatchUp();
         }
         return heard;
     }
