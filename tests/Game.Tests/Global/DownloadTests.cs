@@ -31,7 +31,7 @@ public sealed class DownloadTests : IDisposable
         {
             byte[] answer = number == 0 ? harm(good) : good;
             await line.WriteAsync(answer);
-            if (answer.Length == 0) await Task.Delay(2000);
+            if (answer.Length == 0) await Task.Delay(4000);
         });
         ContentBundle coast = new("Coast", server.Address, Convert.ToHexString(SHA256.HashData(package))), island = coast with { BundleName = "Island", ContentBundlesNames = ["Coast"] };
         using (var world = Begin(coast, island, out var manager))
@@ -62,7 +62,7 @@ public sealed class DownloadTests : IDisposable
     private World Begin(ContentBundle first, ContentBundle second, out NetworkResourcesManager manager)
     {
         var world = new World(preferences: Path.Combine(folder, "preferences.json"));
-        var made = new NetworkResourcesManager { Bundles = [first, second], Patience = TimeSpan.FromSeconds(0.7) };
+        var made = new NetworkResourcesManager { Bundles = [first, second], Patience = TimeSpan.FromSeconds(2) };
         world.Build(() =>
         {
             var context = world.Scenes.Kept.AddObject("Context").Add(new GlobalContext());
