@@ -68,8 +68,10 @@ public sealed class SceneCollection
     /// <summary>Begins the slow part of a load that is going to be asked for.</summary>
     public void Prepare(string name)
     {
-        if (blueprints.TryGetValue(name, out var blueprint) && !preparations.ContainsKey(blueprint))
-            preparations.Add(blueprint, blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask);
+        if (!blueprints.TryGetValue(name, out var blueprint)) return;
+        // What failed for a load that nobody wanted in the end gets another chance.
+        if (preparations.TryGetValue(blueprint, out var known) && !known.IsFaulted) return;
+        preparations[blueprint] = blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask;
     }
 
     /// <summary>A scene that was asked for but has not come yet stays away.</summary>
