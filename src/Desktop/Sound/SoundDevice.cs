@@ -16,7 +16,6 @@ internal sealed unsafe class SoundDevice : IDisposable
     private readonly ALContext contexts;
     private readonly Device* device;
     private readonly Context* context;
-    private readonly int[] wishes;
     private bool isPaused;
 
     private SoundDevice(bool isInMemory)
@@ -29,7 +28,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         Al = new(functions);
 
         // The limiter keeps a street full of explosions from crackling.
-        wishes =
+        int[] wishes =
         [
             Frequency, SoundClip.Rate, OutputLimiter, 1, MonoSources, SoundPlayer.MostVoices, StereoSources, SoundPlayer.MostVoices,
             isInMemory ? Channels : 0, Stereo, SampleType, Float, 0,
@@ -56,14 +55,15 @@ internal sealed unsafe class SoundDevice : IDisposable
         }
     }
 
-    /// <summary>Goes over to another sound card where the one in use was pulled out. False while there is none.</summary>
-    public bool KeepsSounding()
+    /// <summary>False once the sound card was pulled out.</summary>
+    public bool IsConnected
     {
-        int isConnected;
-        contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
-        if (isConnected != 0) return true;
-        fixed (int* list = wishes)
-            return ((delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)Function("alcReopenDeviceSOFT"))(device, null, list) != 0;
+        get
+        {
+            int isConnected;
+            contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, &isConnected);
+            return isConnected != 0;
+        }
     }
 
     /// <summary>Nothing where there is no sound card or no library for it: the game runs silent then.</summary>

@@ -68,11 +68,11 @@ internal sealed unsafe class SoundPlayer : IDisposable
 
     private void LookAfterCard()
     {
-        if (Environment.TickCount64 - lastLook < MillisecondsBetweenLooks) return;
+        if (isLost || Environment.TickCount64 - lastLook < MillisecondsBetweenLooks) return;
         lastLook = Environment.TickCount64;
-        bool wasLost = isLost;
-        isLost = !device.KeepsSounding();
-        if (isLost != wasLost) log.Info(isLost ? "The sound card is gone: the game runs silent." : $"Sound goes to {device.Name}.");
+        // Going over to another one at once can block for ever in some sound servers, so that waits for the next start.
+        isLost = !device.IsConnected;
+        if (isLost) log.Info("The sound card is gone: the game runs silent until it is started again.");
     }
 
     private Speaker? Find(Voice voice)
