@@ -47,7 +47,7 @@ public static class MissionHero
         absent.Add(new NoQuests());
         absent.Add(new EmptyPockets());
         absent.Add(new QuietStreets());
-        absent.Add(new NoEffects());
+        absent.Add(new NoStatusEffects());
     }
 
     private static void AddCamera(Scene scene)

@@ -1,4 +1,5 @@
 using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
@@ -14,6 +15,7 @@ public static class MissionWorld
         scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
         scene.AddObject("Roads").Add(new RoadManager());
         scene.AddObject("Districts").Add(new DistrictManager());
+        scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("Ambient").Add(new AmbientManager());
     }
 }

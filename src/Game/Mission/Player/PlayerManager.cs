@@ -10,6 +10,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.StandIns;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Player;

@@ -1,11 +1,14 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Melee;
@@ -21,12 +24,17 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
 {
     private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
 
+    private readonly ParentedVFXParameters muzzleFire = new();
+    private readonly ShotTracerVFXParameters tracer = new("Shot tracer/Bullet/Light");
+    private readonly SimpleDirectedVFXParameters dust = new("Hit/Dust"), blood = new("Hit/Blood");
+
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
     private Fists fists = null!;
     private Pistol pistol = null!;
     private bool isPistolInHand;
@@ -128,17 +136,28 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
             });
         }
         focus.ObjectCollider?.Body?.PushAt(ray.Direction * 40, end, Engine.Physics.ForceMode.Impulse);
-        if (focus.GotObject) soundManager.Play(focus.HittedId != -1 ? "Hit/Bullet/Body" : "Hit/Bullet/Stone", end, 0);
-        if (playerManager.GetCurrentPlayerPresenter().GetMuzzleTransform() is { } muzzle) Flash(muzzle);
+        if (focus.GotObject) ShowHit(focus, end);
+        if (playerManager.GetCurrentPlayerPresenter().GetMuzzleTransform() is { } muzzle) ShowShot(muzzle, end);
         World.Animation.Attention.Draw(Transform.Position, loudness: 100);
         eventController.RaiseEvent<PlayerAttackEvent>(News() with { HitPosition = end });
     }
 
-    private void Flash(Transform muzzle)
+    private void ShowShot(Transform muzzle, Vector3 end)
     {
-        var light = muzzle.Object.AddChild("Flash");
-        light.Add(new Lamp { Colour = new(9, 6, 3), Reach = 7 });
-        After(0.05, light.Destroy);
+        var way = end - muzzle.Position;
+        muzzleFire.Set("Muzzle fire/Bullet/Small", muzzle);
+        vfxManager.EmitEffect(muzzleFire);
+        tracer.Set(muzzle.Position, way.Unit(), way.Length(), muzzle, -1);
+        vfxManager.EmitEffect(tracer);
+    }
+
+    private void ShowHit(CameraRayResult focus, Vector3 end)
+    {
+        bool isAlive = focus.HittedId != -1;
+        soundManager.Play(isAlive ? "Hit/Bullet/Body" : "Hit/Bullet/Stone", end, 0);
+        var hit = isAlive ? blood : dust;
+        hit.Set(end, focus.RayHit.Normal);
+        vfxManager.EmitEffect(hit);
     }
 
     private sealed class Fists(WeaponInfo info) : IPlayerWeapon, IMeleeWeapon

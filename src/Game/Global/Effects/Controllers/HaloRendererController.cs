@@ -1,0 +1,4 @@
+namespace Halyard.Game.Global.Effects.Controllers;
+
+/// <summary>For what is seen as long as it exists.</summary>
+public sealed class HaloRendererController : BaseVFXRendererController;

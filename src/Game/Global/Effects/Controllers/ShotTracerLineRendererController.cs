@@ -1,0 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Global.Effects.Kinds;
+
+namespace Halyard.Game.Global.Effects.Controllers;
+
+/// <summary>Draws the whole way of a shot at once.</summary>
+public sealed class ShotTracerLineRendererController : BaseVFXRendererController
+{
+    private readonly Vector3[] positions = new Vector3[2];
+    private Transform? muzzle;
+
+    public required LineRenderer LineRenderer { get; init; }
+
+    /// <summary>The line's beginning stays at the weapon while that moves.</summary>
+    public bool StartPositionByMuzzle { get; init; }
+
+    public override void Emit(VFXParameters parameters)
+    {
+        var shot = WrongVFXParametersException.Expect<ShotTracerVFXParameters>(parameters, this);
+        muzzle = shot.Muzzle;
+        (positions[0], positions[1]) = (shot.Position, shot.Position + shot.Direction * shot.Length);
+        if (shot.WidthMultiplier > -1) LineRenderer.Width = shot.WidthMultiplier;
+        LineRenderer.SetPoints(positions);
+    }
+
+    public override void LateUpdateProcess()
+    {
+        if (!StartPositionByMuzzle || muzzle is not { Object.IsAlive: true }) return;
+        positions[0] = muzzle.ShownPosition;
+        LineRenderer.SetPoints(positions);
+    }
+
+    public override void Stop()
+    {
+        muzzle = null;
+        LineRenderer.SetPoints([]);
+    }
+}

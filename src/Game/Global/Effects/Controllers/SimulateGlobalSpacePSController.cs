@@ -1,0 +1,42 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Global.Effects.Controllers;
+
+/// <summary>Particles that go along with a vehicle and are blown back by its way.</summary>
+public sealed class SimulateGlobalSpacePSController : SimplePSController
+{
+    private ParentedVFXParameters? parentedVfxParameters;
+    private Vector3 lastPosition;
+
+    /// <summary>Push for each metre moved in a physics step.</summary>
+    public Curve ForcePerSpeed { get; init; } = Curve.Lines((-1, -40), (1, 40));
+
+    public override void Play(VFXParameters parameters)
+    {
+        Remember(parameters);
+        base.Play(parameters);
+    }
+
+    public override void Play(VFXParameters parameters, float timeShift)
+    {
+        Remember(parameters);
+        base.Play(parameters, timeShift);
+    }
+
+    public override void FixedUpdateProcess()
+    {
+        if (!ParticleSystem.IsPlaying) return;
+        var moved = Transform.DirectionToLocal(lastPosition - Transform.Position);
+        lastPosition = Transform.Position;
+        var force = new Vector3(ForcePerSpeed[moved.X], ForcePerSpeed[moved.Y], ForcePerSpeed[moved.Z]);
+        foreach (var emitter in ParticleSystem.Emitters) emitter.Force = force;
+        if (parentedVfxParameters != null) parentedVfxParameters.TimeShift = ParticleSystem.PlayTime;
+    }
+
+    private void Remember(VFXParameters parameters)
+    {
+        lastPosition = Transform.Position;
+        parentedVfxParameters = parameters as ParentedVFXParameters;
+    }
+}

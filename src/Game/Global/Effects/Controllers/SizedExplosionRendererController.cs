@@ -1,0 +1,36 @@
+using Halyard.Engine.Particles;
+using Halyard.Game.Global.Effects.Kinds;
+
+namespace Halyard.Game.Global.Effects.Controllers;
+
+/// <summary>Everything flies as far and grows as large as the explosion asks for.</summary>
+public sealed class SizedExplosionRendererController : BaseVFXRendererController
+{
+    public required ParticleSystem ParticleSystem { get; init; }
+
+    /// <summary>Metres of the explosion for which the effect was made.</summary>
+    public float RadiusForDefaultParams { get; init; } = 1;
+
+    public override void Emit(VFXParameters parameters)
+    {
+        Fit(parameters);
+        ParticleSystem.Emit();
+    }
+
+    public override void Play(VFXParameters parameters)
+    {
+        Fit(parameters);
+        ParticleSystem.Play();
+    }
+
+    private void Fit(VFXParameters parameters)
+    {
+        float scale = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this).Radius / RadiusForDefaultParams;
+        foreach (var emitter in ParticleSystem.Emitters)
+        {
+            emitter.Reset();
+            (emitter.Size, emitter.Speed) = (emitter.Size * scale, emitter.Speed * scale);
+            emitter.Shape = emitter.Shape with { Radius = emitter.Shape.Radius * scale };
+        }
+    }
+}

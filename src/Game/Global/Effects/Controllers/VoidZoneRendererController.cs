@@ -1,0 +1,33 @@
+using System.Numerics;
+using Halyard.Engine.Particles;
+using Halyard.Game.Global.Effects.Kinds;
+
+namespace Halyard.Game.Global.Effects.Controllers;
+
+public sealed class VoidZoneRendererController : BaseVFXRendererController
+{
+    public required ParticleSystem ParticleSystem { get; init; }
+
+    public override void Emit(VFXParameters parameters)
+    {
+        Fit(parameters);
+        ParticleSystem.Emit();
+    }
+
+    public override void Play(VFXParameters parameters)
+    {
+        Fit(parameters);
+        ParticleSystem.Play();
+    }
+
+    public override void Stop() => ParticleSystem.Stop();
+
+    private void Fit(VFXParameters parameters)
+    {
+        var zone = WrongVFXParametersException.Expect<VoidZoneEffectParametrs>(parameters, this);
+        bool isBox = zone.PlacementType == VoidZonePlacementType.Box;
+        Transform.Rotation = isBox ? zone.Rotation : Quaternion.Identity;
+        foreach (var emitter in ParticleSystem.Emitters)
+            emitter.Shape = isBox ? new(ShapeKind.Box, Size: zone.Size) : new(ShapeKind.Cone, zone.Radius);
+    }
+}

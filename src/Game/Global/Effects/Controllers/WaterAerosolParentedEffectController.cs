@@ -1,0 +1,35 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Effects.Kinds;
+
+namespace Halyard.Game.Global.Effects.Controllers;
+
+/// <summary>Spray at the bow of a boat. All curves go by its metres a second.</summary>
+public sealed class WaterAerosolParentedEffectController : SimplePSController
+{
+    public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 1.2f));
+    public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (3, 0.5f), (20, 3));
+    public Curve StartSizeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 1));
+    public Curve StartSpeedByVelocity { get; init; } = Curve.Lines((0, 0.5f), (20, 5));
+
+    public override void Emit(VFXParameters parameters)
+    {
+        if (parameters is not BoatEffectsParentedVFXParameters boat)
+        {
+            base.Emit(parameters);
+            return;
+        }
+        float speed = boat.ParentVelocity.Length();
+        foreach (var emitter in ParticleSystem.Emitters)
+        {
+            (emitter.PerMetre, emitter.Life) = (RateOverDistanceByVelocity[speed], LifetimeByVelocity[speed]);
+            (emitter.Size, emitter.Speed) = (StartSizeByVelocity[speed], StartSpeedByVelocity[speed]);
+        }
+        if (!ParticleSystem.IsPlaying) ParticleSystem.Play();
+    }
+
+    public override void Play(VFXParameters parameters)
+    {
+        if (parameters is BoatEffectsParentedVFXParameters) Emit(parameters);
+        else base.Play(parameters);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Global.Effects.Kinds;
+
+/// <summary>The way of a shot.</summary>
+public sealed class ShotTracerVFXParameters(string type = VFXParameters.None) : VFXParameters(type)
+{
+    public Vector3 Position { get; private set; }
+
+    /// <summary>One metre long.</summary>
+    public Vector3 Direction { get; private set; }
+
+    public float Length { get; private set; }
+
+    /// <summary>-1 keeps the width of the line as it is.</summary>
+    public float WidthMultiplier { get; private set; } = -1;
+
+    public bool Continuously { get; set; }
+    public Transform? Muzzle { get; private set; }
+
+    public void Set(Vector3 position, Vector3 direction, float length, Transform? muzzle, float widthMultiplier)
+    {
+        (Position, Direction, Length) = (position, direction, length);
+        (Muzzle, WidthMultiplier) = (muzzle, widthMultiplier);
+    }
+
+    public void Set(string type, int identificator, Vector3 position, Vector3 direction, float length, Transform? muzzle)
+    {
+        Set(type, identificator);
+        Set(position, direction, length, muzzle, WidthMultiplier);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Halyard.Game.Global.Effects.Kinds;
+
+/// <summary>Fills a box around something.</summary>
+public sealed class SizedBoxEffect(VFXSettings settings) : BaseVFX(settings)
+{
+    protected override VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)
+    {
+        var box = WrongVFXParametersException.Expect<SizedBoxEffectParametrs>(parameters, this);
+        var instance = base.CreateVFXInstance(parameters);
+        Attach(instance, box.Parent, box.PosOffset);
+        return instance;
+    }
+}

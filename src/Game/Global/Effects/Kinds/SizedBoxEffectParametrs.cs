@@ -1,0 +1,18 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Global.Effects.Kinds;
+
+public sealed class SizedBoxEffectParametrs : ParentedVFXParameters
+{
+    public Vector3 Dimensions { get; private set; }
+
+    /// <summary>Middle of the box, as the parent stands.</summary>
+    public Vector3 PosOffset { get; private set; }
+
+    public void Set(string type, Transform parent, Vector3 positionOffset, Vector3 dimensions)
+    {
+        Set(type, parent);
+        (PosOffset, Dimensions) = (positionOffset, dimensions);
+    }
+}

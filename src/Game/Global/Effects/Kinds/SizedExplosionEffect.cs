@@ -1,0 +1,17 @@
+namespace Halyard.Game.Global.Effects.Kinds;
+
+/// <summary>As large as the explosion that it belongs to.</summary>
+public sealed class SizedExplosionEffect(VFXSettings settings) : BaseVFX(settings)
+{
+    public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);
+
+    public override void PlayEffect(VFXParameters parameters) => Show(parameters, emits: false);
+
+    private void Show(VFXParameters parameters, bool emits)
+    {
+        var explosion = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this);
+        var instance = Take(explosion);
+        instance.RendererController.Transform.Position = explosion.Position;
+        Start(instance, parameters, emits);
+    }
+}

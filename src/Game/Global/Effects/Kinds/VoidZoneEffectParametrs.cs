@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Halyard.Game.Global.Effects.Kinds;
+
+/// <summary>A zone of fire, acid or frost: round, or a box that may be turned.</summary>
+public sealed class VoidZoneEffectParametrs(string type = VFXParameters.None) : SimplePointVFXParameters(type)
+{
+    public VoidZonePlacementType PlacementType { get; private set; }
+    public Quaternion Rotation { get; private set; } = Quaternion.Identity;
+    public float Radius { get; private set; }
+    public Vector3 Size { get; private set; }
+
+    public void Set(Vector3 position, Quaternion rotation, Vector3 size)
+    {
+        Set(position);
+        (PlacementType, Rotation, Size) = (VoidZonePlacementType.Box, rotation, size);
+    }
+
+    public void Set(Vector3 position, float radius)
+    {
+        Set(position);
+        (PlacementType, Radius) = (VoidZonePlacementType.Round, radius);
+    }
+}

@@ -1,0 +1,12 @@
+using System.Numerics;
+
+namespace Halyard.Game.Global.Effects;
+
+/// <summary>An effect at a place of the world that goes one way, like sparks off a wall.</summary>
+public class SimpleDirectedVFXParameters(string type = VFXParameters.None) : VFXParameters(type)
+{
+    public Vector3 Position { get; private set; }
+    public Vector3 Direction { get; private set; }
+
+    public void Set(Vector3 position, Vector3 direction) => (Position, Direction) = (position, direction);
+}

@@ -1,0 +1,17 @@
+namespace Halyard.Game.Global.Effects;
+
+/// <summary>
+/// Says which effect is meant and for whom. Callers keep one and change it between calls: the same name and number reach the same copy of
+/// the effect.
+/// </summary>
+public class VFXParameters(string type = VFXParameters.None, int identificator = 0)
+{
+    public const string None = "None";
+
+    public string Type { get; private set; } = type;
+    public int Identificator { get; private set; } = identificator;
+
+    public void Set(string type) => Type = type;
+
+    public void Set(string type, int identificator) => (Type, Identificator) = (type, identificator);
+}
