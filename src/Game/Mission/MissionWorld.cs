@@ -1,5 +1,6 @@
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound.Places;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
@@ -16,6 +17,7 @@ public static class MissionWorld
         scene.AddObject("Roads").Add(new RoadManager());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
+        scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());
         scene.AddObject("Ambient").Add(new AmbientManager());
     }
 }

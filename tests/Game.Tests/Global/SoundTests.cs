@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Sound;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Sound.Radio;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -102,6 +103,24 @@ public sealed class SoundTests : IDisposable
         Assert.Equal("Pause", mixer.Snapshot);
         sound.SetPause(other, false);
         Assert.Equal("Main", mixer.Snapshot);
+    }
+
+    [Fact]
+    public void A_station_goes_on_while_another_one_plays()
+    {
+        var radio = desk.Get<IRadioManager>();
+        Voice Tuned() => desk.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("radio"));
+        desk.Do(() => radio.SetActiveRadio(true, RadioType.Radio));
+        desk.Do(() => radio.SwitchStation(false));
+        var (track, place, now) = (Tuned().Clip, Tuned().Seconds, desk.World.Clock.Now);
+        desk.Do(() => radio.SwitchStation(true));
+        Assert.NotEqual(track, Tuned().Clip);
+        desk.Wait(2);
+        desk.Do(() => radio.SwitchStation(true));
+        Assert.Equal(track, Tuned().Clip);
+        Assert.Equal(place + desk.World.Clock.Now - now, Tuned().Seconds, 0.1);
+        desk.Do(() => radio.SetActiveRadio(true, RadioType.RadioSet));
+        Assert.DoesNotContain(desk.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("radio"));
     }
 
     private sealed class Pauser : ISoundPauseChanger;

@@ -4,7 +4,9 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World;
@@ -69,11 +71,14 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     private const float Freeboard = 2;
 
     private readonly SlowUpdateProc notes;
+    private readonly SimplePointVFXParameters splash = new("Other/Swim");
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
     private Vector3? dryPlace;
     private Vector3 lastDryPlace;
     private double endTime;
@@ -85,6 +90,11 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
         Begin(currentActorProcessor);
         Take(playerManager.GetCurrentPlayerPresenter());
         endTime = Clock.Now + SecondsInWater;
+        var place = playerManager.GetPlayerPosition();
+        if (waterManager.GetWaterInteractionType(place, out float surface) == WaterInteractionType.None) return;
+        splash.Set(place.WithY(surface));
+        vfxManager.EmitEffect(splash);
+        soundManager.Play("Move/Splash", splash.Position, 0);
     }
 
     public override void ProcessFixedUpdate()
