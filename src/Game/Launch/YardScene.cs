@@ -7,7 +7,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Mission;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Launch;
 
@@ -130,8 +130,8 @@ public sealed class YardScene
     private void AddPool()
     {
         var water = scene.AddObject("Pool");
-        water.Add(new WaterSurface { HeightAt = at => MathF.Abs(at.X - Pool.X) < 6 && MathF.Abs(at.Y - Pool.Z) < 6 ? 2 : null });
         water.Transform.Position = new(Pool.X, 2, Pool.Z);
+        WaterHelper.AddTo(water, [new(new(-6, -3, -6), new(6, 0, 6))]);
         var surface = new Material { Name = "Water", Surface = Surface.Water };
         water.Add(new ModelRenderer { Model = Shapes.Box("Water", new(new(-6, -0.01f, -6), new(6, 0, 6)), surface), CastsShadow = false });
         for (int i = 0; i < 4; i++)

@@ -37,7 +37,6 @@ public static class MissionHero
 
     private static void AddStandIns(Scene scene)
     {
-        scene.AddObject("Water").Add(new StillWater());
         var absent = scene.AddObject("Absent");
         absent.Add(new FistsAndPistol());
         absent.Add(new NoPeople());

@@ -5,6 +5,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission;
 
@@ -18,6 +19,15 @@ public static class MissionWorld
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());
+        AddWater(scene);
         scene.AddObject("Ambient").Add(new AmbientManager());
+    }
+
+    private static void AddWater(Scene scene)
+    {
+        var water = scene.AddObject("Water");
+        water.Add(new WaterManager());
+        water.Add(new WaterCameraBoundsManager());
+        UnderwaterVisualEffect.AddTo(scene);
     }
 }

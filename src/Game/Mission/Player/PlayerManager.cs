@@ -29,7 +29,7 @@ using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;
 

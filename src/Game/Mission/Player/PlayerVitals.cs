@@ -9,7 +9,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.StandIns;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -1,62 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.StandIns;
-
-/// <summary>Knows how high the water stands at a place, and no more than that.</summary>
-[Singleton]
-public sealed class StillWater : Component, IWaterManager, IWaterCameraBoundsManager, IPostResolved
-{
-    /// <summary>Shares of a body's height from which on it wades, swims and dives.</summary>
-    private const float Wading = 0.2f, Swimming = 0.65f, Diving = 1.1f;
-
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private WaterSurface? surface;
-
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) surface = loaded.Scene!.Find<WaterSurface>();
-    }, EventContextType.Scene);
-
-    public WaterInteractionType GetWaterInteractionType(Vector3 position) => GetWaterInteractionType(position, out _);
-
-    public WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight)
-    {
-        float? height = HeightAt(position);
-        waterHeight = height ?? 0;
-        return height == null ? WaterInteractionType.None : ((waterHeight - position.Y) / HeroModels.Height) switch
-        {
-            > Diving => WaterInteractionType.Underwater,
-            > Swimming => WaterInteractionType.Swiming,
-            > Wading => WaterInteractionType.Walking,
-            _ => WaterInteractionType.None,
-        };
-    }
-
-    public bool IsInWater(Vector3 position) => position.Y < HeightAt(position);
-
-    public void ToggleUnderwaterEffect(bool status) { }
-
-    public bool BorderPosition(Vector3 sourcePosition, out Vector3 nearestPosition)
-    {
-        nearestPosition = sourcePosition;
-        if (HeightAt(sourcePosition) is not { } height || sourcePosition.Y >= height) return false;
-        nearestPosition = sourcePosition.WithY(height);
-        return true;
-    }
-
-    private float? HeightAt(Vector3 position) => surface?.HeightAt(new(position.X, position.Z));
-}
 
 /// <summary>The hero can't swim yet. Whoever falls in is fished out and put down where he last stood dry.</summary>
 [Singleton]
@@ -67,8 +19,8 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     /// <summary>How much of him is under water while he floats, and how fast he rises to it.</summary>
     private const float Draught = 1.35f, FloatSpeed = 3;
 
-    /// <summary>Quays are higher above the water than this.</summary>
-    private const float Freeboard = 2;
+    /// <summary>Metres below his feet where there has to be ground.</summary>
+    private const float Footing = 1;
 
     private readonly SlowUpdateProc notes;
     private readonly SimplePointVFXParameters splash = new("Other/Swim");
@@ -126,8 +78,9 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     private void NoteDryPlace()
     {
         if (!defaultPlayerActor.IsOnGround() || !defaultPlayerActor.GetPlayerPosition(out var place)) return;
+        if (dryPlace is { } known && Vector3.Distance(place, known) < 1) return;
         // Whoever is put down above water would fall in again and again.
-        if (waterManager.IsInWater(place - Vector3.UnitY * Freeboard) || (dryPlace is { } known && Vector3.Distance(place, known) < 1)) return;
+        if (!World.Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 1 + Footing, MissionLayers.Ground(World.Layers)).Found) return;
         (lastDryPlace, dryPlace) = (dryPlace ?? place, place);
     }
 }

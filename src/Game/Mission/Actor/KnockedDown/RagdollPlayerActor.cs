@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.KnockedDown;
 

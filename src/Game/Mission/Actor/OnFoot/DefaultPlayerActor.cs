@@ -27,7 +27,7 @@ using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

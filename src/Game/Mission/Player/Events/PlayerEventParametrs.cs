@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player.Events;
 

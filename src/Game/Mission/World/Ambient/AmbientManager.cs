@@ -8,6 +8,7 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World.Ambient;
 

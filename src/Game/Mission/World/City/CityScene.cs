@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
@@ -8,12 +9,14 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Look.Landmarks;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
 using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World.City;
 
@@ -35,7 +38,7 @@ public sealed class CityScene
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
     private Model sea = null!;
     private WalkableCity walkable = null!;
-    private (float Level, Area Area)[] lakes = [];
+    private List<Box> waters = [];
     private DistrictPoint[] districts = [];
 
     /// <summary>Each with the spot on a pavement where one arrives.</summary>
@@ -53,7 +56,7 @@ public sealed class CityScene
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
         districts = [.. FindDistricts()];
-        lakes = [.. city.Plan.Waters.Where(water => water.Kind == WaterKind.Lake).Select(water => (water.Level, Area.Of(water.Points).Grow(30)))];
+        waters = CityWaters.Find(city.Plan, city.Ground);
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -77,16 +80,8 @@ public sealed class CityScene
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });
-        root.Add(new WaterSurface { HeightAt = WaterAt });
+        WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
-    }
-
-    private float? WaterAt(Vector2 point)
-    {
-        if (!city.Ground.IsWater(point)) return null;
-        foreach (var (level, area) in lakes)
-            if (area.Contains(point)) return level;
-        return 0;
     }
 
     private IEnumerable<DistrictPoint> FindDistricts()

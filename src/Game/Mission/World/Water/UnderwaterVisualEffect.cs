@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.World.Water;
+
+/// <summary>Tints the whole picture while the eye is under water.</summary>
+[Singleton]
+public sealed class UnderwaterVisualEffect : Visual, IUnderwaterVisualEffect
+{
+    private const float UnderwaterEffectLerpTime = 1, Thickness = 0.5f;
+
+    /// <summary>Beyond the edge of the screen, where nobody sees rounded corners.</summary>
+    private const float Beyond = 12;
+
+    private bool uwCurrentStatus;
+    private float shown;
+
+    public static void AddTo(Scene scene)
+    {
+        var canvas = scene.AddObject("UnderwaterTint");
+        canvas.Add(new Rectangle());
+        // The displays lie above the water.
+        canvas.Add(new Canvas { Order = -1 });
+        canvas.Add(new UnderwaterVisualEffect());
+    }
+
+    public void ToggleUnderwaterEffect(bool status) => uwCurrentStatus = status;
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (shown <= 0) return;
+        var colour = Palette.TealDeep.Faded(shown * Thickness);
+        paper.Fill([new(-Beyond), new(size.X + Beyond, -Beyond), size + new Vector2(Beyond), new(-Beyond, size.Y + Beyond)], colour);
+    }
+
+    protected override void OnFrame()
+    {
+        // It goes on while the game is paused.
+        float change = Clock.UnscaledDelta / UnderwaterEffectLerpTime;
+        Set(ref shown, Math.Clamp(shown + (uwCurrentStatus ? change : -change), 0, 1));
+    }
+}

@@ -1,0 +1,13 @@
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.World.Water;
+
+/// <summary>All water of a location. Where boxes overlap, the first one counts.</summary>
+public sealed class WaterHelper : Component
+{
+    public required WaterBounds[] Bounds { get; init; }
+
+    public static void AddTo(SceneObject place, IEnumerable<Box> boxes)
+        => place.Add(new WaterHelper { Bounds = [.. boxes.Select(box => place.Add(new WaterBounds { Center = box.Centre, Size = box.Size }))] });
+}

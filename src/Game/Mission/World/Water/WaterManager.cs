@@ -1,0 +1,98 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.World.Water;
+
+[Singleton]
+public sealed class WaterManager : Component, IWaterManager, IPostResolved
+{
+    private const float NpcModelHeight = 1.8f;
+
+    private readonly List<WaterBounds> waterAreas = [];
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUnderwaterVisualEffect underwaterVisualEffect = null!;
+    private bool currentUnderwaterEffectStatus;
+
+    /// <summary>Shares of a body's height that are under water when it begins to wade, to swim and to dive.</summary>
+    public float WalkOffsetPercent { get; init; } = 0.2f;
+
+    public float SwimOffsetPercent { get; init; } = 0.65f;
+
+    public float UnderwaterOffsetPercent { get; init; } = 1.1f;
+
+    /// <summary>Share of his height that may be under water when a swimmer climbs out.</summary>
+    public float GetOutOffsetPercent { get; init; } = 0.9f;
+
+    public void PostResolved()
+    {
+        if (WalkOffsetPercent > SwimOffsetPercent || SwimOffsetPercent > UnderwaterOffsetPercent)
+            throw new InvalidOperationException("WaterManager: incorrect offset parameters");
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<WaterHelper>());
+        }, EventContextType.Scene);
+    }
+
+    public WaterInteractionType GetWaterInteractionType(Vector3 position) => GetWaterInteractionType(position, out _);
+
+    public WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight)
+        => Classify(position, playerManager.GetModelHeight(), out waterHeight);
+
+    public WaterInteractionType GetNpcWaterInteractionType(Vector3 position) => Classify(position, NpcModelHeight, out _);
+
+    public bool IsInWater(Vector3 position) => IsInWater(position, out _);
+
+    public bool IsInWater(Vector3 position, out float deepValue)
+    {
+        foreach (var area in waterAreas)
+            if (area.GetWaterInteraction(position, out deepValue)) return true;
+        deepValue = 0;
+        return false;
+    }
+
+    public void AddBounds(WaterBounds bounds) => waterAreas.Add(bounds);
+
+    public bool GetWaterLevelWithSwimOffset(Vector3 position, out float waterHeight)
+    {
+        if (!IsInWater(position, out waterHeight)) return false;
+        waterHeight -= SwimOffsetPercent * playerManager.GetModelHeight();
+        return true;
+    }
+
+    public float GetOutOffset() => GetOutOffsetPercent * playerManager.GetModelHeight();
+
+    public float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction)
+    {
+        foreach (var area in waterAreas)
+            if (area.ContainsWorldPoint(position)) return area.GetDistanceToSurface(position, direction);
+        return 0;
+    }
+
+    public void ToggleUnderwaterEffect(bool status)
+    {
+        if (status == currentUnderwaterEffectStatus) return;
+        currentUnderwaterEffectStatus = status;
+        underwaterVisualEffect.ToggleUnderwaterEffect(status);
+    }
+
+    private void Take(WaterHelper? location)
+    {
+        waterAreas.Clear();
+        if (location != null) waterAreas.AddRange(location.Bounds);
+    }
+
+    private WaterInteractionType Classify(Vector3 feet, float bodyHeight, out float waterHeight)
+    {
+        if (!IsInWater(feet, out waterHeight)) return WaterInteractionType.None;
+        if (feet.Y > waterHeight - WalkOffsetPercent * bodyHeight) return WaterInteractionType.None;
+        if (feet.Y > waterHeight - SwimOffsetPercent * bodyHeight) return WaterInteractionType.Walking;
+        if (feet.Y > waterHeight - UnderwaterOffsetPercent * bodyHeight) return WaterInteractionType.Swiming;
+        return WaterInteractionType.Underwater;
+    }
+}
