@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Launch;
 
@@ -47,6 +48,8 @@ public sealed class Launcher
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         foreach (var scene in OtherScenes) world.Scenes.Register(scene);
         world.Scenes.WaitsForPreparation = waits;
+        // Whoever looks at the menu for a moment finds the city built.
+        if (!waits) CityStore.Foresee(world.Content);
         world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);
         return world;

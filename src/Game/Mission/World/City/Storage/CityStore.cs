@@ -13,6 +13,9 @@ public static class CityStore
     /// <summary>Of all cities built so far, this many are kept.</summary>
     private const int MostFiles = 4;
 
+    /// <summary>Whoever asks while the city is being built waits for it instead of building another.</summary>
+    private static readonly Lock Gate = new();
+
     private static string Folder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard", "cities");
 
@@ -21,11 +24,21 @@ public static class CityStore
         byte[] bytes = File.ReadAllBytes(content.PathOf("city/city.json"));
         var plan = CityPlan.Parse(bytes);
         string path = Path.Combine(Folder, NameFor(bytes));
-        if (TryRead(plan, path) is { } known) return known;
-        var city = CityContent.Of(new(plan));
-        TryWrite(city, path);
-        return city;
+        lock (Gate)
+        {
+            if (TryRead(plan, path) is { } known) return known;
+            var city = CityContent.Of(new(plan));
+            TryWrite(city, path);
+            return city;
+        }
     }
+
+    /// <summary>Builds the city on a worker unless it is there already, so that the first way into it is as short as the later ones.</summary>
+    public static void Foresee(ContentFolder content) => Task.Run(() =>
+    {
+        string path = Path.Combine(Folder, NameFor(File.ReadAllBytes(content.PathOf("city/city.json"))));
+        if (!File.Exists(path)) Load(content);
+    });
 
     private static string NameFor(byte[] plan)
     {
