@@ -106,6 +106,7 @@ internal sealed class Preparation
         Describe(world, look, sun);
 
         See(Main, width, height);
+        Main.Data.Water = WaterAround(picture, Main.Camera.Place);
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
         SeeShadows();
@@ -250,6 +251,15 @@ internal sealed class Preparation
         }
         for (int i = 0; i < Lamps.Shadows; i++) common.LampShadow[i] = SunShadows.ToMap(Lamps.Sights[i]);
         picture.Waves.Describe(common.Waves);
+    }
+
+    private Vector4 WaterAround(PictureSpace picture, Vector3 eye)
+    {
+        float depth = (picture.WaterAt?.Invoke(eye) ?? eye.Y) - eye.Y;
+        if (depth <= 0) return default;
+        // The light of the day comes down from above, and blue is what is left of it.
+        var sunlight = new Vector3(common.Sunlight.X, common.Sunlight.Y, common.Sunlight.Z) * MathF.Max(common.Sun.Y, 0);
+        return new((Sky.Above + sunlight * 0.3f + new Vector3(0.01f)) * new Vector3(0.06f, 0.30f, 0.42f), depth);
     }
 
     private static Vector3 Nearest(IReadOnlyList<Surroundings> known, Vector3 eye)

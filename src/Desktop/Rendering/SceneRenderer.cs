@@ -18,6 +18,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Pictures of one moment whose mean is free of grain.</summary>
     private const int Settled = 16;
 
+    /// <summary>After a cut there is no earlier picture to even out the grain, so the first one is drawn so many times.</summary>
+    private const int AtFirst = 4;
+
     /// <summary>Share of the earlier pictures in the mean.</summary>
     private const float MostKept = 0.93f;
 
@@ -68,7 +71,7 @@ internal sealed class SceneRenderer : IScreenLayer
         viewBlock = gl.GenBuffer();
     }
 
-    public int DrawsToSettle => world.Picture.Quality is { Smoothing: true, IsPlain: false } ? Settled : 1;
+    public int DrawsToSettle => world.Picture.Quality is { Smoothing: true, IsPlain: false } ? Settled - AtFirst + 1 : 1;
 
     public int DrawCalls => gpu.DrawCalls;
 
@@ -120,7 +123,8 @@ internal sealed class SceneRenderer : IScreenLayer
             DrawTargets();
         }
         else BindShared();
-        DrawMain(isNew);
+        int draws = steady == 0 && DrawsToSettle > 1 ? AtFirst : 1;
+        for (int i = 0; i < draws; i++) DrawMain(isNew && i == 0);
         (drawnFrame, isCut) = (frame, false);
         if (frame % FramesBetweenSweeps == 0) Sweep(frame);
     }

@@ -70,6 +70,9 @@ internal struct ViewData
     public Vector4 SkyAbove;
     public Vector4 SkyHorizon;
 
+    /// <summary>Colour of the water that the eye is in, and how high it stands above the eye; 0 in the air.</summary>
+    public Vector4 Water;
+
     public WaveTrains Waves;
 
     /// <param name="shift">Moves the picture by a part of a pixel; 2 is the whole width.</param>

@@ -42,7 +42,8 @@ internal sealed unsafe class GameWindow : IDisposable
         if (context == null)
             throw new StartupException($"Halyard needs a graphics driver with OpenGL 4.1, and this machine offers none ({SDL_GetError()}).");
         Gl = GL.GetApi(FunctionAddress);
-        SDL_SetWindowMinimumSize(window, 640, 360);
+        // A size that was asked for stands. Growing it here would leave the first pictures too small for their window.
+        SDL_SetWindowMinimumSize(window, Math.Min(width, 640), Math.Min(height, 360));
     }
 
     public GL Gl { get; }

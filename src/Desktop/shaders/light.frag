@@ -33,21 +33,26 @@ void main()
 #endif
 
     vec3 colour;
+    float shore = 0.0;
     if (depth == 1.0) colour = skyWithClouds(way);
     else
     {
         vec4 c = texelFetch(colourMap, pixel, 0), s = texelFetch(surfaceMap, pixel, 0);
         vec3 p = eye.xyz + ray * straight;
         float leaf = s.a * 255.0 / 127.0;
-        if (s.a > 0.5) leaf -= 128.0 / 127.0;
+        bool moves = s.a > 0.5;
+        if (moves) leaf -= 128.0 / 127.0;
         Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
+        shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y);
         colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
     }
 
     float length = min(straight * length(ray), 1500.0), clear = through(eye.xyz, way, length);
-    if (depth == 1.0) clear = mix(clear, 1.0, smoothstep(0.0, 0.35, way.y));
+    if (depth == 1.0 && water.w <= 0.0) clear = mix(clear, 1.0, smoothstep(0.0, 0.35, way.y));
+    if (water.w > 0.0) colour *= exp(-vec3(0.16, 0.03, 0.01) * wetPart(way, length));    // red is lost first
     vec3 air = airColour(way);
     // In the shadow of houses the air lacks the sun's own glow.
     air *= mix(0.3, 1.2, soft.g);
-    result = vec4(mix(air, colour, clear) + glow, 1.0);
+    // Waves break on flat ground, not on walls and bodies.
+    result = vec4(mix(air, colour, clear) + glow, shore);
 }

@@ -16,6 +16,7 @@ layout(std140) uniform View
     vec4 lamps;
     vec4 streetPlace;
     vec4 skyAbove, skyHorizon;
+    vec4 water;
     vec4 waves[4];
 };
 

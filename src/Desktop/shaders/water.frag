@@ -65,6 +65,23 @@ vec4 mirrored(vec3 p, vec3 way, float noise)
 }
 #endif
 
+/// The surface seen by a diver: a round window to the sky above him, and around it a mirror for the deep.
+vec3 fromBelow(vec3 way, vec3 n, float away, vec2 uv, float noise)
+{
+    vec3 above = skyHorizon.rgb;
+#ifdef SOFT
+    above = textureLod(softMap, uv + n.xz * 0.15 / (1.0 + away * 0.1), 0.0).rgb;
+#endif
+    vec3 back = reflect(way, n), deep = airColour(back);
+#ifdef SCREEN
+    vec4 near = mirrored(place, vec3(back.x, -abs(back.y), back.z), noise);
+    deep = mix(deep, near.rgb, near.a * 0.8);
+#endif
+    deep += water.rgb * 0.8 * smoothstep(0.05, 0.3, length(n.xz));
+    vec3 up = refract(way, -n, 1.33);
+    return mix(mix(airColour(way), deep, through(eye.xyz, way, away)), above, smoothstep(0.0, 0.45, up.y));
+}
+
 void main()
 {
     vec3 way = normalize(place - eye.xyz);
@@ -79,9 +96,19 @@ void main()
     float straight = dot(place - eye.xyz, forward.xyz), noise = grain(gl_FragCoord.xy);
     vec2 uv = gl_FragCoord.xy * size.zw;
 
+    if (water.w > 0.0)
+    {
+        vec3 seenUp = fromBelow(way, normalize(vec3(-high.y - fine.x, 1.0, -high.z - fine.y)), away, uv, noise);
+#ifdef FILM
+        seenUp = develop(seenUp * exposure.x);
+#endif
+        result = vec4(seenUp, 1.0);
+        return;
+    }
+
     // What lies below is seen a little aside, and the deeper it lies the more of its light is lost, red first.
     vec3 deep = vec3(0.012, 0.055, 0.062) * (base.rgb * 2.0), below = deep;
-    float thick = 20.0, shallow = 20.0;
+    float thick = 20.0, shallow = 20.0, shore = 0.0;
 #ifdef SOFT
     vec2 aside = uv + n.xz * 0.035 * clamp(6.0 / away, 0.0, 1.0);
     float there = ahead(textureLod(depthMap, aside, 0.0).r);
@@ -89,6 +116,7 @@ void main()
     thick = max(there - straight, 0.0) / max(dot(way, forward.xyz), 0.1);
     shallow = max(ahead(textureLod(depthMap, uv, 0.0).r) - straight, 0.0) / max(dot(way, forward.xyz), 0.1) * max(-way.y, 0.05);
     below = textureLod(softMap, aside, 0.0).rgb;
+    shore = textureLod(softMap, uv, 0.0).a;
 #endif
     vec3 light = around(place, vec3(0.0, 1.0, 0.0), PROBE_MATT, heightOf(place));
     float sunny = sun.w > 0.0 ? sunAt(place + vec3(0.0, 0.2, 0.0), mapFor(straight)) : 0.0;
@@ -111,7 +139,9 @@ void main()
     // Foam runs along the shore in lines that come and go, and lies on the highest crests.
     float lace = textureLod(noiseMap, p * 0.21 + eye.w * 0.01, level).a * 0.6 + textureLod(noiseMap, p * 0.57 - eye.w * 0.013, level).r * 0.4;
     float line = sin(shallow * 5.0 + eye.w * 1.1 + lace * 5.0) * 0.5 + 0.5;
-    float foam = smoothstep(0.9, 0.0, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + smoothstep(0.22, 0.0, shallow) * 0.6;
+    float foam = (smoothstep(0.9, 0.0, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + smoothstep(0.22, 0.0, shallow) * 0.6) * shore;
+    // Walls and bodies wear a thin ring.
+    foam += smoothstep(0.05, 0.0, shallow) * (0.3 + 0.6 * lace) * (1.0 - shore);
     foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);

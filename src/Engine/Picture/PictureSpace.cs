@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halyard.Engine.Picture;
 
 /// <summary>Everything in a world that can be seen right now, for whoever draws it.</summary>
@@ -26,6 +28,9 @@ public sealed class PictureSpace
     public bool HasFog { get; set; } = true;
 
     public Waves Waves { get; } = new();
+
+    /// <summary>Height of the surface above a point in water, none for a dry one. An eye below it sees as divers do.</summary>
+    public Func<Vector3, float?>? WaterAt { get; set; }
 
     /// <summary>How much work goes into the picture. The player chooses one of the levels and may switch single effects.</summary>
     public PictureQuality Quality { get; set; } = PictureQuality.High;

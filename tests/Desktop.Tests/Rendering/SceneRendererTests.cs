@@ -51,6 +51,20 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void Far_things_turn_blue_for_an_eye_under_water()
+    {
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        box.Transform.Position = new(0, 0, 25);
+        box.Transform.LocalScale = new(10);
+        using var renderer = new SceneRenderer(gl, world);
+        world.Picture.WaterAt = _ => -1;
+        Assert.True(IsRed(Take(renderer)));
+        world.Picture.WaterAt = _ => 3;
+        var pixel = Take(renderer);
+        Assert.True(pixel[2] > pixel[0] * 1.5f);
+    }
+
+    [Fact]
     public void A_thousand_things_are_prepared_without_allocating()
     {
         var model = RedBox(picture: null);

@@ -70,8 +70,10 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
     {
         if (!part.IsReady) return;
         shader.Set(part);
-        if (part.Material.IsTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
+        // Water has a side for divers too.
+        bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water;
+        if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
         meshes.Draw(batch.Shape.Stored, part.FirstIndex, part.IndexCount, batch.First, batch.Count);
-        if (part.Material.IsTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
+        if (isTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
     }
 }

@@ -6,11 +6,11 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.World.Water;
 
-/// <summary>Tints the whole picture while the eye is under water.</summary>
+/// <summary>Tints the whole picture while the eye is under water, which is blue by itself.</summary>
 [Singleton]
 public sealed class UnderwaterVisualEffect : Visual, IUnderwaterVisualEffect
 {
-    private const float UnderwaterEffectLerpTime = 1, Thickness = 0.5f;
+    private const float UnderwaterEffectLerpTime = 1, Thickness = 0.15f;
 
     /// <summary>Beyond the edge of the screen, where nobody sees rounded corners.</summary>
     private const float Beyond = 12;
