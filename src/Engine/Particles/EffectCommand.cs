@@ -26,7 +26,8 @@ internal sealed class EffectCommand(World world)
         var ground = world.Physics.Ray(place, -Vector3.UnitY, 100, LayerMask.Everything);
         var thing = world.Scenes.Kept.AddObject("Effect");
         // It faces the one who looks, as what flies off a wall does.
-        thing.Transform.Place((ground.Found ? ground.Point : place.Flat()) + Vector3.UnitY * words.Number(2, 0.05f), Rotations.Look(eye.Position - place));
+        var foot = ground.Found ? ground.Point : place.Flat();
+        thing.Transform.Place(foot + Vector3.UnitY * words.Number(2, 0.05f), Rotations.Look(eye.Position - place));
         thing.Add(new ParticleSystem { Plan = world.Effects.Get(words[0]) }).Play();
         shown.Add(thing);
         return $"{words[0]} at {thing.Transform.Position}";

@@ -40,7 +40,8 @@ public sealed class Emitter
         flights = new Flight[plan.Most];
         Reset();
         (renderer.Particles, renderer.Image, renderer.SheetAcross, renderer.SheetDown) = (particles, plan.Image, plan.Across, plan.Down);
-        (renderer.Blend, renderer.IsLit, renderer.Glow, renderer.Softness, renderer.IsLocal) = (plan.Blend, plan.IsLit, plan.Glow, plan.Softness, plan.IsLocal);
+        (renderer.Blend, renderer.IsLit, renderer.Glow) = (plan.Blend, plan.IsLit, plan.Glow);
+        (renderer.Softness, renderer.IsLocal) = (plan.Softness, plan.IsLocal);
     }
 
     public string Name => plan.Name;

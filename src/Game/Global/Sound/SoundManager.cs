@@ -76,7 +76,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     }
 
     public float GetDistanceToPoint(int id, Vector3 point)
-        => Find(id) is { } playback ? Vector3.Distance(playback.Source.Transform.Position, point) * playback.Source.SpatialBlend : float.PositiveInfinity;
+        => Find(id)?.Source is { } source ? Vector3.Distance(source.Transform.Position, point) * source.SpatialBlend : float.PositiveInfinity;
 
     public float GetTimeToEnd(int id) => Find(id)?.GetTimeToEnd(Clock.UnscaledNow) ?? 0;
 
@@ -249,7 +249,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         else crossfades.Enqueue(fade with { Progress = progress });
     }
 
-    private void ChangeSnapshot() => World.Sound.Mixer.ChangeTo(pauseCallers.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
+    private void ChangeSnapshot()
+        => World.Sound.Mixer.ChangeTo(pauseCallers.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
 
     private void OnUnload(SceneEventParametrs unloaded)
     {

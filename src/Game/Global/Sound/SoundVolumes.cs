@@ -18,7 +18,8 @@ internal sealed class SoundVolumes(IPreferenceManager preferences, Mixer mixer)
     public void Load()
     {
         Switch(preferences.LoadValue(MasterKey, true));
-        foreach (var volume in (ReadOnlySpan<Volume>)[Music, Sound, Effect, Voices, Radio]) Set(volume, preferences.LoadValue(volume.Key, volume.First));
+        foreach (var volume in (ReadOnlySpan<Volume>)[Music, Sound, Effect, Voices, Radio])
+            Set(volume, preferences.LoadValue(volume.Key, volume.First));
     }
 
     public void Switch(bool isOn)

@@ -92,8 +92,9 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
 
     private void Change(string sound)
     {
-        if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
-        curAmbientID = soundManager.IsPlaying(curAmbientID) ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
+        bool isPlaying = soundManager.IsPlaying(curAmbientID);
+        if (sound == curAmbientString && isPlaying) return;
+        curAmbientID = isPlaying ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
         curAmbientString = sound;
     }
 }

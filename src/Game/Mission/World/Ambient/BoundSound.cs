@@ -4,7 +4,8 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Mission.World.Ambient;
 
 /// <summary>What is heard inside a box of the map.</summary>
-public readonly record struct BoundSound([SelectiveString("SoundTypes")] string SoundString, float MinX, float MinY, float MinZ, float MaxX, float MaxY, float MaxZ)
+public readonly record struct BoundSound([SelectiveString("SoundTypes")] string SoundString,
+    float MinX, float MinY, float MinZ, float MaxX, float MaxY, float MaxZ)
 {
     /// <summary>The faces of the box lie outside.</summary>
     public bool Contains(Vector3 point)
