@@ -163,6 +163,14 @@ public class ControlTests
         Assert.Equal(expected, string.Join('|', lines));
     }
 
+    [Fact]
+    public void Centred_lines_are_about_as_long_as_each_other()
+    {
+        var lines = new List<string>();
+        LineBreaker.BreakEvenly("one two three four six", 200, new("", 20), new PlainTextMeasure(), lines);
+        Assert.Equal(["one two three", "four six"], lines);
+    }
+
     [Theory]
     [InlineData("all plain", "all plain")]
     [InlineData("a <color=#F0433A>red</color> dog", "a |red*| dog")]

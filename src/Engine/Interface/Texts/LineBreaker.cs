@@ -22,6 +22,23 @@ internal static class LineBreaker
         }
     }
 
+    /// <summary>No more lines than the width asks for, but all about as long: a last word alone looks lost in the middle of a sheet.</summary>
+    public static void BreakEvenly(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
+    {
+        Break(text, width, style, letters, lines);
+        int fewest = lines.Count;
+        if (fewest < 2) return;
+        float tooNarrow = width / 2, wideEnough = width;
+        while (wideEnough - tooNarrow > style.Size / 2)
+        {
+            float middle = (tooNarrow + wideEnough) / 2;
+            Break(text, middle, style, letters, lines);
+            if (lines.Count > fewest) tooNarrow = middle;
+            else wideEnough = middle;
+        }
+        Break(text, wideEnough, style, letters, lines);
+    }
+
     private static void BreakParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
         int start = 0;

@@ -18,7 +18,7 @@ public sealed class LoadingView : Component, ILoadingView
         cover.Object.IsActive = false;
         var view = cover.Object.Add(new LoadingView());
         cover.Object.Add(new Ground());
-        view.name = AddLine("Name", new("Signal", 96), Palette.Cloth, 138, 120);
+        view.name = AddLine("Name", new("Signal", 96), Palette.Cloth, 152, 120);
         view.description = AddLine("Description", Letters.Lead, Palette.Cloth, 96, 40);
         view.hint = AddLine("Hint", Letters.Body, Palette.InkQuiet, 44, 40);
         var pole = cover.Object.AddArea("Mast");

@@ -102,7 +102,8 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
     {
         var column = screen.AddMenuColumn("Who are you?");
         content = column.AddColumn("Types").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 700).Object;
-        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, 480, 0).Fit(width: false);
+        // Beside the column, since the hero stands on the right of the picture.
+        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperLeft, Metrics.Column + 40, 0, 480, 0).Fit(width: false);
         banner.Object.Add(new Stack { Spacing = 20, Padding = new(40, 72, 40, 88) });
         typeTitle = banner.Object.AddLabel("Title", "", Letters.Heading, Palette.Ink, wraps: true);
         typeDescription = banner.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);

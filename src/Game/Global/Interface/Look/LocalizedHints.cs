@@ -12,12 +12,23 @@ public sealed class LocalizedHints : Component, IPostResolved
 {
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IBackButtonManager backButtonManager = null!;
+    private IReadOnlyList<Hint> hints = [];
+    private bool isReady;
 
     /// <summary>With keys of the text files.</summary>
-    public required IReadOnlyList<Hint> Hints { get; init; }
+    public required IReadOnlyList<Hint> Hints
+    {
+        get => hints;
+        set
+        {
+            hints = value;
+            if (isReady) Update(default);
+        }
+    }
 
     public void PostResolved()
     {
+        isReady = true;
         Update(default);
         localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
     }

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 
@@ -34,6 +35,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
     private PushButton abortQuestButton = null!, restartQuestButton = null!;
@@ -41,6 +43,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
     private Label iconName = null!;
+    private LocalizedHints hints = null!;
     private bool firstTimelineActivated;
 
     public static MainUIView AddTo(SceneObject canvas)
@@ -74,6 +77,12 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         if (firstTimelineActivated && !World.Random.Chance(ChanceToActivateTimeline)) return;
         shopPreviewManager.StartTimeLine(ShopTimeLineType.Appearance);
         firstTimelineActivated = true;
+    }
+
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        hints.Hints = HintsFor(loadSceneManager.IsAnyMissionSceneLoaded());
     }
 
     public override void Close()
@@ -132,6 +141,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         if (IsOpened && announcementPanel.IsActive()) announcementPanel.ProcessUpdate(Clock.UnscaledDelta);
     }
 
+    /// <summary>The back key goes on with a paused game; without one it leaves the program.</summary>
+    private static Hint[] HintsFor(bool isPause) => [new(InterfaceKey.Choose, "Choose"), new(InterfaceKey.Back, isPause ? "Continue" : "Quit")];
+
     private static void SetNews(PushButton button, int count)
     {
         if (button.Object.Find<ItemLook>() is { } item) item.News = count;
@@ -171,7 +183,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         Sewing.AreaOf(propertyIncomeIcon).Place(Spot.UpperRight, Metrics.Margin, 124, 44, 44);
         propertyIncomeIcon.Object.IsActive = false;
         announcementPanel = AnnouncementPanel.AddTo(screen);
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        hints = screen.AddHints(HintsFor(isPause: false)).Object.Get<LocalizedHints>();
         screen.Add(new FocusScope { First = proceed });
 
         PushButton AddIconButton(string name, string key, string icon, Action click)

@@ -37,7 +37,7 @@ public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonL
 
     private void Build(SceneObject cover)
     {
-        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 860, 0).Fit(width: false);
+        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
         banner.Object.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
         banner.Object.Add(new Motions()).With("Drop", Moves.Dropped);
         banner.Object.AddGap(104).Object.Add(new FlagIcon { Icon = "arena" });

@@ -102,7 +102,7 @@ public sealed class InfoView : BaseView, IInfoView
 
     private void Build(SceneObject screen)
     {
-        var (column, sheet) = screen.AddReadingScreen("Info", 900);
+        var (column, sheet) = screen.AddReadingScreen("Info", 1060);
         var about = column.AddLabel("About", "About this game", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(about).Place(Spot.UpperLeft, 84, 156, 440, 0).Fit(width: false);
         var window = sheet.AddArea("Window").Fill(56, 24, 56, 24);

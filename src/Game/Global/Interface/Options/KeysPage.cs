@@ -10,7 +10,7 @@ namespace Halyard.Game.Global.Interface.Options;
 /// <summary>Shows every key of the game. Up and down turn the page.</summary>
 public sealed class KeysPage : Component, IPostResolved
 {
-    private const float RowHeight = 62;
+    private const float RowHeight = 60;
 
     /// <summary>The text's key, the action and the situation in which it counts.</summary>
     private static readonly (string Text, string Action, string Situation)[] Actions =
@@ -30,7 +30,7 @@ public sealed class KeysPage : Component, IPostResolved
 
     public static SceneObject AddTo(SceneObject sheet)
     {
-        var page = sheet.AddArea("KeysPage").Fill(24, 24, 24, 24);
+        var page = sheet.AddArea("KeysPage").Fill(24, 36, 24, 36);
         var head = page.Object.AddArea("Head").FillAcross(0, 48);
         head.Object.Add(new KeysHead());
         var window = page.Object.AddArea("Window").Fill(top: 48);

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 public static class PlayerDisplays
 {
     /// <summary>As broad as the map, below which they stand.</summary>
-    private const float VitalsWidth = 236, VitalHeight = 22;
+    private const float VitalsWidth = 236, VitalHeight = 26;
 
     private const float NewsWidth = 700, NewsHeight = 52;
 
@@ -31,7 +31,7 @@ public static class PlayerDisplays
 
     private static void AddVitals(SceneObject screen)
     {
-        var vitals = screen.AddColumn("Vitals").Place(Spot.LowerLeft, Metrics.Margin, 26, VitalsWidth, 4 * VitalHeight).Object;
+        var vitals = screen.AddColumn("Vitals").Place(Spot.LowerLeft, Metrics.Margin, 12, VitalsWidth, 4 * VitalHeight).Object;
         AddVital(vitals, "Health", new() { Icon = "health", ShowsLoss = true }).Add(new PlayerHPSliderDisplay());
         var armour = AddVital(vitals, "Armour", new() { Icon = "armour", ShowsLoss = true, Colour = Palette.Blue }, isVisitor: true);
         armour.Add(new PlayerArmorSliderDisplay());

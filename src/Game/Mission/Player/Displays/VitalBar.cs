@@ -9,6 +9,9 @@ public sealed class VitalBar : Visual
 {
     private const float Start = 34, LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
 
+    /// <summary>Thinner than elsewhere, so that the signs of two rows do not touch.</summary>
+    private const float IconHem = 2;
+
     private float share = 1;
     private float lost;
     private double lossGoesAt;
@@ -43,7 +46,7 @@ public sealed class VitalBar : Visual
     {
         float middle = size.Y / 2;
         var (at, extent) = (new Vector2(Start, middle - Thickness / 2), new Vector2(size.X - Start, Thickness));
-        paper.Icon(Icon, new(11, middle), 22, Palette.Cloth, Metrics.Hem);
+        paper.Icon(Icon, new(11, middle), 21, Palette.Cloth, IconHem);
         paper.Bar(at, extent, share, colour, Palette.Ink, lost, colour == Palette.Red ? Palette.Cloth : Palette.Red);
     }
 
