@@ -20,7 +20,9 @@ public static class MissionWorld
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());
         AddWater(scene);
-        scene.AddObject("Ambient").Add(new AmbientManager());
+        var ambient = scene.AddObject("Ambient");
+        ambient.Add(new AmbientManager());
+        ambient.Add(new SoundPlaceManager());
     }
 
     private static void AddWater(Scene scene)

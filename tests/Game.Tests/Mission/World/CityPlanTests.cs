@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.World.City;
 using Halyard.Game.Mission.World.City.Checks;
+using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
@@ -36,6 +37,25 @@ public sealed class CityPlanTests
 
     [Fact]
     public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(City.Value).Broken());
+
+    [Fact]
+    public void Water_is_where_the_plan_has_it_and_roads_are_dry()
+    {
+        var city = CityContent.Of(City.Value);
+        var boxes = CityWaters.Find(Plan, city.Ground);
+        Assert.InRange(boxes.Count, 2, 40);
+        for (int i = 0; i < HeightGrid.Count; i++)
+        {
+            var place = HeightGrid.PlaceOf(i);
+            float floor = city.Ground.FloorOf(i);
+            // At the edge of a beach nobody can tell.
+            if (floor < -0.3f) Assert.True(IsWet(new(place.X, floor, place.Y)) == city.Ground.IsWet(i), $"{place}, floor {floor}");
+        }
+        foreach (var roads in new[] { city.Cars, city.People })
+            for (int i = 0; i < roads.Count; i++) Assert.False(IsWet(roads[i].Point), $"{roads[i].Point}");
+
+        bool IsWet(Vector3 point) => boxes.Exists(box => box.Contains(point));
+    }
 
     [Fact]
     public void The_same_plan_gives_the_same_city_and_a_file_brings_it_back()

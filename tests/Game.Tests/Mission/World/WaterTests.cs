@@ -1,11 +1,8 @@
 using System.Numerics;
 using System.Reflection;
-using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.World;
@@ -72,23 +69,6 @@ public sealed class WaterTests : IDisposable
         Assert.Equal(0, surface, 0.001f);
         Assert.Equal(-4, water.GetWaterPointDistanceToSurface(new(0, -4, 0), Vector3.UnitY), 0.001f);
         Assert.Equal(-MathF.Sqrt(8), water.GetWaterPointDistanceToSurface(new(0, -4, 0), bounds.Transform.DirectionToWorld(Vector3.UnitY)), 0.001f);
-    }
-
-    [Fact]
-    public void The_waters_of_the_city_are_wet_and_its_dry_dock_is_dry()
-    {
-        var plan = CityPlan.Parse(File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json")));
-        var ground = new GroundShaper(plan, new(plan)).Shape();
-        var boxes = CityWaters.Find(plan, ground);
-        Assert.InRange(boxes.Count, 2, 40);
-        for (int i = 0; i < HeightGrid.Count; i++)
-        {
-            var place = HeightGrid.PlaceOf(i);
-            float floor = ground.FloorOf(i);
-            if (floor > -0.3f) continue;
-            bool isCovered = boxes.Exists(box => box.Contains(new Vector3(place.X, floor, place.Y)));
-            Assert.True(isCovered == ground.IsWet(i), $"{place}, floor {floor}");
-        }
     }
 
     private WaterBounds AddWater(Vector3 min, Vector3 max)

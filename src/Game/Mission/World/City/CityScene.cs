@@ -80,6 +80,7 @@ public sealed class CityScene
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });
+        Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
     }

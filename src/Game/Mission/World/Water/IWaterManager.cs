@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.World.Water;
@@ -31,6 +32,13 @@ public interface IWaterManager : IBean
 
     /// <summary>Minus the metres to where a way leaves the water; 0 outside it.</summary>
     float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
+
+    /// <summary>Wake or spray that goes along with a boat until it is stopped.</summary>
+    void PlayWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
+
+    void EmitWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
+
+    void StopWaterVFX(WaterEffectType effectType, Transform parent);
 
     /// <summary>How the picture looks to somebody under water.</summary>
     void ToggleUnderwaterEffect(bool status);

@@ -2,6 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Player;
 
@@ -13,9 +15,11 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
     private const float NpcModelHeight = 1.8f;
 
     private readonly List<WaterBounds> waterAreas = [];
+    private readonly BoatEffectsParentedVFXParameters parentedBoatVFXParameters = new();
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IUnderwaterVisualEffect underwaterVisualEffect = null!;
     private bool currentUnderwaterEffectStatus;
 
@@ -74,6 +78,14 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
         return 0;
     }
 
+    public void PlayWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity)
+        => vfxManager.PlayEffect(Describe(effectType, parent, velocity));
+
+    public void EmitWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity)
+        => vfxManager.EmitEffect(Describe(effectType, parent, velocity));
+
+    public void StopWaterVFX(WaterEffectType effectType, Transform parent) => vfxManager.StopEffect(Describe(effectType, parent, Vector3.Zero));
+
     public void ToggleUnderwaterEffect(bool status)
     {
         if (status == currentUnderwaterEffectStatus) return;
@@ -85,6 +97,19 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
     {
         waterAreas.Clear();
         if (location != null) waterAreas.AddRange(location.Bounds);
+    }
+
+    private BoatEffectsParentedVFXParameters Describe(WaterEffectType effectType, Transform parent, Vector3 velocity)
+    {
+        string name = effectType switch
+        {
+            WaterEffectType.WaterTrail => "Vehicle/WaterTrail",
+            WaterEffectType.WaterAerosol => "Vehicle/WaterSprayEffect",
+            _ => VFXParameters.None,
+        };
+        parentedBoatVFXParameters.Set(name, parent);
+        parentedBoatVFXParameters.Set(velocity);
+        return parentedBoatVFXParameters;
     }
 
     private WaterInteractionType Classify(Vector3 feet, float bodyHeight, out float waterHeight)

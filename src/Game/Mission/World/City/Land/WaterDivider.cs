@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.World.City.Land;
 
 /// <summary>
 /// Covers water of any outline with a few upright boxes. They reach into the ground beside it, where nobody can be, but never into a dry
-/// place that lies lower than the surface.
+/// place that lies lower than the surface, nor further than the water itself.
 /// </summary>
 internal sealed class WaterDivider
 {
@@ -23,13 +23,16 @@ internal sealed class WaterDivider
     private readonly bool[] isWater = new bool[HeightGrid.Count];
     private readonly bool[] isBarred = new bool[HeightGrid.Count];
 
+    private int mostWest = Side, mostEast, mostSouth = Side, mostNorth;
+
     private WaterDivider(Ground ground, float level, Predicate<Vector2> belongsToIt)
     {
         this.level = level;
         for (int i = 0; i < HeightGrid.Count; i++)
         {
             isWater[i] = ground.IsWet(i) && belongsToIt(HeightGrid.PlaceOf(i));
-            if (!isWater[i] && ground.FloorOf(i) < level - Shallow) BarRound(i);
+            if (isWater[i]) Widen(i);
+            else if (ground.FloorOf(i) < level - Shallow) BarRound(i);
         }
     }
 
@@ -43,6 +46,13 @@ internal sealed class WaterDivider
         for (int i = 0; i < HeightGrid.Count; i++)
             if (divider.isWater[i]) boxes.Add(divider.TakeAround(i));
         return boxes;
+    }
+
+    private void Widen(int cell)
+    {
+        int x = cell % Side, z = cell / Side;
+        (mostWest, mostEast) = (Math.Min(mostWest, x), Math.Max(mostEast, x));
+        (mostSouth, mostNorth) = (Math.Min(mostSouth, z), Math.Max(mostNorth, z));
     }
 
     /// <summary>A dry dock ends between two crossings, so those next to it stay dry as well.</summary>
@@ -71,7 +81,7 @@ internal sealed class WaterDivider
 
     private bool IsFree(int west, int east, int south, int north)
     {
-        if (west < 0 || south < 0 || east >= Side || north >= Side) return false;
+        if (west < mostWest || south < mostSouth || east > mostEast || north > mostNorth) return false;
         for (int z = south; z <= north; z++)
             if (Array.IndexOf(isBarred, true, z * Side + west, east - west + 1) >= 0) return false;
         return true;

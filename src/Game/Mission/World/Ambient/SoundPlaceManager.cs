@@ -1,0 +1,26 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.World.Placed;
+
+namespace Halyard.Game.Mission.World.Ambient;
+
+/// <summary>Lets a gull cry on the quay, or whatever else is heard at places round the player.</summary>
+[Singleton]
+public sealed class SoundPlaceManager : HelperManager<SoundPlace>
+{
+    private const float LeastPause = 3, MostPause = 12;
+
+    private readonly RandomSource random = new();
+
+    [Inject] private ISoundManager soundManager = null!;
+    private double nextTime;
+
+    protected override void OnStep()
+    {
+        if (ActiveObjects.Count == 0 || Clock.Now < nextTime) return;
+        nextTime = Clock.Now + random.Range(LeastPause, MostPause);
+        var place = random.Pick(ActiveObjects);
+        soundManager.Play(place.Sound, place.Transform.Position, 0);
+    }
+}

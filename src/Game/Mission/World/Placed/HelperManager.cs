@@ -1,0 +1,97 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.World.Placed;
+
+/// <summary>Takes over the things of one kind that a location has, and knows which of them stand in active sectors.</summary>
+public abstract class HelperManager<T> : Component, IBean, IPostResolved where T : Component
+{
+    private readonly Dictionary<int, List<T>> sectorContainers = [];
+    private readonly List<T> allObjects = [];
+    private readonly List<T> activeObjects = [];
+    private readonly List<int> activeSectors = [];
+
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    /// <summary>Always up to date, like <see cref="ActiveObjects"/>.</summary>
+    public IReadOnlyList<T> AllObjects => allObjects;
+
+    public IReadOnlyList<T> ActiveObjects => activeObjects;
+
+    public virtual void PostResolved()
+    {
+        sectorManager.AddListener<SectorActivateEvent>(news => Activate(news.ReadOnlySectors), EventContextType.Scene);
+        sectorManager.AddListener<SectorDeactivateEvent>(news => Deactivate(news.ReadOnlySectors), EventContextType.Scene);
+        sectorManager.GetActiveSectors(activeSectors);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<SectorHelper<T>>());
+        }, EventContextType.Scene);
+    }
+
+    /// <summary>False for what has left the sector in which it was placed.</summary>
+    public bool ObjectIsActivated(T thing)
+    {
+        int sector = sectorManager.GetSector(thing.Transform.Position);
+        return activeSectors.Contains(sector) && sectorContainers.TryGetValue(sector, out var things) && things.Contains(thing);
+    }
+
+    public void GetObjectsInSector(int sector, List<T> listForFill)
+    {
+        listForFill.Clear();
+        AddObjectsOf(sector, listForFill);
+    }
+
+    public void GetObjectsInSectors(IReadOnlyList<int> sectors, List<T> listForFill)
+    {
+        listForFill.Clear();
+        for (int i = 0; i < sectors.Count; i++) AddObjectsOf(sectors[i], listForFill);
+    }
+
+    public void Clear()
+    {
+        sectorContainers.Clear();
+        allObjects.Clear();
+        activeObjects.Clear();
+    }
+
+    internal void Take(SectorHelper<T>? location)
+    {
+        Clear();
+        if (location == null) return;
+        location.OnDestroyAction = Clear;
+        allObjects.AddRange(location.Elements);
+        foreach (var thing in allObjects)
+        {
+            int sector = sectorManager.GetSector(thing.Transform.Position);
+            if (!sectorContainers.TryGetValue(sector, out var things)) sectorContainers[sector] = things = [];
+            things.Add(thing);
+        }
+        GetObjectsInSectors(activeSectors, activeObjects);
+        UpdateSectorContainersHandler();
+    }
+
+    /// <summary>The things of a location have been taken over.</summary>
+    protected virtual void UpdateSectorContainersHandler() { }
+
+    private void Activate(IReadOnlyList<int> sectors)
+    {
+        activeSectors.AddRange(sectors);
+        for (int i = 0; i < sectors.Count; i++) AddObjectsOf(sectors[i], activeObjects);
+    }
+
+    private void Deactivate(IReadOnlyList<int> sectors)
+    {
+        for (int i = 0; i < sectors.Count; i++) activeSectors.Remove(sectors[i]);
+        GetObjectsInSectors(activeSectors, activeObjects);
+    }
+
+    private void AddObjectsOf(int sector, List<T> list)
+    {
+        if (sectorContainers.TryGetValue(sector, out var things)) list.AddRange(things);
+    }
+}
