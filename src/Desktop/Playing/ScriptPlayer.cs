@@ -11,11 +11,17 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     /// <summary>As long as a quick finger stays on a key, so that every kind of frame and step notices it.</summary>
     private const double TapSeconds = 0.08;
 
+    /// <summary>Until the next key: every frame sees that the last one was let go.</summary>
+    private const double RestSeconds = 1 / 60.0;
+
     /// <summary>As fast as a quick hand turns the view.</summary>
     private const double DegreesPerSecond = 360;
 
     /// <summary>Waiting for game time that does not pass ends after this long.</summary>
     private const double MostSecondsWithoutTime = 60;
+
+    /// <summary>Less than this is a rounding error and no time.</summary>
+    private const double Instant = 1e-6;
 
     private readonly double frame = 1 / framesPerSecond;
 
@@ -76,18 +82,19 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     {
         double end = Clock.Now + seconds;
         double idle = 0;
-        while (Clock.Now < end - frame / 2 && !session.World.IsQuitting)
+        while (Clock.Now < end - Instant && !session.World.IsQuitting)
         {
             double before = Clock.Now;
-            session.Step(frame);
+            session.Step(Clock.Scale > 0 ? Math.Min(frame, (end - before) / Clock.Scale) : frame);
             idle = Clock.Now > before ? 0 : idle + frame;
             if (idle > MostSecondsWithoutTime) throw new ScriptException("The game is paused, so its time does not pass. Use wait! there.");
         }
     }
 
+    /// <summary>The last frame ends exactly when the time is over. So keys go down and up at the same moments at any frame rate.</summary>
     private void WaitUnscaled(double seconds)
     {
-        for (double left = seconds; left > frame / 2 && !session.World.IsQuitting; left -= frame) session.Step(frame);
+        for (double left = seconds; left > Instant && !session.World.IsQuitting; left -= frame) session.Step(Math.Min(frame, left));
     }
 
     /// <summary>Fingers know nothing of slow motion, so they count unscaled seconds.</summary>
@@ -96,7 +103,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         foreach (var button in buttons) Press(button, true);
         WaitUnscaled(seconds);
         foreach (var button in buttons) Press(button, false);
-        session.Step(frame);
+        WaitUnscaled(RestSeconds);
     }
 
     private void Press(Button button, bool isDown)
@@ -107,11 +114,12 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private void Look(Vector2 degrees)
     {
-        int frames = Math.Max(1, (int)Math.Ceiling(degrees.Length() / DegreesPerSecond / frame));
-        for (int i = 0; i < frames; i++)
+        double seconds = degrees.Length() / DegreesPerSecond;
+        for (double left = seconds; left > Instant; left -= frame)
         {
-            Input.TurnView(degrees / frames);
-            session.Step(frame);
+            double now = Math.Min(frame, left);
+            Input.TurnView(degrees * (float)(now / seconds));
+            session.Step(now);
         }
     }
 

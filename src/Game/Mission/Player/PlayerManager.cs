@@ -390,14 +390,11 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         vfxManager.PlayEffect(levelUpVFXParams);
     }
 
-    protected override void OnFrame()
-    {
-        ignoreCollision.UpdateTimeOuts();
-        if (IsPlayerAlive()) vitals.Recover();
-    }
+    protected override void OnFrame() => ignoreCollision.UpdateTimeOuts();
 
     protected override void OnStep()
     {
+        if (IsPlayerAlive()) vitals.Recover();
         whereabouts.Process();
         countForm?.ProceedOnFixedUpdate();
         defeat.Process();

@@ -63,7 +63,7 @@ public sealed class PlayerVitals : ISubBean
         TellStamina();
     }
 
-    /// <summary>Once a frame, while he is on his feet.</summary>
+    /// <summary>Once a step, while he is on his feet: on a fast screen nobody sprints farther.</summary>
     public void Recover()
     {
         double now = Clock.Now;

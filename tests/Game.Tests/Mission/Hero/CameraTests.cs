@@ -8,7 +8,7 @@ namespace Halyard.Game.Tests.Mission.Hero;
 public class CameraTests
 {
     /// <summary>
-    /// Along walls, between pillars, into a house, a corridor and a cellar, up stairs and under a ramp, looking around all the time.
+    /// Along walls, between pillars, through narrow and low doors, up stairs and under a ramp, looking around all the time.
     /// </summary>
     [Theory]
     [InlineData(-4, -12, 90)]
@@ -18,8 +18,10 @@ public class CameraTests
     [InlineData(-12, -20, 180)]
     [InlineData(10, 20, 0)]
     [InlineData(-17, 19, 90)]
-    public void The_picture_never_cuts_into_a_wall_and_always_shows_him(float x, float z, float yaw)
+    public void The_picture_never_cuts_into_a_wall_always_shows_him_and_hardly_ever_leaps(float x, float z, float yaw)
     {
+        Vector3? last = null;
+        int leaps = 0;
         using var yard = new Yard();
         yard.Put(x, 0.05f, z, yaw);
         yard.Hold("W", 1.6, Check);
@@ -28,6 +30,7 @@ public class CameraTests
         yard.Look(200, -70, 1.5, Check);
         yard.Press("W", false);
         yard.Look(-360, 20, 2, Check);
+        Assert.True(leaps <= 1, $"The camera leapt {leaps} times.");
 
         void Check()
         {
@@ -38,6 +41,9 @@ public class CameraTests
             var head = yard.Player.GetPlayerTransform().ShownPosition + Vector3.UnitY * 1.5f;
             Assert.False(yard.World.Physics.Touches(front, walls), $"The picture at {eye.Transform.Position} cuts into something.");
             Assert.False(yard.World.Physics.IsBlocked(head, eye.Transform.Position, walls), $"Nobody sees him from {eye.Transform.Position}.");
+            var now = Vector3.Transform(eye.Transform.Position - head, Quaternion.Conjugate(eye.Transform.Rotation));
+            if (last is { } before && Vector3.Distance(before, now) > 0.4f) leaps++;
+            last = now;
         }
     }
 

@@ -89,9 +89,9 @@ public class WalkTests
                 {
                     yard.Press(keys);
                     yard.Look(turn, 0, 0.5);
-                    yard.Run(1.5);
+                    yard.Run(1.473);
                     yard.Press(keys, false);
-                    yard.Run(1 / 6.0);
+                    yard.Run(0.171);
                 }
             }
             ends.Add(yard.Place);

@@ -38,11 +38,12 @@ internal sealed class Yard : IDisposable
 
     public void Frame() => World.Frame(1 / framesPerSecond);
 
+    /// <summary>The last frame is as short as it must be, so that the next key comes at the same moment at any frame rate.</summary>
     public void Run(double seconds, Action? each = null)
     {
-        for (int frames = (int)Math.Round(seconds * framesPerSecond); frames > 0; frames--)
+        for (double left = seconds; left > 1e-6; left -= 1 / framesPerSecond)
         {
-            Frame();
+            World.Frame(Math.Min(left, 1 / framesPerSecond));
             each?.Invoke();
         }
     }

@@ -25,6 +25,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres a second toward the hero when a wall comes near, as long as there is room, and back when it is gone.</summary>
     private const float PushSpeed = 20, ReturnSpeed = 4;
 
+    /// <summary>Seconds by which the camera sees a door or a passage coming, and in which it lines up with it.</summary>
+    private const float Foresight = 0.3f, LineUpSeconds = 0.25f;
+
+    /// <summary>So much lower than the view asks for, in degrees, the hero is still well in the picture.</summary>
+    private const float MostDuck = 12;
+
     private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -39,6 +45,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3 lastTargetPosition;
     private float lookTimeOut;
     private float reach;
+
+    /// <summary>0 over the shoulder, 1 right behind the head: there is room wherever he himself got through.</summary>
+    private float lineUp;
+
+    /// <summary>From the head to the camera in the last frame, as the camera sees it; nothing after a leap of the hero.</summary>
+    private Vector3? lastOffset;
     private float additionalDistance;
     private float previousAdditionalDistance;
     private float smoothChangeDistanceTimer;
@@ -77,6 +89,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
         reach = config.Distance;
+        lastOffset = null;
         SetNewTarget(target);
     }
 
@@ -105,6 +118,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Face(DefaultRotation(target));
         additionalDistance = previousAdditionalDistance = config.AdditionalDistance;
         reach = float.PositiveInfinity;
+        lastOffset = null;
         lastTargetPosition = PlaceOf(target);
     }
 
@@ -116,7 +130,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
 
         var place = PlaceOf(target);
-        bool isOnWay = Vector3.Distance(place, lastTargetPosition) > MoveThreshold * deltaTime;
+        var moved = place - lastTargetPosition;
+        bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
         if (input != Vector2.Zero)
         {
@@ -129,7 +144,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
         var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
         var camera = head - forward * (config.Distance + additionalDistance) - aside * config.RightOffset;
-        camera = KeepClear(target, head, camera, rotation, deltaTime);
+        camera = LineUp(target, head, camera, rotation, deltaTime > 0 ? moved / deltaTime : Vector3.Zero, deltaTime);
+        camera = Glide(target, head, KeepClear(target, head, camera, rotation, deltaTime), rotation, deltaTime);
         wanted.Set(KeepDry(camera), rotation);
         return interpolationer.Interpolate(currentPosture, wanted, deltaTime);
     }
@@ -148,6 +164,46 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (lookTimeOut < config.RotateToTargetTimeOut) return;
         var turned = Quaternion.Slerp(stats.ReqRotation, DefaultRotation(target), Numbers.Approach(1 / config.RotationSpeed, deltaTime));
         Face(Rotations.Look(Vector3.Transform(Vector3.UnitZ, turned)));
+    }
+
+    /// <summary>
+    /// Leaves the shoulder in time where it is too narrow or too low for a camera there, so that it follows through doors without a leap.
+    /// </summary>
+    private Vector3 LineUp(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, Vector3 velocity, float deltaTime)
+    {
+        const int choices = 4;
+        const float costOfLineUp = 0.3f, fastest = 10;
+        Vector3 overShoulder = camera - head, behind = Behind(rotation) * overShoulder.Length();
+        var soon = velocity.ClampLength(fastest) * Foresight;
+        if (!dummy.IsLineClear(target, head, head + soon)) soon = Vector3.Zero;
+        float best = 0, leastCost = float.PositiveInfinity;
+        // Beside an aimed gun the crosshair must stay free.
+        for (int choice = 0; choice <= choices && leastCost > 0 && config.ConfigType != ThirdPersonConfigType.Aim; choice++)
+        {
+            float share = (float)choice / choices;
+            var offset = Vector3.Lerp(overShoulder, behind, share);
+            float hidden = MathF.Max(HiddenPart(target, head, offset, rotation), HiddenPart(target, head + soon, offset, rotation));
+            float cost = hidden + share * costOfLineUp;
+            if (cost < leastCost) (best, leastCost) = (share, cost);
+        }
+        lineUp = float.IsFinite(reach) ? Numbers.Toward(lineUp, best, deltaTime / LineUpSeconds) : best;
+        return head + Vector3.Lerp(overShoulder, behind, Numbers.SmoothStep(0, 1, lineUp));
+    }
+
+    /// <summary>The way back from the head, along the view but nearer to level.</summary>
+    private static Vector3 Behind(Quaternion rotation)
+    {
+        var back = Vector3.Transform(-Vector3.UnitZ, rotation);
+        float height = MathF.Asin(Math.Clamp(back.Y, -1, 1)) * (180 / MathF.PI), duck = height - Numbers.Toward(height, 0, MostDuck);
+        return Vector3.Transform(-Vector3.UnitZ, rotation * Rotations.Euler(-duck, 0, 0));
+    }
+
+    /// <summary>How much of the way between head and camera lies behind something.</summary>
+    private float HiddenPart(Transform target, Vector3 head, Vector3 offset, Quaternion rotation)
+    {
+        dummy.SetPosture(head + offset, rotation);
+        dummy.PostureIsClear(target, head, out float depth);
+        return depth;
     }
 
     private Vector3 KeepClear(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
@@ -173,6 +229,19 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             if (Sees(target, head, place, rotation)) return place;
         }
         return ComeCloser(target, head, Math.Min(reach, length), line.Unit(), -forward, rotation);
+    }
+
+    /// <summary>A camera that found another place takes a few frames to get there, wherever it sees him on the way, too.</summary>
+    private Vector3 Glide(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
+    {
+        if (lastOffset is { } offset)
+        {
+            var before = head + Vector3.Transform(offset, rotation);
+            var between = Vectors.Toward(before, camera, PushSpeed * deltaTime);
+            if (between != camera && Sees(target, head, between, rotation)) camera = between;
+        }
+        lastOffset = Vector3.Transform(camera - head, Quaternion.Conjugate(rotation));
+        return camera;
     }
 
     /// <summary>
