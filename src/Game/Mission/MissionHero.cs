@@ -96,19 +96,36 @@ public static class MissionHero
         animator.Machine?.Clips.Prepare();
         hero.Add(new IKReceiver());
         var agent = hero.Add(new NavigationAgent { IsEnabled = false });
-        hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
-        AddReach(hero);
+        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
+        AddReach(hero, presenter);
+        AddFeeler(hero, presenter, CollisionSensorType.Front, new(0, 1.05f, 0.6f), new(0.5f, 1.1f, 0.6f));
+        AddFeeler(hero, presenter, CollisionSensorType.Right, new(0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
+        AddFeeler(hero, presenter, CollisionSensorType.Left, new(-0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
     }
 
     /// <summary>Whoever stands in this space can be struck without a step.</summary>
-    private static void AddReach(SceneObject hero)
+    private static void AddReach(SceneObject hero, ComplexPlayerPresenter presenter)
     {
         var (layers, physics) = (hero.World.Layers, hero.World.Physics);
         var reach = hero.AddChild("Reach");
         reach.Layer = layers[MissionLayers.CollisionSensor];
         for (int layer = 0; layer < Layers.Count; layer++) physics.SetCollides(reach.Layer, layer, layer == layers[MissionLayers.Sources]);
         reach.Add(new BoxCollider { IsTrigger = true, Centre = new(0, 1, 0.75f), Size = new(1.1f, 1.5f, 1.1f) });
-        reach.Add(new PlayerCollisionSensor { SensorType = CollisionSensorType.MeleeFight });
+        reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
+    }
+
+    /// <summary>Notices what he would run into when nobody steers him. Kerbs and steps lie below it.</summary>
+    private static void AddFeeler(SceneObject hero, ComplexPlayerPresenter presenter, CollisionSensorType type, Vector3 centre, Vector3 size)
+    {
+        var feeler = hero.AddChild($"{type}Feeler");
+        feeler.Transform.LocalPosition = centre;
+        feeler.Add(new PlayerCollisionSensor
+        {
+            Presenter = presenter,
+            SensorType = type,
+            Size = size,
+            Obstacles = MissionLayers.Obstacles(hero.World.Layers),
+        });
     }
 
     private static void AddLyingBody(SceneObject hero)

@@ -20,6 +20,9 @@ public static class MissionLayers
     /// <summary>All that carries a person.</summary>
     public static LayerMask Ground(Layers layers) => ~layers.Mask(Player, People, Ragdoll, Sources, CollisionSensor);
 
+    /// <summary>All that a person has to walk around.</summary>
+    public static LayerMask Obstacles(Layers layers) => Ground(layers) | layers.Mask(People);
+
     /// <summary>All that hides somebody from the camera.</summary>
     public static LayerMask CameraObstacles(Layers layers) => Ground(layers) & ~layers.Mask(Thin);
 

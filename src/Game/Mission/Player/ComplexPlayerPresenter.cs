@@ -7,6 +7,11 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>The body that stands, walks and jumps: it has weight, finds ways and notices what is around it.</summary>
 public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 {
+    /// <summary>What each sensor has met since somebody asked last.</summary>
+    private readonly Dictionary<CollisionSensorType, Collider> blockers = [];
+
+    private PlayerCollisionSensor[] collisionSensors = [];
+
     public required Body Rigidbody { get; init; }
     public required NavigationAgent NavMeshAgent { get; init; }
 
@@ -20,6 +25,29 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     {
         NavMeshAgent.IsEnabled = false;
         Rigidbody.Mass = mass;
+        if (collisionSensors.Length == 0) collisionSensors = [.. Object.AllBelow<PlayerCollisionSensor>(withInactive: true)];
+        ToggleCollisionSensors(false);
         base.Setup(id, playerModelInstance, mass);
     }
+
+    public override void DeInit()
+    {
+        ToggleCollisionSensors(false);
+        NavMeshAgent.IsEnabled = false;
+        base.DeInit();
+    }
+
+    public void ToggleCollisionSensors(bool status)
+    {
+        ResetSensors();
+        foreach (var sensor in collisionSensors)
+            if (!sensor.IsAlwaysOn) sensor.Object.IsActive = status;
+    }
+
+    public bool IsSensorBlocked(CollisionSensorType sensorType) => blockers.ContainsKey(sensorType);
+
+    public void CollisionSensorBlocked(CollisionSensorType sensorType, Collider blockedCollider) => blockers[sensorType] = blockedCollider;
+
+    /// <summary>A sensor stays blocked until then; whoever has decided which way to go asks anew.</summary>
+    public void ResetSensors() => blockers.Clear();
 }

@@ -1,15 +1,36 @@
+using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Sits on a space beside the hero's body and tells his control mode who comes into it.</summary>
+/// <summary>A space beside the hero's body. It tells his control mode who comes into it, and his body what stands in it.</summary>
 public sealed class PlayerCollisionSensor : Component, IBean
 {
+    private readonly Collider[] met = new Collider[1];
+
     [Inject] private IPlayerManager playerManager = null!;
 
+    public required ComplexPlayerPresenter Presenter { get; init; }
     public required CollisionSensorType SensorType { get; init; }
+
+    /// <summary>The others rest until a control mode needs them.</summary>
+    public bool IsAlwaysOn { get; init; }
+
+    public Vector3 Size { get; init; }
+
+    /// <summary>What blocks it.</summary>
+    public LayerMask Obstacles { get; init; }
+
+    /// <summary>A trigger would not notice the walls of the city: they are thin sheets.</summary>
+    protected override void OnStep()
+    {
+        if (Size == Vector3.Zero) return;
+        var space = Probe.Box(Transform.Position, Size, Transform.Rotation);
+        if (World.Physics.Overlap(space, new(Obstacles, Except: Object.Root), met) > 0) Presenter.CollisionSensorBlocked(SensorType, met[0]);
+    }
 
     protected override void OnTriggerEnter(Collider own, Collider other) => playerManager.PresenterEnterInTrigger(other, SensorType);
 

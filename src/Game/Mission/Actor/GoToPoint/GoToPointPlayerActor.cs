@@ -25,7 +25,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     /// <summary>A walk may take this much longer than its way would at an easy pace.</summary>
     private const float SlowestWalk = 0.7f, Patience = 6;
 
-    private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidSeconds = 1, FeelerLength = 0.8f;
+    private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidSeconds = 1;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -36,6 +36,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     [Inject] private IStatsManager statsManager = null!;
     private PlayerMovementController movementController = null!;
     private Transform? targetPoint;
+    private ComplexPlayerPresenter body = null!;
     private NavigationAgent? agent;
     private float currentAvoidAngle;
     private double avoidStartTime;
@@ -55,10 +56,11 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     public void Play(Transform point)
     {
         Begin(currentActorProcessor);
-        var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
         targetPoint = point;
         movementController.Init(body.Rigidbody, body.GetMainCollider(), body.GetAnimator(), HumanoidMovementController.DefaultJumpPower);
         body.GetAnimator().Pull(PlayerAnimationsContainer.ResetHash);
+        body.ToggleCollisionSensors(true);
         agent = body.NavMeshAgent;
         agent.IsEnabled = true;
         if (!agent.Place(Place.Position, MaxDistanceSamplePosition)) agent.IsEnabled = false;
@@ -77,7 +79,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
             target = agent.SteeringTarget;
         }
         var way = (target - Place.Position).Flat();
-        Avoid(way);
+        Avoid(destination, way);
         if (Clock.Now - avoidStartTime > AvoidSeconds) currentAvoidAngle = 0;
         movementController.MoveProcess(new()
         {
@@ -116,24 +118,29 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
     protected override void Stop()
     {
         movementController.DeInit();
+        body.ToggleCollisionSensors(false);
         if (agent != null) agent.IsEnabled = false;
         base.Stop();
     }
 
-    /// <summary>Turns farther and farther aside as long as something stands right in front of him.</summary>
-    private void Avoid(Vector3 way)
+    /// <summary>Turns farther and farther aside as long as something stands right in front of him and between him and where he goes.</summary>
+    private void Avoid(Vector3 destination, Vector3 way)
     {
-        if (!IsBlocked(0)) return;
-        var turned = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle));
-        if (currentAvoidAngle == 0 || Vectors.Angle(turned, Place.Forward) < MinDiffForAvoidtick)
-            currentAvoidAngle += IsBlocked(90) && !IsBlocked(-90) ? -AvoidAnglePerTick : AvoidAnglePerTick;
-        avoidStartTime = Clock.Now;
+        if (body.IsSensorBlocked(CollisionSensorType.Front) && !SeesGoal(destination))
+        {
+            var turned = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle));
+            bool isOnlyLeftFree = body.IsSensorBlocked(CollisionSensorType.Right) && !body.IsSensorBlocked(CollisionSensorType.Left);
+            if (currentAvoidAngle == 0 || Vectors.Angle(turned, Place.Forward) < MinDiffForAvoidtick)
+                currentAvoidAngle += isOnlyLeftFree ? -AvoidAnglePerTick : AvoidAnglePerTick;
+            avoidStartTime = Clock.Now;
+        }
+        body.ResetSensors();
     }
 
-    private bool IsBlocked(float yaw)
+    private bool SeesGoal(Vector3 destination)
     {
-        var toSide = Vector3.Transform(Place.Forward, Rotations.Yaw(yaw));
-        return World.Physics.Ray(Place.Position + Vector3.UnitY, toSide, FeelerLength,
-            new(playerManager.GetWallLayerMask(), Except: Place.Object)).Found;
+        var way = destination - Place.Position;
+        var obstacles = new QueryFilter(MissionLayers.Obstacles(World.Layers), Except: Place.Object);
+        return !World.Physics.Ray(Place.Position + Vector3.UnitY, way, way.Length(), obstacles).Found;
     }
 }
