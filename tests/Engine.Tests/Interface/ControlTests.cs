@@ -164,7 +164,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void Centred_lines_are_about_as_long_as_each_other()
+    public void No_word_is_left_alone_on_the_last_line()
     {
         var lines = new List<string>();
         LineBreaker.BreakEvenly("one two three four six", 200, new("", 20), new PlainTextMeasure(), lines);

@@ -48,16 +48,7 @@ public sealed class Label : Visual, IContent
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
 
-    public TextAlign Align
-    {
-        get => align;
-        set
-        {
-            if (align == value) return;
-            align = value;
-            Rebreak();
-        }
-    }
+    public TextAlign Align { get => align; set => Set(ref align, value); }
 
     /// <summary>Ink around the letters, for what lies over the city.</summary>
     public float Hem { get => hem; set => Set(ref hem, value); }
@@ -125,8 +116,7 @@ public sealed class Label : Visual, IContent
         width += 0.5f;
         if (brokenFor == width && brokenBy == letters) return;
         (brokenFor, brokenBy, brokenStyle) = (width, letters, style);
-        if (Wraps && align == TextAlign.Centre) LineBreaker.BreakEvenly(plain, width, style, letters, lines);
-        else if (Wraps) LineBreaker.Break(plain, width, style, letters, lines);
+        if (Wraps) LineBreaker.BreakEvenly(plain, width, style, letters, lines);
         else
         {
             lines.Clear();

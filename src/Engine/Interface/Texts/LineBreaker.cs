@@ -22,7 +22,7 @@ internal static class LineBreaker
         }
     }
 
-    /// <summary>No more lines than the width asks for, but all about as long: a last word alone looks lost in the middle of a sheet.</summary>
+    /// <summary>No more lines than the width asks for, but all about as long: a last word alone looks lost.</summary>
     public static void BreakEvenly(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
         Break(text, width, style, letters, lines);

@@ -60,11 +60,13 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     private string Figure(StatisticsData info)
     {
         float rate = gameStatisticsManager.GetRate(info.Type);
-        if (info.IsWay) return rate < Kilometre ? $"{(int)rate} m" : string.Create(CultureInfo.InvariantCulture, $"{rate / Kilometre:0.0} km");
+        if (info.IsWay) return rate < Kilometre ? Way("Metres", (int)rate) : Way("Kilometres", Math.Round(rate / Kilometre, 1));
         string value = ((long)rate).ToString(CultureInfo.InvariantCulture);
         int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount : collection.CollectionCount;
         return total > 0 ? $"{value}/{total}" : value;
     }
+
+    private string Way(string unit, double length) => localizationManager.Translate(new LocalizationManager.String(unit, [length]));
 
     /// <summary>Of several with the same value the first one leads.</summary>
     private string NameOfLeader(GameStatisticsType type)

@@ -10,7 +10,7 @@ public sealed class VitalBar : Visual
     private const float Start = 34, LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
 
     /// <summary>Thinner than elsewhere, so that the signs of two rows do not touch.</summary>
-    private const float IconHem = 2;
+    private const float Hem = 2;
 
     private float share = 1;
     private float lost;
@@ -46,7 +46,8 @@ public sealed class VitalBar : Visual
     {
         float middle = size.Y / 2;
         var (at, extent) = (new Vector2(Start, middle - Thickness / 2), new Vector2(size.X - Start, Thickness));
-        paper.Icon(Icon, new(11, middle), 21, Palette.Cloth, IconHem);
+        paper.Icon(Icon, new(11, middle), 21, Palette.Cloth, Hem);
+        paper.Bar(at - new Vector2(Hem), extent + new Vector2(2 * Hem), 0, Palette.Ink, Palette.Ink);
         paper.Bar(at, extent, share, colour, Palette.Ink, lost, colour == Palette.Red ? Palette.Cloth : Palette.Red);
     }
 
