@@ -32,6 +32,8 @@ internal sealed class Preparation
     private Matrix4x4 around = Matrix4x4.Identity;
     private float aroundTexel;
     private ViewData common;
+    private DistantLamps? distantLamps;
+    private Vector4 lampPlan;
     private PictureQuality quality = PictureQuality.High;
 
     public Preparation(GpuDevice gpu, MeshStore meshes, ImageStore images)
@@ -250,6 +252,8 @@ internal sealed class Preparation
             common.ShadowTexel[i] = sunShadows.Texels[map];
         }
         for (int i = 0; i < Lamps.Shadows; i++) common.LampShadow[i] = SunShadows.ToMap(Lamps.Sights[i]);
+        if (distantLamps != picture.DistantLamps) (distantLamps, lampPlan) = (picture.DistantLamps, LampPlan.Frame(picture.DistantLamps));
+        common.LampPlan = lampPlan;
         picture.Waves.Describe(common.Waves);
     }
 

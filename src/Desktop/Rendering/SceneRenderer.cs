@@ -19,7 +19,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private const int Settled = 16;
 
     /// <summary>After a cut there is no earlier picture to even out the grain, so the first one is drawn so many times.</summary>
-    private const int AtFirst = 4;
+    private const int AtFirst = 8;
 
     /// <summary>Share of the earlier pictures in the mean.</summary>
     private const float MostKept = 0.93f;
@@ -39,6 +39,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly Pipelines pipelines;
     private readonly GpuTexture sky;
     private readonly GpuTexture noise;
+    private readonly LampPlan lampPlan;
     private readonly uint viewBlock;
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
     private readonly EyePicture[] faces = new EyePicture[Reflections.Faces];
@@ -68,6 +69,7 @@ internal sealed class SceneRenderer : IScreenLayer
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
+        lampPlan = new(gpu);
         viewBlock = gl.GenBuffer();
     }
 
@@ -142,6 +144,7 @@ internal sealed class SceneRenderer : IScreenLayer
         images.Delete();
         gpu.Delete(sky);
         gpu.Delete(noise);
+        gpu.Delete(lampPlan.Texture);
         gl.DeleteBuffer(viewBlock);
         gpu.Dispose();
     }
@@ -170,6 +173,7 @@ internal sealed class SceneRenderer : IScreenLayer
         }
         data = preparation.Data.Upload(gpu);
         meshes.Send(preparation.Entries.All);
+        lampPlan.Follow(world.Picture.DistantLamps, preparation.Main.Data.LampPlan);
         if (drawnSky == preparation.Sky.Version) return;
         drawnSky = preparation.Sky.Version;
         gpu.Edit(sky);
@@ -181,6 +185,7 @@ internal sealed class SceneRenderer : IScreenLayer
         gpu.Bind(Units.Data, data!);
         gpu.Bind(Units.Sky, sky);
         gpu.Bind(Units.Noise, noise);
+        gpu.Bind(Units.LampPlan, lampPlan.Texture);
         pipelines.SunMaps.BindCompared(Units.Shadow);
         pipelines.SunMaps.BindPlain(Units.ShadowDepth);
         pipelines.LampMaps?.BindCompared(Units.LampShadow);

@@ -73,6 +73,9 @@ internal struct ViewData
     /// <summary>Colour of the water that the eye is in, and how high it stands above the eye; 0 in the air.</summary>
     public Vector4 Water;
 
+    /// <summary>The square of the world that the map of distant lamps covers: least x and z, one over its side.</summary>
+    public Vector4 LampPlan;
+
     public WaveTrains Waves;
 
     /// <param name="shift">Moves the picture by a part of a pixel; 2 is the whole width.</param>

@@ -3,8 +3,18 @@ uniform sampler2D colourMap, normalMap, surfaceMap, depthMap, softMap, glowMap, 
 struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
 #include sky.glsl
 #include light.glsl
+uniform sampler2D lampPlanMap;
 in vec2 at;
 out vec4 result;
+
+/// Light of street lamps far away, on the ground and on what stands lower than they do. They take over between the same distances as in DistantLamps.cs.
+vec3 distantLamps(vec3 p, vec3 n)
+{
+    vec2 uv = (p.xz - lampPlan.xy) * lampPlan.z;
+    vec2 light = textureLod(lampPlanMap, uv, 0.0).rg;
+    float share = clamp((distance(p, eye.xyz) - 170.0) / 60.0, 0.0, 1.0) * (1.0 - smoothstep(-1.0, 0.5, p.y - light.g));
+    return vec3(1.0, 0.7, 0.4) * light.r * share * (0.55 + 0.45 * n.y) * sunlight.w;
+}
 
 void main()
 {
@@ -45,6 +55,7 @@ void main()
         Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
         shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y);
         colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
+        if (sunlight.w > 0.0 && lampPlan.z > 0.0) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
     }
 
     float length = min(straight * length(ray), 1500.0), clear = through(eye.xyz, way, length);

@@ -17,6 +17,7 @@ layout(std140) uniform View
     vec4 streetPlace;
     vec4 skyAbove, skyHorizon;
     vec4 water;
+    vec4 lampPlan;
     vec4 waves[4];
 };
 

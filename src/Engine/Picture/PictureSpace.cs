@@ -29,6 +29,8 @@ public sealed class PictureSpace
 
     public Waves Waves { get; } = new();
 
+    public DistantLamps? DistantLamps { get; internal set; }
+
     /// <summary>Height of the surface above a point in water, none for a dry one. An eye below it sees as divers do.</summary>
     public Func<Vector3, float?>? WaterAt { get; set; }
 

@@ -5,7 +5,7 @@ namespace Halyard.Desktop.Rendering.Device;
 /// <summary>The thin layer over OpenGL 4.1: textures, targets and passes, and a count of what was asked for.</summary>
 internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 {
-    private const int Units = 16;
+    private const int Units = 17;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
     /// <summary>The software rasteriser visits every repetition of a tiled picture between here and the horizon, which takes minutes.</summary>

@@ -52,6 +52,8 @@ internal sealed class LampList
             var place = lamp.Transform.ShownPosition;
             float cone = lamp.ConeDegrees > 0 ? MathF.Cos(lamp.ConeDegrees * MathF.PI / 360) : -1;
             float strength = (lamp.IsStreetLamp ? cityLamps : 1) * Math.Clamp((limit - distance) / 15, 0, 1);
+            if (lamp.IsStreetLamp && picture.DistantLamps != null)
+                strength *= Math.Clamp((DistantLamps.End - distance) / (DistantLamps.End - DistantLamps.Begin), 0, 1);
             float shadow = -1;
             if (lamp.CastsShadow && Shadows < shadows)
             {

@@ -74,6 +74,9 @@ public sealed class CityScene
         }
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         CityCopies.Add(scene, city);
+        var lamps = CityCopies.LampsOf(city);
+        root.Add(new DistantLamps { Places = lamps });
+        root.AddChild("Lamp glows").Add(new LampGlows(lamps));
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new CityWalkways(walkable));

@@ -62,6 +62,13 @@ internal static class CityCopies
         }
     }
 
+    /// <summary>Where all street lamps shine from.</summary>
+    public static Vector3[] LampsOf(CityContent city)
+    {
+        var lamps = city.Tiles.SelectMany(tile => tile.Things).Where(thing => thing.Kind == "lamp");
+        return [.. lamps.Select(lamp => Vector3.Transform(LampHead, PlaceOf(lamp, city)))];
+    }
+
     public static Matrix4x4 PlaceOf(Thing thing, CityContent city)
     {
         float height = city.Ground.At(thing.At) + FootWays.KerbHeight;

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Picture;
+
+/// <summary>
+/// All street lamps of a large place. Those near the eye are <see cref="Lamp"/>s of their own; of the others only the light on the ground shows.
+/// </summary>
+public sealed class DistantLamps : Component
+{
+    /// <summary>Metres from the eye between which a place's own lamps give way to these.</summary>
+    public const float Begin = 170, End = 230;
+
+    /// <summary>Where their light shines from.</summary>
+    public required Vector3[] Places { get; init; }
+
+    protected override void OnEnable() => World.Picture.DistantLamps = this;
+
+    protected override void OnDisable()
+    {
+        if (World.Picture.DistantLamps == this) World.Picture.DistantLamps = null;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>A small warm glow at each street lamp, by which one sees from far away where the streets run.</summary>
+internal sealed class LampGlows(Vector3[] lamps) : Component
+{
+    /// <summary>Heights of the sun, from 0 to 1, at which the first glow shows and all are at their brightest.</summary>
+    private const float Dusk = 0.06f, Night = -0.03f;
+
+    private const float Brightness = 1.6f;
+
+    /// <summary>Metres from the eye between which a glow appears; nearer lamps are seen as they are.</summary>
+    private const float Begin = 30, Full = 120;
+
+    /// <summary>Metres across for each metre away, so that a glow stays a few pixels wide.</summary>
+    private const float Spread = 0.008f, Widest = 4;
+
+    private ParticleRenderer glows = null!;
+
+    protected override void OnCreate() => glows = Object.Add(new ParticleRenderer
+    {
+        Particles = Array.ConvertAll(lamps, place => new Particle { Position = place, Colour = new(1, 0.68f, 0.36f, 1) }),
+        Count = lamps.Length,
+        Blend = Blend.Add,
+        Softness = 0.1f,
+    });
+
+    protected override void OnLateFrame()
+    {
+        float share = Math.Clamp((Dusk - SunPath.At(World.Picture.Hour).Y) / (Dusk - Night), 0, 1);
+        glows.IsEnabled = share > 0;
+        if (share <= 0 || World.Picture.MainEye is not { } eye) return;
+        glows.Glow = share * Brightness;
+        var place = eye.Transform.Position;
+        foreach (ref var glow in glows.Particles.AsSpan())
+        {
+            float distance = Vector3.Distance(place, glow.Position);
+            glow.Size = MathF.Min(distance * Spread, Widest);
+            glow.Colour.W = Math.Clamp((distance - Begin) / (Full - Begin), 0, 1);
+        }
+    }
+}
