@@ -54,6 +54,9 @@ internal sealed class BuildingModeller(MeshSketch sketch)
     /// <summary>The same colour for a house's plain walls and for the painted ones between its windows.</summary>
     private static string PlainSurfaceOf(Building building) => building.Facade is "works" ? Surfaces.Brick : Surfaces.Render;
 
+    /// <summary>Nobody spends plaster on a wall that only neighbours see, and those may be low.</summary>
+    private static Vector4 SideColourOf(Building building) => building.Wall.Towards(new(0.66f, 0.43f, 0.34f), 0.45f).Light;
+
     private void AddWall(Building building, int i)
     {
         var wall = FrameOf(building, i);
@@ -61,7 +64,12 @@ internal sealed class BuildingModeller(MeshSketch sketch)
         var colour = building.Wall.Light;
         if (building.Bottom < building.Floor - 0.05f) AddPlain(Surfaces.Masonry, new Colour(0.78f, 0.75f, 0.7f).Light, wall, 0, wall.Length, building.Bottom, building.Floor);
         var (count, width, margin) = RoomsOf(wall);
-        if (building.Walls[i] == WallUse.Party || count == 0)
+        if (building.Walls[i] == WallUse.Party)
+        {
+            AddPlain(Surfaces.Brick, SideColourOf(building), wall, 0, wall.Length, building.Floor, building.Top);
+            return;
+        }
+        if (count == 0)
         {
             AddPlain(PlainSurfaceOf(building), colour, wall, 0, wall.Length, building.Floor, building.Top);
             return;
@@ -130,11 +138,14 @@ internal sealed class BuildingModeller(MeshSketch sketch)
     private void AddPitchedRoof(Building building)
     {
         var tiles = building.Tint.Light;
+        // The gables of a row stand on the walls between neighbours, those of a cottage on its fronts.
+        var (gable, gableColour) = building.Form == BuildingForm.Row
+            ? (Surfaces.Brick, SideColourOf(building)) : (PlainSurfaceOf(building), building.Wall.Light);
         foreach (var face in RoofShape.Over(building))
         {
             if (face.IsGable)
             {
-                sketch.Plate(PlainSurfaceOf(building), building.Wall.Light, face.Corners, new(face.Along.Y, 0, -face.Along.X));
+                sketch.Plate(gable, gableColour, face.Corners, new(face.Along.Y, 0, -face.Along.X));
                 continue;
             }
             sketch.Plate(Surfaces.Tiles, tiles, face.Corners, Vector3.UnitY);
