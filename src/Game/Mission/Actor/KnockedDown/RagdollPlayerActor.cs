@@ -25,6 +25,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private const float ForceForHitSound = 3, MinSpeedForCollisionDamage = 10, CollisionDamageMultiplier = 0.17f, MaxCollisionHitDamage = 13;
     private const float LeastInput = 0.01f;
 
+    /// <summary>A blast takes the trunk, and the limbs trail behind it. Kilograms of what counts as trunk.</summary>
+    private const float TrunkMass = 10, LimbShare = 0.5f;
+
     private static readonly ForceCheckParametrs ForceCheck = new(ModelUtils.MassForceMultiplier, ModelUtils.MinBigMassObjectMagnitude);
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -147,7 +150,16 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {
-        foreach (var body in Ragdoll.Rigidbodies) body.Push(explosionDirection * (force / Ragdoll.Rigidbodies.Length), applyForceMode);
+        float mass = 0, pushed = 0;
+        foreach (var body in Ragdoll.Rigidbodies)
+        {
+            mass += body.Mass;
+            pushed += body.Mass * ShareOf(body);
+        }
+        var push = explosionDirection * (force / Ragdoll.Rigidbodies.Length * mass / pushed);
+        foreach (var body in Ragdoll.Rigidbodies) body.Push(push * ShareOf(body), applyForceMode);
+
+        static float ShareOf(Body body) => body.Mass > TrunkMass ? 1 : LimbShare;
     }
 
     public override void PlayerDie() => Ragdoll.SetStandUpState(false);

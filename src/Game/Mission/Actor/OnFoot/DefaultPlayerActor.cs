@@ -47,7 +47,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private const float JumperForceMultiplier = 1.2f, InAirFromJumper = 0.2f, ForceJumpMagnitude = 40;
     private const float SpeedWalkingWater = 0.5f;
     private const float VehicleCheckRadius = 3, CheckVehicleInterval = 0.5f, TutorialVehicleCheckRadius = 50;
-    private const float LeastInput = 0.01f;
+    private const float LeastInput = 0.01f, ShoulderHeight = 1.4f;
 
     /// <summary>Seconds in which the weapon follows when the view falls on something nearer or farther.</summary>
     private const float FocusLag = 0.1f;
@@ -209,7 +209,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (!isFighting)
         {
             ikController.SetAiming(HasRangeWeapon && !IsSkipAim && !IsCurrentWeaponGrenade && (IsAiming || IsAimFlagSet));
-            ikController.SetPlayerLookAtDirection(FindAim());
+            var aim = FindAim();
+            ikController.SetPlayerLookAtDirection(aim);
+            ikController.SetRoom(FindRoom(aim));
             Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, playerWeaponManager.IsSlotShooting(ShotSlot.Throw));
         }
         else ikController.SetAiming(false);
@@ -516,7 +518,15 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         float distance = focus.GotObject ? MathF.Max(focus.RayHit.Distance, 6) : 100;
         focusDistance += (distance - focusDistance) * Numbers.Approach(FocusLag, Clock.Delta);
         var ray = cameraManager.GetShootRay();
-        return (ray.Origin + ray.Direction * focusDistance - Body.GetTransform().Position - Vector3.UnitY * 1.4f).Unit();
+        return (ray.Origin + ray.Direction * focusDistance - Body.GetTransform().Position - Vector3.UnitY * ShoulderHeight).Unit();
+    }
+
+    /// <summary>For the weapon, before something solid.</summary>
+    private float FindRoom(Vector3 aim)
+    {
+        const float reach = DefaultPlayerActorIKController.WeaponReach;
+        var hit = World.Physics.Ray(Body.GetTransform().Position + Vector3.UnitY * ShoulderHeight, aim, reach, playerManager.GetWallLayerMask());
+        return hit.Found ? hit.Distance : reach;
     }
 
     private bool IsWeaponHiddenByRunning()

@@ -13,7 +13,16 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// </summary>
 public sealed class DefaultPlayerActorIKController
 {
+    /// <summary>Metres from the shoulders to the muzzle, at stretched arms.</summary>
+    public const float WeaponReach = 1;
+
     private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, ReloadUpDownTime = 0.4f;
+
+    /// <summary>Degrees a second by which the weapon goes down before a wall and up again.</summary>
+    private const float LowerSpeed = 300;
+
+    /// <summary>Metres by which the hands come closer to the body meanwhile.</summary>
+    private const float DrawnIn = 0.2f;
 
     private Animator? animator;
     private WeaponIKSettings? weaponIKSettings;
@@ -26,6 +35,8 @@ public sealed class DefaultPlayerActorIKController
     private double zeroWeightUntil = double.NegativeInfinity;
     private Vector3 lookAtDirection = Vector3.UnitZ;
     private float multiplier = 1;
+    private float room = WeaponReach;
+    private float lowered;
 
     public void Init(IPlayerPresenter presenter)
     {
@@ -60,6 +71,9 @@ public sealed class DefaultPlayerActorIKController
 
     public void SetPlayerLookAtDirection(Vector3 direction) => lookAtDirection = direction;
 
+    /// <summary>How far it is from his shoulders to what he aims at. Where the weapon has no room it points down, and not into a wall.</summary>
+    public void SetRoom(float metres) => room = metres;
+
     /// <summary>How much hands follow the view, from 0 to 1.</summary>
     public void SetMultiplier(float value) => multiplier = Math.Clamp(value, 0, 1);
 
@@ -85,7 +99,10 @@ public sealed class DefaultPlayerActorIKController
         var figure = animator.Renderer!.Transform;
         var pivot = (skeleton.Places[skeleton.Find(HumanBone.LeftUpperArm)] + skeleton.Places[skeleton.Find(HumanBone.RightUpperArm)]) / 2;
         float kick = weaponIKSettings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
-        var turn = Rotations.Look(figure.DirectionToLocal(lookAtDirection)) * Rotations.Euler(-weaponIKSettings.IKRecoilLift * kick, 0, 0);
+        float wantedLow = MathF.Acos(Math.Clamp(room / WeaponReach, 0.2f, 1)) * (180 / MathF.PI);
+        lowered = Numbers.Toward(lowered, wantedLow, LowerSpeed * animator.Clock.Delta);
+        var turn = Rotations.Look(figure.DirectionToLocal(lookAtDirection)) * Rotations.Euler(lowered - weaponIKSettings.IKRecoilLift * kick, 0, 0);
+        var drawnIn = -Vector3.UnitZ * (DrawnIn * lowered / 90);
         var back = -Vector3.UnitZ * (weaponIKSettings.IKRecoilShift * kick);
         float weight = aim * ReloadWeight() * multiplier;
         Reach(Limb.RightHand, "Grip.R");
@@ -95,7 +112,7 @@ public sealed class DefaultPlayerActorIKController
         void Reach(Limb hand, string grip)
         {
             int node = skeleton.Find(grip);
-            animator.Goals.Reach(hand, figure.ToWorld(pivot + Vector3.Transform(skeleton.Places[node] - pivot + back, turn)), weight);
+            animator.Goals.Reach(hand, figure.ToWorld(pivot + drawnIn + Vector3.Transform(skeleton.Places[node] - pivot + back, turn)), weight);
             animator.Goals.Turn(hand, figure.Rotation * turn * skeleton.Turns[node], weight);
         }
     }
