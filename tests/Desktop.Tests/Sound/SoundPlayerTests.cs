@@ -1,3 +1,5 @@
+using Halyard.Engine.Sound;
+
 namespace Halyard.Desktop.Tests.Sound;
 
 public sealed class SoundPlayerTests
@@ -69,6 +71,39 @@ public sealed class SoundPlayerTests
             Thread.Sleep(2);
         }
         Assert.True(after > 10 * before);
+    }
+
+    [Fact]
+    public void Two_hundred_sounds_at_once_do_not_click_and_the_nearest_are_heard()
+    {
+        const int asked = 200, most = Desktop.Sound.SoundPlayer.MostVoices;
+        using var stage = new Stage();
+        // A low, pure tone is so smooth that any sudden beginning or end stands out from it.
+        var tone = new SoundClip("tone", Path.Combine(AppContext.BaseDirectory, "Sound", "tone.ogg"), SoundClip.Rate);
+        var sources = new SoundSource[most + asked];
+        for (int i = 0; i < sources.Length; i++)
+        {
+            var source = sources[i] = stage.Add("Car/Engine/Truck/Idle");
+            (source.Clip, source.Pitch, source.Volume) = (tone, 0.8f + 0.0015f * i, 0.05f);
+            (source.SpatialBlend, source.Near, source.Far) = (1, 10, 1000);
+            // Each is nearer than the one before, and only the nearest are on the right.
+            source.Transform.Position = new(i < asked ? i - 300 : 300 - i, 0, 0);
+        }
+
+        // The farthest hold all voices when the others come.
+        foreach (var source in sources[..most]) source.Play();
+        stage.WaitForSound();
+        float[] before = stage.Listen(0.5);
+        foreach (var source in sources[most..]) source.Play();
+        float[] change = stage.Listen(0.02);
+        float[] after = stage.Listen(1);
+        foreach (var source in sources) source.Stop();
+        float[] end = stage.Listen(0.1);
+
+        Assert.True(Stage.Level(after, 0) < 0.001 * Stage.Level(after, 1), "Far sounds are heard in place of near ones.");
+        Assert.InRange(Stage.Steepest(change, 0), 0, 3 * Stage.Steepest(before, 0));
+        Assert.InRange(Stage.Steepest(change, 1), 0, 3 * Stage.Steepest(after, 1));
+        Assert.InRange(Stage.Steepest(end, 1), 0, 3 * Stage.Steepest(after, 1));
     }
 
     [Fact]

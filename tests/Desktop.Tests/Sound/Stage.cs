@@ -63,6 +63,14 @@ internal sealed class Stage : IDisposable
         return Math.Sqrt(sum / (heard.Length / 2));
     }
 
+    /// <summary>The largest step from one sample of a side to the next: a click stands out by it.</summary>
+    public static float Steepest(float[] heard, int side)
+    {
+        float steepest = 0;
+        for (int i = side + 2; i < heard.Length; i += 2) steepest = Math.Max(steepest, Math.Abs(heard[i] - heard[i - 2]));
+        return steepest;
+    }
+
     public void Dispose()
     {
         player.Dispose();
