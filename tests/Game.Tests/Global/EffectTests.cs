@@ -3,6 +3,7 @@ using Halyard.Engine.Particles;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Interface.Options;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -10,10 +11,12 @@ public sealed class EffectTests : IDisposable
 {
     private readonly TestWorld test = new();
     private readonly VFXManager effects = new();
+    private readonly ForgetfulPreferences preferences = new();
 
     public EffectTests() => test.Begin(scene =>
     {
         scene.AddObject("Pools").Add(new PoolManager());
+        scene.AddObject("Preferences").Add(preferences);
         scene.AddObject("Effects").Add(effects);
     });
 
@@ -68,8 +71,12 @@ public sealed class EffectTests : IDisposable
         effects.HideBlood(true);
         effects.EmitEffect(hit);
         foreach (string name in (string[])["None", "", "Hit/Nothing"]) effects.PlayEffect(new VFXParameters(name));
-        Assert.Empty(Copies("Effect"));
         effects.HideBlood(false);
+        preferences.SaveValue(OptionsKeysContainer.ShowBlood, false);
+        effects.EmitEffect(hit);
+        Assert.Empty(Copies("Hit/Blood"));
+        Assert.Empty(Copies("Effect"));
+        preferences.SaveValue(OptionsKeysContainer.ShowBlood, true);
         effects.EmitEffect(hit);
         Assert.True(Copies("Hit/Blood").Single().Count > 0);
         Assert.Throws<WrongVFXParametersException>(() => effects.EmitEffect(new VFXParameters("Hit/Blood")));

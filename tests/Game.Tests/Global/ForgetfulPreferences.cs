@@ -1,9 +1,11 @@
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Tests.Global;
 
 /// <summary>Remembers values until the test ends.</summary>
+[Singleton]
 internal sealed class ForgetfulPreferences : Component, IPreferenceManager
 {
     private readonly Dictionary<string, object?> values = new() { ["TutorialIsPassedKey"] = true };

@@ -7,6 +7,7 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 
@@ -88,6 +89,8 @@ public class MenuTests
         using var desk = new MenuDesk();
         var sound = desk.Get<ISoundManager>();
         desk.Do(desk.Get<IOptionsUIView>().Open);
+        desk.Click("Blood");
+        Assert.False(desk.Get<IPreferenceManager>().LoadValue(OptionsKeysContainer.ShowBlood, true));
         desk.Press(Button.E, 3);
         Assert.Equal("Sound", desk.Focus);
         desk.Press(Button.Enter);

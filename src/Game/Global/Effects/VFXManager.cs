@@ -2,6 +2,8 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Effects;
 
@@ -16,6 +18,7 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
     private readonly SlowUpdateProc tidy;
 
     [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
     private IReadOnlyList<BaseVFX> effects = [];
     private bool hideBlood;
 
@@ -57,7 +60,10 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
     }
 
     private BaseVFX? FindShown(VFXParameters parameters)
-        => hideBlood && parameters.Type == Blood ? null : effectsByName.GetValueOrDefault(parameters.Type);
+        => parameters.Type == Blood && !IsBloodShown() ? null : effectsByName.GetValueOrDefault(parameters.Type);
+
+    /// <summary>Asked at each hit, so that the player's choice counts at once.</summary>
+    private bool IsBloodShown() => !hideBlood && preferenceManager.LoadValue(OptionsKeysContainer.ShowBlood, true);
 
     private void Tidy()
     {
