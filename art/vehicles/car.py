@@ -1,15 +1,31 @@
 """Cars from a few curves: the side view, the view from above, and how the flanks lean. x is left, -y ahead, z up."""
 import math
+from dataclasses import replace
 import numpy as np
 from lib import fields
 from lib.fields import Grid, ball, box, cone, field, profile, rod, sample, smax, smin, true_distance
 from lib.mesh import painted, recoloured, recut, shape, simpler, visible
-from lib.model import Model
+from lib.model import MATERIALS, Model
+from lib.palette import hex_colour, linear
 
 SEDAN = dict(
     length=4.55, width=1.82, belt=0.93, hood=0.80, nose=0.66, deck=0.98, roof=1.43, sill=0.21, flare=0.02, lean=0.40,  # heights, and the cabin's lean
-    screen=(-0.92, -0.12), rear=(0.86, 1.56), axles=(-1.40, 1.34), wheel=(0.328, 0.215), doors=((-0.86, 0.20), (0.22, 1.02)), seats=(0.0, 0.70), rim='rim')
-CARS = dict(sedan_a=SEDAN)
+    screen=(-0.92, -0.12), rear=(0.86, 1.56), axles=(-1.40, 1.34), wheel=(0.328, 0.215), doors=((-0.86, 0.20), (0.22, 1.02)), seats=(0.0, 0.70), rim='rim',
+    grille=(0.060, 0.40, 3), paint=MATERIALS['Paint'].colour[:3], stripe=None, sign=None)  # the grille's half height, half width and bars
+MIDDLE = SEDAN | dict(
+    length=4.72, width=1.84, hood=0.84, nose=0.71, deck=1.01, roof=1.47, screen=(-0.96, -0.20), rear=(0.94, 1.52), axles=(-1.44, 1.38),
+    grille=(0.045, 0.30, 2), paint=linear(hex_colour('8A959C')))
+LONG = SEDAN | dict(
+    length=5.08, width=1.87, hood=0.83, nose=0.70, deck=1.00, roof=1.45, screen=(-1.04, -0.22), rear=(1.04, 1.78), axles=(-1.58, 1.56),
+    wheel=(0.338, 0.22), doors=((-0.98, 0.16), (0.18, 1.14)), seats=(-0.10, 0.78), grille=(0.070, 0.44, 3), paint=linear(hex_colour('D8CDB2')))
+LUXURY = LONG | dict(
+    length=5.30, width=1.92, belt=0.97, hood=0.90, nose=0.78, deck=1.00, roof=1.50, axles=(-1.66, 1.60), wheel=(0.350, 0.23), rim='chrome',
+    grille=(0.115, 0.25, 5), paint=linear(hex_colour('5E1A2E')))
+TAXI = MIDDLE | dict(roof=1.52, paint=linear(hex_colour('0F8F8A')), stripe=('yellow', 0.56, 0.66), sign='cab')
+POLICE = MIDDLE | dict(paint=linear(hex_colour('2C4672')), stripe=('white', 0.48, 0.66), sign='beacons', rim='rim_dark')
+CARS = dict(sedan_a=SEDAN, sedan_b=MIDDLE, sedan_c=LONG, luxury_a=LUXURY, taxi=TAXI, police=POLICE)
+
+MOST = 7000  # triangles of a whole car up close
 
 
 class Car:
@@ -91,7 +107,11 @@ class Car:
         within = lambda border: lambda V: np.maximum(sample(panes, self.grid, mirrored(V)) - border, depth(V) - 0.022)
         outside = recut(outside, within(0.016), 'seal', material='Palette', edge=0.1)
         seals = [piece for piece in outside if piece.material == 'Palette']
-        return inner + [piece for piece in outside if piece.material == 'Paint'] + recut(seals, within(0), material='Glass', edge=0.1)
+        paint = [piece for piece in outside if piece.material == 'Paint']
+        if self.stripe:
+            colour, low, high = self.stripe
+            paint = recut(paint, lambda V: np.maximum(np.abs(V[:, 2] - (low + high) / 2) - (high - low) / 2, self.side - 0.30 - np.abs(V[:, 0])), colour, material='Palette', edge=0.1)
+        return inner + paint + recut(seals, within(0), material='Glass', edge=0.1)
 
     def plate(self, low, high, area, out, triangles, colour, cell=0.0085, **more):
         """Something flat on the skin, such as a lamp: the skin moved outwards by `out`, where area(x, y, z) < 0."""
@@ -101,12 +121,14 @@ class Car:
     def front(self):
         low, high, nose = (-0.01, -self.half - 0.05, 0.16), (self.side + 0.06, 0.62 - self.half, self.nose + 0.2), self.nose
         lamp = lambda x, y, z: np.maximum(smax(np.abs(z - nose + 0.045 - 0.12 * (x - 0.5)) - 0.048 + 0.02 * np.clip(0.75 - x, 0, 1), 0.44 - x + (z - nose) * 0.4, 0.015), y + self.half - 0.42)
-        grille = lambda x, y, z: smax(np.abs(z - nose + 0.20) - 0.060, x - 0.40 + (z - nose) * 0.3, 0.03)
-        pieces = self.plate(low, high, lambda *p: lamp(*p) - 0.012, 0.005, 90, 'seal') + self.plate(low, high, lambda *p: lamp(*p) + 0.004, 0.009, 80, 'headlight')
+        high_half, wide_half, bars = self.grille
+        grille = lambda x, y, z: smax(np.abs(z - nose + 0.20) - high_half, x - wide_half + (z - nose) * 0.3, 0.03)
+        pieces = self.plate(low, high, lambda *p: lamp(*p) - 0.012, 0.005, 90, 'seal') + self.plate(low, high, lambda *p: lamp(*p) + 0.004, 0.014, 120, 'headlight')
         pieces += self.plate(low, high, grille, 0.005, 60, 'seal')
-        for i in (-1, 0, 1):
-            pieces += self.plate(low, high, lambda x, y, z: np.maximum(np.abs(z - nose + 0.20 - i * 0.036) - 0.0085, x - 0.385), 0.014, 30, 'chrome')
-        return pieces + self.plate(low, high, lambda x, y, z: smax(np.abs(z - self.sill - 0.075) - 0.040, x - 0.70, 0.03), 0.005, 60, 'trim')
+        for i in range(bars):
+            at = nose - 0.20 + (i - (bars - 1) / 2) * 0.036
+            pieces += self.plate(low, high, lambda x, y, z: np.maximum(np.abs(z - at) - 0.0085, x - wide_half + 0.015), 0.014, 30, 'chrome')
+        return pieces + self.plate(low, high, lambda x, y, z: smax(np.abs(z - self.sill - 0.075) - 0.040, x - 0.70, 0.03), 0.013, 90, 'trim')
 
     def back(self):
         low, high, at = (-0.01, self.half - 0.50, 0.16), (self.side + 0.06, self.half + 0.05, self.deck + 0.1), self.deck - 0.13
@@ -133,6 +155,32 @@ class Car:
         ring = np.sqrt((np.sqrt((g.X - at[0]) ** 2 + (g.Y - at[1]) ** 2 + (g.Z - at[2]) ** 2) - 0.165) ** 2 + ((g.Y - at[1]) * way[1] + (g.Z - at[2]) * way[2]) ** 2) - 0.015
         spokes = np.maximum(field(g, [middle]), np.minimum(np.abs(g.X - at[0]) - 0.02, np.abs(g.Z - at[2]) - 0.015))
         return pieces + shape(np.minimum(ring, spokes), g, 140, 'seal')
+
+    def on_roof(self):
+        """The lit sign of a cab, or the blue lights of the police."""
+        if not self.sign:
+            return []
+        y, z = (self.screen[1] + self.rear[0]) / 2 - 0.12, self.roof + 0.055
+        wide = 0.50 if self.sign == 'cab' else 1.04
+        g = Grid((-wide / 2 - 0.04, y - 0.16, z - 0.10), (wide / 2 + 0.04, y + 0.16, z + 0.14), 0.0075)
+        foot = shape(field(g, [box((0, y, z - 0.035), (wide * 0.94, 0.16, 0.06), 0.01)]), g, 40, 'trim')
+        if self.sign == 'cab':
+            lamp = shape(field(g, [box((0, y, z + 0.05), (wide, 0.13, 0.14), 0.02)]), g, 90, 'lamp_glass')
+            return foot + lamp + self.letters(g, y, z + 0.05, 0.068)
+        lenses = [shape(field(g, [box((side * 0.31, y, z + 0.03), (0.40, 0.19, 0.085), 0.02)]), g, 70, 'beacon') for side in (-1, 1)]
+        return foot + lenses[0] + lenses[1] + shape(field(g, [box((0, y, z + 0.03), (0.20, 0.17, 0.075), 0.015)]), g, 40, 'chrome')
+
+    def letters(self, g, y, z, face):
+        """CAB, to be read from the front and from behind."""
+        strokes = [((-.17, .03), (-.10, .03)), ((-.17, -.03), (-.10, -.03)), ((-.17, -.03), (-.17, .03)),
+                   ((-.04, -.03), (0, .03)), ((.04, -.03), (0, .03)), ((-.02, -.01), (.02, -.01)),
+                   ((.10, -.03), (.10, .03)), ((.10, .03), (.155, .03)), ((.10, 0), (.165, 0)), ((.10, -.03), (.165, -.03)), ((.165, -.03), (.165, .03))]
+        pieces = []
+        for way in (-1, 1):
+            at = y + way * face
+            solids = [rod((-way * a, at, z + b), (-way * c, at, z + d), 0.0095) for (a, b), (c, d) in strokes]
+            pieces += shape(field(g, solids), g, 110, 'black')
+        return pieces
 
     def wheel_pieces(self):
         """The left wheel, around its hub."""
@@ -163,9 +211,10 @@ class Car:
 
 
 def save(name, measures, folder):
-    car, model = Car(measures), Model(name)
+    car = Car(measures)
+    model = Model(name, Paint=replace(MATERIALS['Paint'], colour=(*car.paint, 1)))
     shell, doors = car.panels()
-    body = car.glazed(shell) + car.front() + car.back() + car.cabin() + car.mirror()
+    body = car.glazed(shell) + car.front() + car.back() + car.cabin() + car.mirror() + car.on_roof()
     doors = {door: car.glazed(panel) + car.handle(dict(zip('FR', car.doors))[door][1]) for door, panel in doors.items()}
     closed = [piece for panel in doors.values() for piece in panel]
     closed += [piece.mirror() for piece in closed]
@@ -173,14 +222,20 @@ def save(name, measures, folder):
     body = visible(body)
     near, whole = painted(body, among=closed, **light), painted(visible(body + closed), **light)
     root = model.node(name)
-    model.add('Body', [near, simpler(whole, 3000), simpler(whole, 900)], parent=root)
+    leaves = []
     for door, panel in doors.items():
         for side, sign in (('L', 1), ('R', -1)):
             hinge = np.array([sign * (car.side - 0.05), dict(zip('FR', car.doors))[door][0], 0.6])
             leaf = painted(panel if sign > 0 else [piece.mirror() for piece in panel], among=body, **light)
             leaf.points = leaf.points - hinge
-            model.add(f'Door{door}{side}', leaf, hinge, root)
-    wheel = model.mesh('Wheel', painted(car.wheel_pieces(), reach=0.12, ground=None))
+            leaves.append((f'Door{door}{side}', leaf, hinge))
+    round_one = painted(car.wheel_pieces(), reach=0.12, ground=None)
+    # The body gets what the other parts leave of the whole car's budget.
+    near = simpler(near, MOST - 4 * len(round_one.triangles) - sum(len(leaf.triangles) for _, leaf, _ in leaves))
+    model.add('Body', [near, simpler(whole, 3000), simpler(whole, 900)], parent=root)
+    for door in leaves:
+        model.add(*door, root)
+    wheel = model.mesh('Wheel', round_one)
     for axle, y in zip('FR', car.axles):
         for side, sign in (('L', 1), ('R', -1)):
             turn = None if sign > 0 else [0, 1, 0, 0]
