@@ -70,6 +70,7 @@ public class MishapTests
     {
         using var yard = new Yard(50);
         var random = new Random(5);
+        yard.World.Random.Seed(5);
         Button[] keys =
         [
             Button.W, Button.W, Button.W, Button.A, Button.S, Button.D, Button.Shift, Button.Space, Button.MouseLeft, Button.MouseRight,
