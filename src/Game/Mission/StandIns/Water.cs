@@ -23,7 +23,6 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     private const float Footing = 1;
 
     private readonly SlowUpdateProc notes;
-    private readonly SimplePointVFXParameters splash = new("Other/Swim");
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -44,9 +43,7 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
         endTime = Clock.Now + SecondsInWater;
         var place = playerManager.GetPlayerPosition();
         if (waterManager.GetWaterInteractionType(place, out float surface) == WaterInteractionType.None) return;
-        splash.Set(place.WithY(surface));
-        vfxManager.EmitEffect(splash);
-        soundManager.Play("Move/Splash", splash.Position, 0);
+        new Splash(vfxManager, soundManager).Show(place, surface);
     }
 
     public override void ProcessFixedUpdate()

@@ -15,10 +15,10 @@ internal sealed class Yard : IDisposable
 {
     private readonly double framesPerSecond;
 
-    public Yard(double framesPerSecond = 60)
+    public Yard(double framesPerSecond = 60, string? saveFolder = null)
     {
         this.framesPerSecond = framesPerSecond;
-        World = new Launcher().Start("Yard");
+        World = new Launcher().Start("Yard", saveFolder: saveFolder);
         World.Commands.AreAllowed = true;
         Run(0.5);
         using var _ = World.Enter();

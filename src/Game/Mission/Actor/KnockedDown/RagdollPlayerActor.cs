@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Camera;
@@ -41,7 +42,10 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private INotification notification = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
 
+    private Splash? splash;
+    private bool isWet;
     private PlayerRagdollController? ragdollController;
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
@@ -66,6 +70,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
             defaultView.ChangeRightControlPanel(RightControllPanelType.Ragdoll);
         }
         nextActor = null;
+        isWet = false;
     }
 
     public void Play(IPlayerActor actorAfterStandUp, Vector3 velocity)
@@ -100,7 +105,10 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         if (Ragdoll.GetStandUpState()) return;
         if (keyInput != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
-        var interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position);
+        var interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
+        if (!isWet && interactionType != WaterInteractionType.None)
+            (splash ??= new(vfxManager, soundManager)).Show(Hips.Transform.Position, surface);
+        isWet = interactionType != WaterInteractionType.None;
         Ragdoll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
         if (interactionType != WaterInteractionType.Underwater) return;
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);

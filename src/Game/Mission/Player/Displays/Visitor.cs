@@ -34,6 +34,7 @@ public sealed class Visitor : Component
         bool leaves = Clock.UnscaledNow >= leaveTime;
         if (!leaves && group.Opacity == 1) return;
         group.Opacity += leaves ? -Clock.UnscaledDelta / LeaveSeconds : Clock.UnscaledDelta / ComeSeconds;
-        if (group.Opacity == 0) Object.IsActive = false;
+        // The first frame of a game takes no time: whoever comes in it is still unseen, and stays.
+        if (leaves && group.Opacity == 0) Object.IsActive = false;
     }
 }
