@@ -23,9 +23,6 @@ internal sealed class Lifecycle(Log log)
     private List<Component>? unborn;
     private int buildDepth;
 
-    /// <summary>Objects that exist, active or not.</summary>
-    public int Components { get; private set; }
-
     public bool IsBuilding => buildDepth > 0;
 
     /// <summary>Runs a method that builds a tree; the callbacks of everything in it wait until the outermost one is done.</summary>
@@ -58,7 +55,6 @@ internal sealed class Lifecycle(Log log)
 
     public void Added(Component component)
     {
-        Components++;
         if (IsBuilding) unborn!.Add(component);
         else Refresh(component);
     }
@@ -68,7 +64,6 @@ internal sealed class Lifecycle(Log log)
         if (component.IsRemoved) return;
         SwitchOff(component);
         component.IsRemoved = true;
-        Components--;
         component.Routines?.StopAll();
         if (component.IsCreated) Tell(component, End, "OnDestroy");
     }

@@ -33,6 +33,7 @@ internal sealed class RoutineSet
 
     public void StopAll()
     {
-        for (int i = running.Count - 1; i >= 0 && running.Count > 0; i--) running[Math.Min(i, running.Count - 1)].Stop();
+        // Whoever stops takes itself off the list.
+        while (running.Count > 0) running[^1].Stop();
     }
 }
