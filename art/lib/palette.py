@@ -52,6 +52,10 @@ CITY = dict(
     asphalt='4A4C52 5E6168 .9', kerb='CFCAC0 E2DED6 .9', roof_tar='6B6A68 858482 .95', iron='2F3B3F 55656A .5 .5',
     lamp_glass='FFF1CC FFFFFF .2 0 0 1',
     leaf='6FA043 93BE5E .8 0 1', leaf_yellow='8DAE3E B6CC62 .8 0 1', bark='7A5A42 9A795C .95', hydrant='D23B2E EE6E5C .4', bin='2F6B55 4D8F76 .5',
+    paper_amber='FFA63A FFD27A .8 0 0 .5', paper_teal='2FC9B8 9AF0E0 .8 0 0 .42', paper_coral='FF5A38 FF9A60 .8 0 0 .5',
+    lamp_warm='FFD08A FFF0D0 .2 0 0 .75', lamp_yellow='FFC23C FFE08A .2 0 0 1', lamp_blue='2F62FF 8FB4FF .2 0 0 1', ember='FF5A14 FFC04A .9 0 0 .7',
+    straw='C9A650 E4C97C .95', granite='85837E A3A27A .9', concrete='A9A69E C4C1B8 .9', soil='4A382A 66503C .95', driftwood='8F8170 B0A492 .9',
+    pool_water='2FA9BC 7FDCE0 .06', court_clay='B4603F C97B58 .95', cast_iron='45423F 6E5240 .6 .4', pigeon='7C8594 4F8A80 .6',
 )
 # Stripes of two colours, four cells wide: a tint that grows evenly with the place gives even stripes. The third value is their number.
 STRIPES = dict(
