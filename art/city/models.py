@@ -1,4 +1,4 @@
 """Everything that this family writes into content/models/city."""
-from city import buildings, garden, street, surfaces
+from city import garden, street, surfaces
 
-MODELS = dict(brick_flats=buildings.brick_flats, surfaces=surfaces.surfaces, **street.MODELS, **garden.MODELS)
+MODELS = dict(surfaces=surfaces.surfaces, **street.MODELS, **garden.MODELS)

@@ -17,7 +17,10 @@ def surfaces(folder):
     sheet.paint("shop", facades.shop(), dict(surface="Facade", rooms=[8, 1], shop=True))
     sheet.paint("container", facades.container())
     for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw())
-    sheet.add("signs", 0.5, picture=sheet.picture("signs", signs.boards()))
+    sheet.add("signs", 1, picture=sheet.picture("signs", signs.atlas()), surface=sheet.night_glow("signs", 0.2))
+    letters = sheet.picture("letters", signs.letters())
+    sheet.add("letters", 0.8, picture=letters, extras=dict(surface="Cutout"))
+    sheet.add("neon", 1, picture=letters, surface=sheet.night_glow("neon", 0.6), extras=dict(surface="Cutout"))
     sheet.add("paint", 0.7)
     sheet.add("metal", 0.4, metal=0.6)
     sheet.add("lamplight", 0.6, glow=[1, 1, 1])
@@ -43,6 +46,10 @@ class Sheet:
         self.add(
             name, 1, picture=self.picture(name, colour if extras else colour[..., :3]), normals=self.picture(name + "_normals", normals),
             surface=self.picture(name + "_surface", rough), extras=extras)
+
+    def night_glow(self, name, glow):
+        """What a surface is made of that shines evenly once the lamps are on."""
+        return self.picture(name + "_surface", np.tile([1, 0.6, 0, 1 - glow], (2, 2, 1)))
 
     def picture(self, name, pixels):
         path = f"{FOLDER}/{name.replace(' ', '_')}.png"

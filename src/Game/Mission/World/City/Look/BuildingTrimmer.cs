@@ -90,12 +90,10 @@ internal sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
 
     private void AddBoard(WallFrame wall, float middle, float width, float low, int sign)
     {
-        const float height = 0.72f, depth = 0.12f, shareOfPicture = 0.26f;
-        float left = middle - width / 2, right = middle + width / 2, high = low + height;
-        float top = sign / (float)signs.Count, bottom = (sign + 1) / (float)signs.Count, half = Math.Min(0.5f, width / 5.4f * shareOfPicture + 0.02f);
-        sketch.Face(Surfaces.Signs, Vector4.One,
-            [wall.At(left, low, depth), wall.At(left, high, depth), wall.At(right, high, depth), wall.At(right, low, depth)],
-            [new(0.5f - half, bottom), new(0.5f - half, top), new(0.5f + half, top), new(0.5f + half, bottom)]);
+        const float depth = 0.12f;
+        var board = Poster.Board(sign);
+        float left = middle - width / 2, right = middle + width / 2, high = low + board.HeightAt(width);
+        board.Hang(sketch, wall.At(middle, (low + high) / 2, depth), wall.Normal, width);
         sketch.Plate(Surfaces.Paint, Iron.Light, [wall.At(left, high), wall.At(left, high, depth), wall.At(right, high, depth), wall.At(right, high)], Vector3.UnitY);
         sketch.Plate(Surfaces.Paint, Iron.Light, [wall.At(left, low), wall.At(left, low, depth), wall.At(right, low, depth), wall.At(right, low)], -Vector3.UnitY);
     }
@@ -103,12 +101,10 @@ internal sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
     /// <summary>Read by those who walk along the street.</summary>
     private void AddHangingSign(WallFrame wall, float at, float low, int sign)
     {
-        const float from = 0.25f, to = 1.35f, high = 0.34f;
-        float top = sign / (float)signs.Count, bottom = (sign + 1) / (float)signs.Count;
-        ReadOnlySpan<Vector2> one = [new(0.26f, bottom), new(0.26f, top), new(0.74f, top), new(0.74f, bottom)];
-        sketch.Face(Surfaces.Signs, Vector4.One, [wall.At(at, low, from), wall.At(at, low + high, from), wall.At(at, low + high, to), wall.At(at, low, to)], one);
-        sketch.Face(Surfaces.Signs, Vector4.One,
-            [wall.At(at - 0.05f, low, to), wall.At(at - 0.05f, low + high, to), wall.At(at - 0.05f, low + high, from), wall.At(at - 0.05f, low, from)], one);
+        const float to = 0.95f, high = 0.7f;
+        Vector3 along = new(wall.Along.X, 0, wall.Along.Y), middle = wall.At(at, low + high / 2, to - high / 2);
+        Poster.Emblem(sign).Hang(sketch, middle, along, high);
+        Poster.Emblem(sign).Hang(sketch, middle, -along, high);
         AddBar(wall.At(at - 0.025f, low + high + 0.06f, 0), wall.At(at - 0.025f, low + high + 0.06f, to + 0.05f), 0.05f, Iron);
     }
 

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>Any words in the city's capitals, as cut-out letters: painted ones, or neon that shines at night. Height is that of a capital.</summary>
+internal readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
+{
+    /// <summary>As in the picture of letters, whose last cell is filled.</summary>
+    private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:";
+
+    private const int Columns = 8, Rows = 6;
+
+    /// <summary>In heights of a capital.</summary>
+    private const float Cell = 1.6f, Gap = 0.14f;
+
+    public float Width => Text.Sum(StepOf) * Height;
+
+    /// <summary>The same, made smaller if it is wider than so many metres.</summary>
+    public SignText Within(float width) => Width <= width ? this : this with { Height = Height * width / Width };
+
+    /// <summary>Writes one line round a middle, looking along a level direction.</summary>
+    public void Write(MeshSketch sketch, Vector3 middle, Vector3 facing)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
+        float pen = -Width / 2;
+        foreach (char letter in Text)
+        {
+            float step = StepOf(letter) * Height;
+            Put(sketch, letter, middle + right * (pen + step / 2), right);
+            pen += step;
+        }
+    }
+
+    /// <summary>Writes one letter below the other, from the middle of the first.</summary>
+    public void WriteDown(MeshSketch sketch, Vector3 first, Vector3 facing, float step)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
+        for (int i = 0; i < Text.Length; i++) Put(sketch, Text[i], first - new Vector3(0, i * step, 0), right);
+    }
+
+    /// <summary>A face that shines at night as neon letters do; its corners run clockwise.</summary>
+    public static void AddGlow(MeshSketch sketch, Colour colour, ReadOnlySpan<Vector3> corners)
+    {
+        Span<Vector2> filled = stackalloc Vector2[corners.Length];
+        filled.Fill(new((Columns - 0.5f) / Columns, (Rows - 0.5f) / Rows));
+        sketch.Face(Surfaces.Neon, colour.Light, corners, filled);
+    }
+
+    private void Put(MeshSketch sketch, char letter, Vector3 middle, Vector3 right)
+    {
+        int index = Alphabet.IndexOf(char.ToUpperInvariant(letter));
+        if (index < 0) return;
+        var half = new Vector2(StepOf(letter) / Cell, 0.9f) / 2;
+        Vector3 across = right * (half.X * Cell * Height), up = new(0, half.Y * Cell * Height, 0);
+        Vector2 centre = new(index % Columns + 0.5f, index / Columns + 0.5f), cells = new(Columns, Rows);
+        Vector2 from = (centre - half) / cells, to = (centre + half) / cells;
+        sketch.Face(IsNeon ? Surfaces.Neon : Surfaces.Letters, Colour.Light,
+            [middle - across - up, middle - across + up, middle + across + up, middle + across - up], [new(from.X, to.Y), from, new(to.X, from.Y), to]);
+    }
+
+    private static float StepOf(char letter) => Gap + char.ToUpperInvariant(letter) switch
+    {
+        'I' or '.' or ',' or '\'' or '!' or ':' or ' ' => 0.24f,
+        '-' => 0.38f,
+        'E' or 'F' or 'J' or 'L' => 0.57f,
+        'Q' or '&' => 0.77f,
+        'M' => 0.89f,
+        'W' => 1,
+        _ => 0.69f,
+    };
+}
