@@ -129,6 +129,14 @@ public static class Lines
         return shareA is >= 0 and <= 1 && shareB is >= 0 and <= 1;
     }
 
+    /// <summary>The least distance between two straight pieces.</summary>
+    public static float Gap(Vector2 fromA, Vector2 toA, Vector2 fromB, Vector2 toB)
+    {
+        if (Meet(fromA, toA, fromB, toB, out _, out _)) return 0;
+        Vector2[] a = [fromA, toA], b = [fromB, toB];
+        return Math.Min(Math.Min(Nearest(a, fromB).Away, Nearest(a, toB).Away), Math.Min(Nearest(b, fromA).Away, Nearest(b, toA).Away));
+    }
+
     /// <summary>Whether the upright boxes around two lines touch: a quick no for most pairs.</summary>
     public static bool CanMeet(IReadOnlyList<Vector2> one, IReadOnlyList<Vector2> two)
     {

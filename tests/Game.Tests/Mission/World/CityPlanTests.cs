@@ -38,6 +38,14 @@ public sealed class CityPlanTests
     [Fact]
     public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(City.Value).Broken());
 
+    [Fact(Explicit = true)]
+    public void Ways_are_free_and_everything_stands_on_the_ground()
+    {
+        using var survey = new CitySurvey(CityContent.Of(City.Value));
+        var broken = survey.Broken().ToList();
+        Assert.True(broken.Count == 0, string.Join('\n', broken.SelectMany(rule => rule.Faults.Select(fault => $"{rule.Rule}: {fault}"))));
+    }
+
     [Fact]
     public void Water_is_where_the_plan_has_it_and_roads_are_dry()
     {

@@ -15,13 +15,13 @@ public sealed class BuiltCity
         Shores = new(plan);
         Ground = new GroundShaper(plan, Shores).Shape();
         Streets = new(plan);
-        RoadLeveller.Lay(Streets, Ground);
+        RoadLeveller.Lay(Streets, Ground, Shores);
         Surfaces = new(Streets, Ground);
         Marks = RoadPainter.Paint(Streets);
         Blocks = new(plan, Shores, Ground, Streets, Surfaces);
         PlotLeveller.Level(Ground, Blocks.Built.Buildings, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
-        Walks = new(Streets, Ground, Blocks.Built, plan.Guarded);
+        Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
     }
 

@@ -21,7 +21,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>Puts the whole city into a scene. What takes time is prepared on workers before.</summary>
-public sealed class CityScene
+/// <param name="given">Another city than that of the game's own plan.</param>
+public sealed class CityScene(CityContent? given = null)
 {
     /// <summary>Distance between the places from which streets are mirrored.</summary>
     private const float MirrorSpacing = 45;
@@ -47,7 +48,7 @@ public sealed class CityScene
     public Task Prepare(Engine.World world) => Task.Run(() =>
     {
         surfaces = new(world.Models.Get("city/surfaces"));
-        city = CityStore.Load(world.Content);
+        city = given ?? CityStore.Load(world.Content);
         modeller = new(city, surfaces);
         farTiles = new Model?[city.Tiles.Length];
         Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
@@ -121,6 +122,7 @@ public sealed class CityScene
     private (Model?, SolidMesh?)[] MakeBodies()
     {
         var signs = new ShopSigns(city.Plan);
+        var ways = new Clearways(city);
         Vector2[] stations = [.. city.Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.At)];
         var made = new (Model?, SolidMesh?)[city.Landmarks.Length + city.Decks.Length];
         Parallel.For(0, made.Length, i =>
@@ -139,7 +141,7 @@ public sealed class CityScene
             {
                 var deck = city.Decks[i - city.Landmarks.Length];
                 name = deck.Name;
-                new DeckModeller(sketch, stations).Add(deck);
+                new DeckModeller(sketch, stations, ways).Add(deck);
             }
             if (!sketch.IsEmpty) made[i] = (sketch.Build(name, surfaces), sketch.BuildSolid());
         });

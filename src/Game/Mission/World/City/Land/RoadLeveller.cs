@@ -22,7 +22,11 @@ internal sealed class RoadLeveller
     /// <summary>How far beside a road the ground slopes off.</summary>
     private const float Bank = 22;
 
+    /// <summary>Metres between the spots from which a road shapes the ground.</summary>
+    private const float StampSpacing = 3;
+
     private readonly Ground ground;
+    private readonly AreaFinder land;
     private readonly StreetNet streets;
     private readonly Dictionary<StreetEdge, float[]> wishes;
     private readonly Dictionary<StreetNode, float> fixedEnds = [];
@@ -31,15 +35,16 @@ internal sealed class RoadLeveller
     /// <summary>A height that the plan fixes in the course of a road.</summary>
     private readonly record struct Pin(StreetEdge Edge, int Point, float Height);
 
-    private RoadLeveller(Ground ground, StreetNet streets)
+    private RoadLeveller(Ground ground, Shores shores, StreetNet streets)
     {
         (this.ground, this.streets) = (ground, streets);
+        land = new(shores.Land);
         wishes = streets.Edges.ToDictionary(edge => edge, edge => edge.Line.Select(ground.At).ToArray());
     }
 
-    public static void Lay(StreetNet streets, Ground on)
+    public static void Lay(StreetNet streets, Ground on, Shores shores)
     {
-        var leveller = new RoadLeveller(on, streets);
+        var leveller = new RoadLeveller(on, shores, streets);
         leveller.FindFixedHeights();
         leveller.Begin();
         leveller.Settle();
@@ -174,9 +179,16 @@ internal sealed class RoadLeveller
             for (int i = 0; i < edge.Line.Length; i++)
             {
                 bool hasLeft = edge.Street.Level != 0 && MathF.Abs(edge.Heights[i] - ground.At(edge.Line[i])) > 2.5f;
-                edge.IsOffGround[i] = hasLeft || ground.IsWater(edge.Line[i]);
+                edge.IsOffGround[i] = hasLeft || IsOverWater(edge, i);
             }
         }
+    }
+
+    /// <summary>A road that meets a shore at a slant is a bridge until both its sides are on land.</summary>
+    private bool IsOverWater(StreetEdge edge, int point)
+    {
+        var spot = edge.At(edge.Length * point / (edge.Line.Length - 1));
+        return !land.Has(spot.Point) || !land.Has(spot.Beside(edge.Kind.HalfWidth)) || !land.Has(spot.Beside(-edge.Kind.HalfWidth));
     }
 
     /// <summary>Brings the ground to the height of the roads that lie on it, and slopes it off beside them.</summary>
@@ -186,7 +198,7 @@ internal sealed class RoadLeveller
         var road = new float[HeightGrid.Count];
         Array.Fill(nearest, float.MaxValue);
         foreach (var edge in streets.Edges)
-            for (float along = 0; along <= edge.Length; along += 3)
+            for (float along = 0; along <= edge.Length; along += StampSpacing)
                 if (!edge.IsOffGround[(int)(along / edge.Length * (edge.Line.Length - 1))]) Stamp(edge, along, nearest, road);
 
         for (int i = 0; i < HeightGrid.Count; i++)
@@ -199,17 +211,20 @@ internal sealed class RoadLeveller
     private static void Stamp(StreetEdge edge, float along, float[] nearest, float[] road)
     {
         var (point, ahead) = Lines.At(edge.Line, along);
-        float reach = edge.Kind.HalfCorridor + Bank;
+        bool isTurningPlace = edge.Ends.Any(end => end.Turning?.Edge == edge && Vector2.Distance(end.At, point) < StampSpacing);
+        float half = isTurningPlace ? RoadSurfaces.TurningRadius + edge.Kind.Pavement : edge.Kind.HalfCorridor, reach = half + Bank;
         int first = HeightGrid.Nearest(point - new Vector2(reach)), last = HeightGrid.Nearest(point + new Vector2(reach));
         for (int z = first / HeightGrid.Side; z <= last / HeightGrid.Side; z++)
             for (int x = first % HeightGrid.Side; x <= last % HeightGrid.Side; x++)
             {
                 int i = z * HeightGrid.Side + x;
                 var aside = HeightGrid.PlaceOf(i) - point;
-                float away = aside.Length() - edge.Kind.HalfCorridor - HeightGrid.Cell;
+                float away = aside.Length() - half - HeightGrid.Cell;
+                // Paths and rails take the ground as a road beside them needs it.
+                if (!edge.Kind.ForCars) away = Math.Max(away, 0);
                 if (away >= nearest[i]) continue;
                 nearest[i] = away;
-                road[i] = edge.HeightAt(along + Math.Clamp(Vector2.Dot(aside, ahead), -3, 3));
+                road[i] = edge.HeightAt(along + Math.Clamp(Vector2.Dot(aside, ahead), -StampSpacing, StampSpacing));
             }
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
@@ -8,7 +7,7 @@ using Halyard.Game.Mission.World.City.Streets;
 namespace Halyard.Game.Mission.World.City.Look;
 
 /// <summary>Bridges, viaducts, piers, the metro's stilts and tunnels.</summary>
-internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> stations)
+internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> stations, Clearways ways)
 {
     private const float ParapetHeight = 1, ParapetWidth = 0.3f, Thickness = 1.2f, PillarSpacing = 5, TunnelHeight = 5.6f;
 
@@ -22,20 +21,15 @@ internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> sta
     public void Add(RoadDeck road)
     {
         deck = road;
-        aside = new Vector3[road.Line.Length];
-        for (int i = 0; i < aside.Length; i++)
-        {
-            var ahead = road.Line[Math.Min(i + 1, aside.Length - 1)] - road.Line[Math.Max(i - 1, 0)];
-            var right = Lines.Right(Vector2.Normalize(new(ahead.X, ahead.Z)));
-            aside[i] = new(right.X, 0, right.Y);
-        }
+        aside = road.Aside;
+        int nextPillars = 2;
         for (int i = 0; i < road.Line.Length - 1; i++)
         {
             if (road.IsTunnel) AddTunnel(i);
             else if (road.IsRail) AddRailway(i);
             else if (road.IsPier) AddPier(i);
             else AddBridge(i);
-            if (!road.IsTunnel && i % (int)PillarSpacing == 2) AddPillars(i);
+            if (!road.IsTunnel && i >= nextPillars && TryAddPillars(i)) nextPillars = i + (int)PillarSpacing;
         }
     }
 
@@ -79,10 +73,14 @@ internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> sta
     private void AddParapet(int i, int side, float edge, Vector4 colour)
     {
         float inner = side * (edge - ParapetWidth), outer = side * edge;
+        if (IsInJunction(i, (inner + outer) / 2, ParapetWidth)) return;
         AddSide(Surfaces.Paint, colour, i, outer, 0, ParapetHeight, side);
         AddSide(Surfaces.Paint, colour, i, inner, 0, ParapetHeight, -side);
         AddBand(Surfaces.Paint, colour, i, inner, outer, ParapetHeight, Vector3.UnitY);
     }
+
+    /// <summary>Whether cars or people cross a line beside the middle of the road.</summary>
+    private bool IsInJunction(int i, float right, float thickness) => ways.AreBlockedBy(At(i, right, 0), At(i + 1, right, 0), thickness, ParapetHeight);
 
     private void AddPier(int i)
     {
@@ -139,21 +137,25 @@ internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> sta
         }
     }
 
-    private void AddPillars(int i)
+    /// <summary>False where they would stand in a street.</summary>
+    private bool TryAddPillars(int i)
     {
         float foot = deck.Floor[i] - deck.Line[i].Y - 1.5f;
-        if (foot > -4.5f) return;
+        if (foot > -4.5f) return true;
         var colour = deck.IsRail ? PaleLilac : deck.IsPier ? Planks : Concrete;
         float thick = deck.IsPier ? 0.4f : 1.5f, beside = deck.IsPier ? deck.HalfWidth - 0.4f : deck.HalfWidth * 0.72f;
         bool standsInStreet = deck.IsRail && deck.Floor[i] > 0.2f;
         // Over a street the metro stands on its pavements.
         if (standsInStreet) beside = 10.6f;
+        foreach (int side in (int[])[-1, 1])
+            if (ways.AreBlockedBy(At(i, side * beside, foot), At(i, side * beside, foot), thick, -foot - 2 * Thickness)) return false;
         sketch.IsSolid = true;
         foreach (int side in (int[])[-1, 1])
             Bodies.Beam(sketch, deck.IsPier ? Surfaces.Earth : Surfaces.Masonry, colour, At(i, side * beside, foot), At(i, side * beside, -Thickness * 0.9f), thick, thick);
         sketch.IsSolid = false;
         if (!deck.IsPier)
             Bodies.Beam(sketch, Surfaces.Masonry, colour, At(i, -beside - 0.7f, -Thickness - 0.6f), At(i, beside + 0.7f, -Thickness - 0.6f), 1.3f, 1.3f);
+        return true;
     }
 
     private void AddTunnel(int i)
@@ -182,6 +184,7 @@ internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> sta
         float here = Math.Max(deck.Land[i] - deck.Line[i].Y, 0) + 0.8f, next = Math.Max(deck.Land[i + 1] - deck.Line[i + 1].Y, 0) + 0.8f;
         foreach (int side in (int[])[-1, 1])
         {
+            if (IsInJunction(i, side * (road + wall) / 2, wall - road)) continue;
             sketch.Plate(Surfaces.Masonry, Concrete,
                 [At(i, side * road, 0), At(i, side * road, here), At(i + 1, side * road, next), At(i + 1, side * road, 0)], -aside[i] * side);
             sketch.Plate(Surfaces.Masonry, Concrete,

@@ -13,20 +13,35 @@ public sealed class FootWays : PathMap
     /// <summary>Pavements lie so much above the road.</summary>
     public const float KerbHeight = 0.14f;
 
-    private const float Spacing = 12, WalkingSpeed = 1.4f;
+    private const float Spacing = 12, WalkingSpeed = 1.4f, Shoulder = 0.3f;
 
+    /// <summary>Metres that are walked straight, whatever corner or hump lies between.</summary>
+    private const float ShortCut = 4;
+
+    /// <summary>Metres from the end of a pavement to its corner, and from a gate or a guard's post to a pavement.</summary>
+    private const float FarthestCorner = 45, FarthestWalk = 120;
+
+    private const float HighestHump = 0.4f;
+
+    /// <summary>Shares of a link at which the ground below it is looked at.</summary>
+    private static readonly float[] Humps = [0.25f, 0.5f, 0.75f];
+
+    private readonly AreaIndex<Area> walls = new();
     private readonly Dictionary<StreetArm, Sides> ends = [];
 
     /// <summary>Both pavements of a street where it reaches a node, as seen by somebody who stands on the node.</summary>
     private readonly record struct Sides(PathPoint Left, PathPoint Right);
 
-    public FootWays(StreetNet streets, Ground ground, BuiltBlock built, IEnumerable<GuardedPlan> guarded) : base(ground)
+    public FootWays(StreetNet streets, Ground ground, BlockMap blocks, IEnumerable<GuardedPlan> guarded) : base(ground)
     {
+        foreach (var building in blocks.Built.Buildings) walls.Add(building.Outline, building.Outline);
+        foreach (var site in blocks.Sites)
+            if (!site.IsOpenGround) walls.Add(site.Area, site.Area);
         foreach (var edge in streets.Edges)
             if (edge.Street.Level == 0) Lay(edge);
         foreach (var node in streets.Nodes) JoinPavements(node);
-        foreach (var passage in built.Passages) LeadInto(passage);
-        foreach (var area in guarded) PostGuards(area, built.Buildings);
+        foreach (var passage in blocks.Built.Passages) LeadInto(passage);
+        foreach (var area in guarded) PostGuards(area);
     }
 
     private static bool CanWalk(StreetEdge edge) => edge.Street.Level == 0 && (!edge.Kind.ForCars || edge.Kind.Pavement > 0);
@@ -34,7 +49,7 @@ public sealed class FootWays : PathMap
     private void Lay(StreetEdge edge)
     {
         float from = edge.Start.Setback + 1, to = edge.Length - edge.End.Setback - 1;
-        float right = edge.Kind.HalfWidth + Math.Max(edge.Kind.Pavement / 2, 0.6f);
+        float right = RightOf(edge);
         if (!edge.Kind.ForCars)
         {
             var (first, last) = LayRow(edge, from, to, 0);
@@ -64,7 +79,7 @@ public sealed class FootWays : PathMap
         {
             var point = Spot(edge, float.Lerp(from, to, i / (float)pieces), right);
             point.IsSpawner = i < pieces;
-            LinkBoth(last, point);
+            Join(last, point);
             last = point;
         }
         return (first, last);
@@ -77,43 +92,63 @@ public sealed class FootWays : PathMap
         {
             StreetArm arm = arms[i], next = arms[(i + 1) % arms.Count];
             var here = ends[arm];
-            if (arms.Count > 1) GoRoundCorner(here.Left, arm.Out, ends[next].Right, next.Out);
+            if (arms.Count > 1) GoRoundCorner(arm, next);
             bool isJunction = arms.Count > 2 || arm.Edge.Kind.Pavement == 0;
             if (here.Left == here.Right || !isJunction && arms.Count > 1) continue;
-            LinkBoth(here.Left, here.Right);
+            Join(here.Left, here.Right);
             if (arm.Edge.Kind.ForCars) here.Left.IsCrossing = here.Right.IsCrossing = true;
         }
     }
 
-    /// <summary>Follows the pavement round a corner instead of cutting across it.</summary>
-    private void GoRoundCorner(PathPoint from, Vector2 outFrom, PathPoint to, Vector2 outTo)
+    /// <summary>Follows the pavement from the left of one street to the right of the next instead of cutting across the corner.</summary>
+    private void GoRoundCorner(StreetArm arm, StreetArm next)
     {
+        var (from, inFrom) = WalkIn(ends[arm].Left, arm, -1, next);
+        var (to, inTo) = WalkIn(ends[next].Right, next, 1, arm);
         Vector2 a = from.Ground, b = to.Ground;
-        if (!Lines.Meet(a, a - outFrom * 45, b, b - outTo * 45, out float share, out _) || Vector2.Distance(a, b) <= 6)
+        if (Vector2.Distance(a, b) > ShortCut && Lines.Meet(a, a + inFrom * FarthestCorner, b, b + inTo * FarthestCorner, out float share, out _))
         {
-            LinkBoth(from, to);
-            return;
+            var at = a + inFrom * FarthestCorner * share;
+            var corner = Add(at, IsOnGround(from) && IsOnGround(to) ? PavementAt(at) : (from.At.Y + to.At.Y) / 2, -inFrom, WalkingSpeed);
+            Join(from, corner);
+            from = corner;
         }
-        var at = a - outFrom * 45 * share;
-        var corner = Add(at, (from.At.Y + to.At.Y) / 2, outFrom, WalkingSpeed);
-        LinkBoth(from, corner);
-        LinkBoth(corner, to);
+        Join(from, to);
+    }
+
+    /// <summary>
+    /// Streets that meet at a sharp angle end far from their node. This goes on beside one of them until the next is near, and answers the
+    /// last spot and the direction there. The side is 1 to the right and -1 to the left of somebody who looks out from the node.
+    /// </summary>
+    private (PathPoint Last, Vector2 Inwards) WalkIn(PathPoint last, StreetArm arm, int side, StreetArm next)
+    {
+        var (edge, inwards) = (arm.Edge, -arm.Out);
+        int direction = arm.AtStart ? 1 : -1;
+        for (float fromNode = arm.Setback + 1 - Spacing; fromNode > Spacing / 2; fromNode -= Spacing)
+        {
+            float along = arm.AtStart ? fromNode : edge.Length - fromNode, right = RightOf(edge) * side * direction;
+            if (Lines.Nearest(next.Edge.Line, edge.At(along).Beside(right)).Away < RightOf(next.Edge) + 1) break;
+            var point = Spot(edge, along, right);
+            Join(last, point);
+            (last, inwards) = (point, -edge.At(along).Ahead * direction);
+        }
+        return (last, inwards);
     }
 
     /// <summary>From the nearest pavement between two houses into the court behind them.</summary>
     private void LeadInto(Passage passage)
     {
-        var pavement = Nearest(passage.Street);
+        if (!IsFree(passage.Street, passage.Court) || NearestInSight(passage.Street) is not { } pavement) return;
         var inwards = Vector2.Normalize(passage.Court - passage.Street);
-        var gate = Add(passage.Street, Ground.At(passage.Street), inwards, WalkingSpeed);
-        var inside = Add(passage.Court, Ground.At(passage.Court), inwards, WalkingSpeed);
+        var gate = Add(passage.Street, PavementAt(passage.Street), inwards, WalkingSpeed);
+        var inside = Add(passage.Court, PavementAt(passage.Court), inwards, WalkingSpeed);
         inside.IsSpawner = true;
-        LinkBoth(pavement, gate);
-        LinkBoth(gate, inside);
+        Join(pavement, gate);
+        Join(gate, inside);
     }
 
-    /// <summary>All round guarded ground, a little inside its edge, wherever no house is in the way.</summary>
-    private void PostGuards(GuardedPlan guarded, List<Building> buildings)
+    /// <summary>All round guarded ground, a little inside its edge, wherever a guard can walk to.</summary>
+    private void PostGuards(GuardedPlan guarded)
     {
         const float spacing = 24, inside = 3;
         var ground = Area.Of(guarded.At);
@@ -121,20 +156,49 @@ public sealed class FootWays : PathMap
         if (posts.Length == 0) return;
         foreach (var at in Lines.Divide([.. posts, posts[0]], spacing).SkipLast(1))
         {
-            if (Ground.IsWater(at) || buildings.Exists(building => building.Outline.Contains(at))) continue;
-            var neighbour = Nearest(at);
-            var post = Add(at, Ground.At(at) + KerbHeight, Vector2.Normalize(at - ground.Centre), WalkingSpeed);
+            if (Ground.IsWater(at) || NearestInSight(at) is not { } neighbour) continue;
+            var post = Add(at, PavementAt(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
             post.Guards = guarded.Guards;
-            LinkBoth(post, neighbour);
+            Join(post, neighbour);
         }
     }
 
-    private PathPoint Spot(StreetEdge edge, float along, float right)
-        => Add(edge, along, right, edge.At(along).Ahead, WalkingSpeed, edge.Kind.Pavement > 0 || !edge.IsOffGroundAt(along) ? KerbHeight : 0);
+    private PathPoint? NearestInSight(Vector2 at) => Points
+        .Where(point => Vector2.DistanceSquared(at, point.Ground) < FarthestWalk * FarthestWalk && IsOnGround(point))
+        .OrderBy(point => Vector2.DistanceSquared(at, point.Ground))
+        .FirstOrDefault(point => IsFree(at, point.Ground));
 
-    private static void LinkBoth(PathPoint a, PathPoint b)
+    private bool IsFree(Vector2 from, Vector2 to)
     {
-        Link(a, b);
-        Link(b, a);
+        var way = Area.Strip([from, to], Shoulder);
+        return !walls.Near(way).Any(way.Overlaps);
     }
+
+    /// <summary>Links two points, with more between them where the ground has a hump or a hollow.</summary>
+    private void Join(PathPoint a, PathPoint b)
+    {
+        bool followsGround = IsOnGround(a) && IsOnGround(b) && Vector2.Distance(a.Ground, b.Ground) > ShortCut;
+        if (!followsGround || Humps.All(share => IsOnGround(Vector3.Lerp(a.At, b.At, share))))
+        {
+            Link(a, b);
+            Link(b, a);
+            return;
+        }
+        var at = (a.Ground + b.Ground) / 2;
+        var middle = Add(at, PavementAt(at), Vector2.Normalize(b.Ground - a.Ground), WalkingSpeed);
+        Join(a, middle);
+        Join(middle, b);
+    }
+
+    private float PavementAt(Vector2 at) => Ground.Heights.At(at) + KerbHeight;
+
+    private bool IsOnGround(PathPoint point) => IsOnGround(point.At);
+
+    private bool IsOnGround(Vector3 point) => MathF.Abs(point.Y - PavementAt(new(point.X, point.Z))) < HighestHump;
+
+    /// <summary>Metres from the middle of a street to where people walk.</summary>
+    private static float RightOf(StreetEdge edge) => edge.Kind.ForCars ? edge.Kind.HalfWidth + Math.Max(edge.Kind.Pavement / 2, 0.6f) : 0;
+
+    private PathPoint Spot(StreetEdge edge, float along, float right)
+        => Add(edge, along, right, edge.At(along).Ahead, WalkingSpeed, edge.Kind.Pavement > 0 || !edge.HasDeckAt(along) ? KerbHeight : 0);
 }

@@ -40,7 +40,7 @@ public abstract class PathMap(Ground ground)
     protected PathPoint Add(StreetEdge edge, float along, float right, Vector2 ahead, float speed, float lift = 0)
     {
         var at = edge.At(along).Beside(right);
-        float height = edge.IsOffGroundAt(along) ? edge.HeightAt(along) : ground.Heights.At(at);
+        float height = edge.HasDeckAt(along) ? edge.HeightAt(along) : ground.Heights.At(at);
         return Add(at, height + lift, ahead, speed, edge);
     }
 

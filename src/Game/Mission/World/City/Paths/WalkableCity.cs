@@ -13,8 +13,6 @@ internal sealed class WalkableCity
 {
     private const float WalkerRadius = 0.35f, TrunkShare = 0.045f;
 
-    private static readonly HashSet<string> OpenSites = ["flat", "apron", "fence", "upper"];
-
     private readonly CityContent city;
     private readonly Area ground;
     private readonly AreaIndex<Area> obstacles = new();
@@ -32,7 +30,7 @@ internal sealed class WalkableCity
                 if (ObstacleModeller.SizeOf(thing.Kind) is { } size) Add(Area.Box(thing.At, new(size.X, size.Z), thing.Turn));
         }
         foreach (var landmark in city.Landmarks)
-            if (!OpenSites.Contains(landmark.Plan.Shape)) Add(PlacedSite.At(landmark.Plan).Area);
+            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
         foreach (var car in ParkedCars.Find(city)) Add(Area.Disc(new(car.M41, car.M43), ParkedCars.Size.Z / 2));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);

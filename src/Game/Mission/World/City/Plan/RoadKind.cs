@@ -20,6 +20,8 @@ public sealed record RoadKind(
     string[]? Things = null,
     string Over = "")
 {
+    private const float Verge = 1.3f;
+
     public const float ParkingWidth = 2.2f;
     private const float Gutter = 0.4f;
 
@@ -36,6 +38,6 @@ public sealed record RoadKind(
         }
     }
 
-    /// <summary>From the middle of the road to the houses.</summary>
-    public float HalfCorridor => HalfWidth + Pavement;
+    /// <summary>From the middle of the road to the houses. A motor road has no pavement, but a verge.</summary>
+    public float HalfCorridor => HalfWidth + (ForCars ? Math.Max(Pavement, Verge) : Pavement);
 }

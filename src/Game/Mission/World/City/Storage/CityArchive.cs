@@ -126,7 +126,7 @@ internal static class CityArchive
     {
         var (kind, name) = (deck?.Kind ?? "", deck?.Name ?? "");
         var (half, pavement, isTunnel) = (deck?.HalfWidth ?? 0, deck?.Pavement ?? 0, deck?.IsTunnel ?? false);
-        Vector3[] line = deck?.Line ?? [];
+        Vector3[] line = deck?.Line ?? [], aside = deck?.Aside ?? [];
         float[] floor = deck?.Floor ?? [], land = deck?.Land ?? [];
         archive.Text(ref kind);
         archive.Text(ref name);
@@ -134,9 +134,10 @@ internal static class CityArchive
         archive.Value(ref pavement);
         archive.Value(ref isTunnel);
         archive.Values(ref line);
+        archive.Values(ref aside);
         archive.Values(ref floor);
         archive.Values(ref land);
-        return deck ?? new(kind, name, half, pavement, isTunnel, line, floor, land);
+        return deck ?? new(kind, name, half, pavement, isTunnel, line, aside, floor, land);
     }
 
     private static WaterSheet PassWater(Archive archive, WaterSheet sheet)

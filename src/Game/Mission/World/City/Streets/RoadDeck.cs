@@ -1,13 +1,15 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.World.City.Land;
 
 namespace Halyard.Game.Mission.World.City.Streets;
 
 /// <summary>
 /// A stretch of road that has left the ground, or of a street's ramp onto a bridge. Floor is the height of ground or sea bed below each
-/// point, Land that of the ground above a tunnel.
+/// point, Land that of the ground above a tunnel. Aside leads one metre to the right of each point.
 /// </summary>
-public sealed record RoadDeck(string Kind, string Name, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, float[] Floor, float[] Land)
+public sealed record RoadDeck(
+    string Kind, string Name, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, Vector3[] Aside, float[] Floor, float[] Land)
 {
     /// <summary>Ground over a tunnel's road from which on the tunnel has a roof.</summary>
     public const float TunnelCover = 7;
@@ -34,15 +36,28 @@ public sealed record RoadDeck(string Kind, string Name, float HalfWidth, float P
 
     private static RoadDeck Cut(StreetEdge edge, int from, int to, Ground ground)
     {
-        var line = new Vector3[to - from + 1];
+        Vector3[] line = new Vector3[to - from + 1], aside = new Vector3[line.Length];
         float[] floor = new float[line.Length], land = new float[line.Length];
         for (int i = 0; i < line.Length; i++)
         {
             var point = edge.Line[from + i];
             line[i] = new(point.X, edge.Heights[from + i], point.Y);
+            var right = Lines.Right(AheadAt(edge, from + i));
+            aside[i] = new(right.X, 0, right.Y);
             floor[i] = ground.At(point);
             land[i] = ground.Heights.At(point);
         }
-        return new(edge.Street.Kind, edge.Street.Name, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, floor, land);
+        return new(edge.Street.Kind, edge.Street.Name, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, aside, floor, land);
+    }
+
+    /// <summary>Where one street bends into the next, both end along the same line, or a wedge would gape between their decks.</summary>
+    private static Vector2 AheadAt(StreetEdge edge, int point)
+    {
+        var before = point > 0 ? edge.Line[point - 1] : Beyond(edge.From, edge.Start);
+        var after = point < edge.Line.Length - 1 ? edge.Line[point + 1] : Beyond(edge.To, edge.End);
+        return Vector2.Normalize(after - before);
+
+        Vector2 Beyond(StreetNode node, StreetArm arm)
+            => node.At + (node.Arms.Count == 2 ? node.Arms.First(other => other != arm).Out * Vector2.Distance(edge.Line[0], edge.Line[1]) : default);
     }
 }

@@ -15,7 +15,7 @@ public sealed class RoadSurfaces
     {
         var onGround = streets.Edges.Where(edge => edge.Street.Level == 0).ToList();
         var forCars = onGround.Where(edge => edge.Kind.ForCars).ToList();
-        var turns = streets.Nodes.Where(node => node.IsDeadEnd && node.Arms[0].Edge.Kind.ForCars).ToList();
+        var turns = streets.Nodes.Where(node => node.Turning != null).ToList();
 
         Area roads = Area.Empty, corridors = Area.Empty, paths = Area.Empty;
         Parallel.Invoke(
@@ -25,7 +25,7 @@ public sealed class RoadSurfaces
             ]), KerbRadius),
             () => corridors = JoinInParallel([
                 .. forCars.Select(edge => Area.Strip(edge.Line, edge.Kind.HalfCorridor)),
-                .. turns.Select(node => Area.Disc(node.At, TurningRadius + node.Arms[0].Edge.Kind.Pavement)),
+                .. turns.Select(node => Area.Disc(node.At, TurningRadius + node.Turning!.Edge.Kind.Pavement)),
             ]),
             () => paths = Area.Union(onGround.Where(edge => !edge.Kind.ForCars).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))));
         corridors = Close(Area.Union(roads, corridors), 2);

@@ -14,6 +14,9 @@ public sealed class StreetNode(int id, Vector2 at)
 
     public bool IsDeadEnd => Arms.Count == 1;
 
+    /// <summary>The street at whose end cars turn round here, though a path may go on.</summary>
+    public StreetArm? Turning => Arms.Count(arm => arm.Edge.Kind.ForCars) == 1 ? Arms.First(arm => arm.Edge.Kind.ForCars) : null;
+
     public bool IsJunction => Arms.Count(arm => arm.Edge.Kind.ForCars) > 2;
 
     /// <summary>Cars turn left across oncoming ones here, so no two streets may have green together.</summary>
