@@ -39,7 +39,8 @@ VEHICLES = dict(
     tyre='22242A 3A3D44 .9', rim='C9CED6 EEF1F5 .3 .8', rim_dark='2B2E35 50545E .4 .6', brake='3A3D44 5C6069 .5 .6', trim='1B1D22 34373F .6',
     seal='15171B 2A2D33 .7', chrome='9CA3AD DDE2E8 .15 1', headlight='F4F7FF FFFFFF .1 0 0 .3', tail_light='D3222A FF6A60 .15 0 0 .2',
     turn_light='F08A24 FFB860 .15 0 0 .2', plate='EDEDE4 FFFFFF .5', seat='4A4038 6A5C50 .7', dashboard='25272C 3E4148 .8',
-    beacon='1F5FE0 6FA4FF .15 0 0 .45',
+    beacon='1F5FE0 6FA4FF .15 0 0 .45', headlight_off='D5DCE2 FFFFFF .1', tail_light_off='A3161E D3222A .15', turn_light_off='E07F1E F08A24 .15',
+    pane='18222B 3A4C5A .08', soot='211E1E 8C4A26 .95', cinder='2A2827 9A958E .95', bright_metal='CDD2D8 EEF1F5 .22 .7',
 )
 WEAPONS = dict(
     gunmetal='3B4149 656D78 .4 .8', walnut='6A3E22 9A6236 .45', oak='9A6A38 C8965A .5', brass_worn='B98A40 E6C078 .35 .9',

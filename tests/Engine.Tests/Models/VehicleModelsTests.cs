@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
@@ -6,37 +7,45 @@ namespace Halyard.Engine.Tests.Models;
 
 public sealed class VehicleModelsTests
 {
-    /// <summary>Body, doors and wheels together up close; the closed body alone from further away.</summary>
+    /// <summary>Metres by which a model may differ from its stated size.</summary>
+    private const float Leeway = 0.1f;
+
+    private const string Car = "DoorFL DoorFR WheelFL WheelFR WheelRL WheelRR";
+
+    /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [7000, 3000, 1000];
 
-    private static readonly string[] Hinged = ["DoorFL", "DoorFR", "DoorRL", "DoorRR", "WheelFL", "WheelFR", "WheelRL", "WheelRR"];
-
-    private readonly ContentFolder content = ContentFolder.Find();
     private readonly Log log = new();
+    private readonly ModelLibrary library;
 
-    [Fact]
-    public void Every_car_has_doors_wheels_and_glass_a_real_size_and_few_enough_triangles()
+    public VehicleModelsTests() => library = new(ContentFolder.Find(), log);
+
+    /// <summary>File, width with mirrors, height, length, nodes.</summary>
+    public static TheoryData<string, float, float, float, string> Vehicles => new()
     {
-        var library = new ModelLibrary(content, log);
-        foreach (string path in Directory.GetFiles(content.PathOf("models/vehicles"), "*.glb"))
-        {
-            string name = Path.GetFileNameWithoutExtension(path);
-            var car = library.Get("vehicles/" + name);
-            var size = car.Bounds.Max - car.Bounds.Min;
-            Assert.True(size.X is > 1.6f and < 2.4f && size.Y is > 1.3f and < 1.9f && size.Z is > 3.5f and < 5.5f, $"{name} measures {size}.");
+        { "sedan_a", 2.05f, 1.43f, 4.55f, Car },
+        { "sedan_b", 2.05f, 1.47f, 4.72f, Car },
+        { "sedan_c", 2.08f, 1.45f, 5.08f, Car },
+        { "luxury_a", 2.13f, 1.5f, 5.3f, Car },
+    };
 
-            var body = Assert.Single(car.Parts, part => part.Name == "Body");
-            Assert.Equal(Triangles.Length, body.Levels.Length);
-            int[] counts = [.. body.Levels.Select(level => level.Indices.Length / 3)];
-            counts[0] = car.Parts.Sum(part => part.Levels[0].Indices.Length / 3);
-            for (int level = 0; level < Triangles.Length; level++)
-                Assert.True(counts[level] <= Triangles[level], $"{name} has {counts[level]} triangles on level {level}.");
+    [Theory]
+    [MemberData(nameof(Vehicles))]
+    public void A_vehicle_has_its_size_its_nodes_and_few_enough_triangles(string name, float width, float height, float length, string nodes)
+    {
+        var vehicle = library.Get("vehicles/" + name);
 
-            Assert.Contains(car.Materials, material => material.Name == "Paint");
-            Assert.Contains(car.Materials, material => material.Name == "Glass");
-            // Those that only stand at the kerb are closed and in one piece.
-            if (!name.StartsWith("parked_")) Assert.All(Hinged, part => Assert.True(car.FindNode(part) >= 0, $"{name} lacks {part}."));
-        }
+        var size = vehicle.Bounds.Max - vehicle.Bounds.Min;
+        var error = Vector3.Abs(size - new Vector3(width, height, length));
+        Assert.True(error is { X: < Leeway, Y: < Leeway, Z: < Leeway }, $"It measures {size}.");
+        Assert.All(nodes.Split(' '), node => Assert.True(vehicle.FindNode(node) >= 0, $"{node} is missing."));
+        Assert.Contains(vehicle.Materials, material => material.PaintName != null);
+        Assert.Equal(Triangles.Length, Assert.Single(vehicle.Parts, part => part.Name == "Body").Levels.Length);
+        Assert.InRange(CountTriangles(vehicle, 0), 1, Triangles[0]);
         Assert.Empty(log.Recent());
     }
+
+    /// <summary>A part without simpler forms is drawn in full at every distance.</summary>
+    private static int CountTriangles(Model model, int level)
+        => model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
 }

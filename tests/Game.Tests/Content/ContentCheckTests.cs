@@ -14,7 +14,7 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people", "texts"])
+        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people", "models/vehicles", "texts"])
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
@@ -22,6 +22,7 @@ public sealed class ContentCheckTests : IDisposable
                 string copy = Path.Combine(folder, Path.GetRelativePath(original, file));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 if (Path.GetExtension(file) is ".csv" or ".txt" or ".json") File.Copy(file, copy);
+                else if (part == "models/vehicles") File.WriteAllBytes(copy, []);
             }
         }
     }
@@ -42,6 +43,7 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/requirements.csv", 2, ",10,", ",,");
         Break("records/items.csv", 2, ",3,", ",3,3,");
         Break("records/buffs.csv", 1, "statsUpgrade", "statsDowngrade");
+        Break("records/vehicles.csv", 3, "vehicles/sedan_b,", "vehicles/sedan_z,");
         Break("keys/QuestName.txt", 4, "Main1/1", " Main1/1");
         Break("input/bindings.json", 7, "\"Back\"", "12");
         string texts = Path.Combine(folder, "texts/EnLocalizationFile.csv");
@@ -63,11 +65,13 @@ public sealed class ContentCheckTests : IDisposable
             "records/items.csv(2): Here are 4 cells",
             "records/buffs.csv(1): BuffInfo has no statsDowngrade",
             "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing",
+            "records/vehicles.csv(3): The model \"vehicles/sedan_z\" is missing",
             "keys/QuestName.txt(4):",
             "input/bindings.json(7):",
             "records/old.csv(1): Nobody reads this file",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
+        Assert.Single(found, fault => fault.Contains("The model \"vehicles/"));
     }
 
     [Fact]

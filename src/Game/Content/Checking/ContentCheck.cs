@@ -5,6 +5,7 @@ using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Content.Checking;
 
@@ -16,6 +17,7 @@ public static class ContentCheck
         var found = new List<string>();
         var catalogue = Catalogue.Load(content);
         CheckTexts(content, catalogue);
+        CheckModels(content, catalogue);
         found.AddRange(catalogue.Faults);
 
         var bindings = new Faults("content/input/bindings.json");
@@ -49,6 +51,21 @@ public static class ContentCheck
                 catalogue.AddFault(record, $"The text \"{titled.DescriptionKey}\" is missing.");
         }
     }
+
+    private static void CheckModels(ContentFolder content, Catalogue catalogue)
+    {
+        foreach (var record in catalogue.Records)
+            foreach (string model in ModelsOf(record))
+                if (model != "" && !File.Exists(content.PathOf($"models/{model}.glb"))) catalogue.AddFault(record, $"The model \"{model}\" is missing.");
+    }
+
+    private static string[] ModelsOf(ContentInfo record) => record switch
+    {
+        VehicleInfo vehicle => [vehicle.ShopModel, vehicle.Model, vehicle.DestroyedModel],
+        ClothesInfo clothes => [clothes.ShopModel, clothes.RiggedModelPrefab],
+        ShopItemInfo item => [item.ShopModel],
+        _ => [],
+    };
 
     /// <summary>State machines need a world to be read in; it logs their mistakes.</summary>
     private static List<string> CheckAnimation(ContentFolder content)

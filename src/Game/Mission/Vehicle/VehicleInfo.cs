@@ -8,6 +8,13 @@ namespace Halyard.Game.Mission.Vehicle;
 public sealed class VehicleInfo : ShopItemInfo
 {
     public VehiclePrototype Prototype { get; init; }
+
+    /// <summary>What it looks like, out of content/models.</summary>
+    public string Model { get; init; } = "";
+
+    /// <summary>What is left of it when it has burnt out.</summary>
+    public string DestroyedModel { get; init; } = "";
+
     public float DefaultHealth { get; init; }
 
     /// <summary>Kilograms.</summary>
