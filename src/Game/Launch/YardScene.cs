@@ -150,7 +150,7 @@ public sealed class YardScene
         thing.Transform.Position = centre;
         var material = new Material { Name = name, Colour = colour, Roughness = 0.8f };
         thing.Add(new ModelRenderer { Model = Shapes.Box(name, new(-size / 2, size / 2), material) });
-        thing.Add(new BoxCollider { Size = size });
+        thing.Add(new BoxCollider { Size = size, Substance = colour == Wood ? Substance.Wood : Substance.Stone });
         return thing;
     }
 }

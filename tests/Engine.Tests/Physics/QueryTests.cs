@@ -37,6 +37,24 @@ public class QueryTests
     }
 
     [Fact]
+    public void A_ray_tells_what_the_ground_is_made_of()
+    {
+        using var test = new TestWorld();
+        // Three strips side by side; the solver drops the triangle without an area that comes first.
+        Vector3[] corners = [.. Enumerable.Range(0, 4).SelectMany(x => new Vector3[] { new(x, 0, 0), new(x, 0, 4) })];
+        var mesh = new SolidMesh(corners, [0, 2, 4, 0, 1, 2, 2, 3, 4, 4, 5, 6], [Substance.Water, Substance.Grass, Substance.Sand, Substance.Metal]);
+        var land = test.AddObject("Land");
+        land.Transform.Position = new(10, 1, 0);
+        land.Add(new GroundCollider { Mesh = mesh });
+        var crate = test.AddObject("Crate");
+        crate.Transform.Position = new(13.2f, 1, 1);
+        crate.Add(new BoxCollider { Size = Vector3.One / 2, Substance = Substance.Wood });
+
+        var found = Enumerable.Range(0, 4).Select(x => test.World.Physics.Ray(new(10.2f + x, 5, 1), -Vector3.UnitY, 10, All).Substance);
+        Assert.Equal([Substance.Grass, Substance.Sand, Substance.Metal, Substance.Wood], found);
+    }
+
+    [Fact]
     public void Queries_see_at_once_what_the_game_did()
     {
         using var test = new TestWorld();

@@ -38,10 +38,12 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_follows_its_thing_and_outlives_it()
+    public void A_sound_follows_its_thing_and_outlives_it_unless_it_would_never_end()
     {
         var thing = desk.World.Scenes.Active.AddObject("Thing");
         desk.Do(() => sound.Play(Hit, thing.Transform, 0));
+        int fire = 0;
+        desk.Do(() => fire = sound.Play("Environment/Fire", thing.Transform, 0));
         thing.Transform.Position = new(4, 0, 2);
         desk.Wait(0.05);
         Assert.Equal(new Vector3(4, 0, 2), Heard.Single().Source.Transform.Position);
@@ -49,6 +51,8 @@ public sealed class SoundTests : IDisposable
         Assert.Single(Heard);
         desk.Wait(0.5);
         Assert.Empty(Heard);
+        Assert.False(sound.IsPlaying(fire));
+        Assert.Single(desk.World.Log.Recent(), line => line.Text.Contains("environment/fire"));
     }
 
     [Fact]
@@ -70,6 +74,7 @@ public sealed class SoundTests : IDisposable
         desk.Do(() =>
         {
             Assert.Equal([-1, -1, -1], new[] { sound.Play("None", 0), sound.Play("", Vector3.One, 0), sound.CrossfadeTo(next, "None", 1) });
+            Assert.Equal(-1, sound.Play("Shark/Move", 0));
             Assert.Throws<KeyNotFoundException>(() => sound.Play("Hit/Nothing", 0));
         });
         Assert.Equal(limit, Heard.Count());
@@ -121,6 +126,8 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(place + desk.World.Clock.Now - now, Tuned().Seconds, 0.1);
         desk.Do(() => radio.SetActiveRadio(true, RadioType.RadioSet));
         Assert.DoesNotContain(desk.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("radio"));
+        for (int waited = 0; waited < 120 && !desk.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("radio")); waited++) desk.Wait(1);
+        Assert.StartsWith("radio/harbour_control", Tuned().Clip.Name);
     }
 
     private sealed class Pauser : ISoundPauseChanger;

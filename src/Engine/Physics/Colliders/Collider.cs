@@ -40,6 +40,9 @@ public abstract class Collider : Component, ISettles
         }
     } = SurfaceMaterial.Default;
 
+    /// <summary>Counts wherever a mesh doesn't know better.</summary>
+    public Substance Substance { get; init; }
+
     /// <summary>The body that this shape is a part of, if any. A body that is switched off leaves its shapes to the one above it.</summary>
     public Body? Body
     {

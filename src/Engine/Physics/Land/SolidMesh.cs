@@ -15,9 +15,13 @@ public sealed class SolidMesh
 
     private readonly Vector3[] positions;
     private readonly int[] indices;
+    private readonly Substance[] substances;
     private Vector3[]? hull;
 
-    public SolidMesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices)
+    /// <param name="positions">The corners.</param>
+    /// <param name="indices">Three for each triangle.</param>
+    /// <param name="substances">One for each triangle; none where the collider says it for all.</param>
+    public SolidMesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, ReadOnlySpan<Substance> substances = default)
     {
         this.positions = positions.ToArray();
         this.indices = indices.ToArray();
@@ -29,6 +33,7 @@ public sealed class SolidMesh
             corners[i] = positions[i];
         }
         Triangles = new(corners, indices, ignoreDegenerated: true);
+        this.substances = OfKeptTriangles(substances);
         var boxes = new Box[TriangleCount];
         for (int i = 0; i < boxes.Length; i++)
         {
@@ -66,6 +71,35 @@ public sealed class SolidMesh
         int[] turned = [.. indices];
         for (int i = 0; i < turned.Length; i += 3) (turned[i], turned[i + 1]) = (turned[i + 1], turned[i]);
         return new(stretched, turned);
+    }
+
+    /// <summary>Of the first triangle on a short way, if the mesh knows it.</summary>
+    internal Substance? SubstanceOn(Vector3 from, Vector3 to)
+    {
+        if (substances.Length == 0) return null;
+        Substance? found = null;
+        var walk = Tree.Along(from, to - from, Vector3.Zero);
+        walk.Reach = 1;
+        while (walk.MoveNext())
+            if (new TriangleColumn(Triangles, walk.Current, 0).Meets(from, to - from, out float share) && share < walk.Reach)
+                (walk.Reach, found) = (share, substances[walk.Current]);
+        return found;
+    }
+
+    /// <summary>The solver keeps the order of the triangles, but leaves out those without an area.</summary>
+    private Substance[] OfKeptTriangles(ReadOnlySpan<Substance> all)
+    {
+        if (all.IsEmpty) return [];
+        var kept = new Substance[TriangleCount];
+        for (int given = 0, next = 0; given < all.Length && next < kept.Length; given++)
+        {
+            var triangle = Triangles.Indices[next];
+            bool isKept = Is(triangle.IndexA, given * 3) && Is(triangle.IndexB, given * 3 + 1) && Is(triangle.IndexC, given * 3 + 2);
+            if (isKept) kept[next++] = all[given];
+        }
+        return kept;
+
+        bool Is(int vertex, int index) => (Vector3)Triangles.Vertices[vertex] == positions[indices[index]];
     }
 
     private Vector3[] FindHull()

@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Vehicle;
 
@@ -18,15 +19,13 @@ public static class ContentCheck
         var catalogue = Catalogue.Load(content);
         CheckTexts(content, catalogue);
         CheckModels(content, catalogue);
-        found.AddRange(catalogue.Faults);
+        Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
+        CheckRecordings(SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds), catalogue);
+        found.AddRange([.. catalogue.Faults, .. mixing.All, .. sounds.All]);
 
         var bindings = new Faults("content/input/bindings.json");
         Bindings.Load(content.PathOf("input/bindings.json"), bindings);
         found.AddRange(bindings.All);
-
-        Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
-        SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds);
-        found.AddRange([.. mixing.All, .. sounds.All]);
 
         var cameras = new Faults($"content/{ThirdPersonCameraConfigs.File}");
         ThirdPersonCameraConfigs.Load(content, cameras);
@@ -66,6 +65,17 @@ public static class ContentCheck
         ShopItemInfo item => [item.ShopModel],
         _ => [],
     };
+
+    /// <summary>No sound is silent by mistake.</summary>
+    private static void CheckRecordings(SoundLibrary library, Catalogue catalogue)
+    {
+        foreach (var sound in catalogue.Records.OfType<SoundInfo>())
+        {
+            var clips = library.Find(sound.GetName())?.Clips;
+            if (clips == null && !sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has no recording and is not marked as a placeholder.");
+            if (clips != null && sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has a recording and is still marked as a placeholder.");
+        }
+    }
 
     /// <summary>State machines need a world to be read in; it logs their mistakes.</summary>
     private static List<string> CheckAnimation(ContentFolder content)

@@ -28,6 +28,9 @@ internal sealed class Playback
     /// <summary>Its source has gone back and belongs to others.</summary>
     public bool IsDeleted { get; private set; }
 
+    /// <summary>It would go round for ever, since the thing that it belongs to is gone.</summary>
+    public bool IsOrphaned => TargetTransform is { Object.IsAlive: false } && Source.Loops;
+
     public bool IsExpired(double now) => IsDeleted || !Source.IsAlive || (!Source.Loops && now >= expireTime);
 
     public float GetTimeToEnd(double now) => Source.Loops ? float.PositiveInfinity : (float)Math.Max(expireTime - now, 0);

@@ -178,7 +178,9 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         {
             var playback = maintenance.Dequeue();
             if (playback.IsDeleted) continue;
-            if (playback.IsExpired(Clock.UnscaledNow) || stopRequests.Contains(playback.Id))
+            bool isOver = playback.IsExpired(Clock.UnscaledNow) || stopRequests.Contains(playback.Id);
+            if (!isOver && playback.IsOrphaned) World.Log.Info($"The sound {playback.Source.Clip?.Name} ends with the thing that it followed.");
+            if (isOver || playback.IsOrphaned)
             {
                 Delete(playback);
                 continue;

@@ -497,6 +497,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void CheckWater()
     {
         waterInteractionType = waterManager.GetWaterInteractionType(Body.GetTransform().Position);
+        movementController.IsInWater = waterManager.IsInWater(Body.GetTransform().Position);
         if (waterInteractionType is WaterInteractionType.Swiming or WaterInteractionType.Underwater) HandOver(swimingPlayerActor);
     }
 

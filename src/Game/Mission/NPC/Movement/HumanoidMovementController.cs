@@ -70,6 +70,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     public Vector3 Normal { get; private set; } = Vector3.UnitY;
 
+    /// <summary>His feet are wet, which no ray can tell: water stops nothing.</summary>
+    public bool IsInWater { get; set; }
+
     /// <summary>Called at the end of a dodge.</summary>
     public Action? OnJumpAsideAction { private get; set; }
 
@@ -235,7 +238,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         if (!isFootDown) return 0;
         isFootDown = false;
-        return soundManager.Play(sound, ControlledTransform, 0);
+        return soundManager.Play(Footsteps.On(FindFooting(), sound), ControlledTransform, 0);
     }
 
     protected float TurnTowardLook(Vector3 lookDirection)
@@ -388,13 +391,22 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private void Hear(string mark) => isFootDown |= mark == "step";
 
+    private Substance FindFooting()
+    {
+        if (IsInWater) return Substance.Water;
+        var filter = new QueryFilter(groundLayerMask, Except: ControlledTransform.Object);
+        return ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * StepHeight, -Vector3.UnitY, StepHeight + MaxCheckDistanceToGround, filter).Substance;
+    }
+
     private void HearLanding()
     {
         if (!OnGround) isInAir = true;
         else if (isInAir && touchesGround)
         {
             isInAir = false;
-            if (fallSpeed > SoftLanding) soundManager.Play(fallSpeed > HardLanding ? "Move/LandHard" : "Move/Land", ControlledTransform, 0);
+            if (fallSpeed <= SoftLanding) return;
+            string sound = fallSpeed > HardLanding ? "Move/LandHard" : "Move/Land";
+            soundManager.Play(Footsteps.On(FindFooting(), sound), ControlledTransform, 0);
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
@@ -77,7 +78,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         foreach (var area in ambient!.BoundSoundList)
         {
             if (!area.Contains(place)) continue;
-            Change(area.SoundString);
+            Change(AtThisHour(area.SoundString));
             return;
         }
         string nearest = "";
@@ -87,7 +88,15 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
             float distance = Vector3.DistanceSquared(point.Position, place);
             if (distance <= least) (nearest, least) = (point.SoundString, distance);
         }
-        if (nearest != "") Change(nearest);
+        if (nearest != "") Change(AtThisHour(nearest));
+    }
+
+    private string AtThisHour(string sound)
+    {
+        if (SunPath.At(World.Picture.Hour).Y > 0) return sound;
+        foreach (var pair in ambient!.NightSoundList)
+            if (pair.ByDay == sound) return pair.ByNight;
+        return sound;
     }
 
     private void Change(string sound)

@@ -14,6 +14,8 @@ public sealed class LocationAmbient : ContentInfo
 
     public PointSound[] PointSoundList { get; init; } = [];
 
+    public NightSound[] NightSoundList { get; init; } = [];
+
     /// <summary>Seconds from one look to the next.</summary>
     public float UpdateAmbientTime { get; init; } = 4;
 }

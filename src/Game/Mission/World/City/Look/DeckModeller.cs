@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
@@ -85,9 +86,9 @@ internal sealed class DeckModeller(MeshSketch sketch, IReadOnlyList<Vector2> sta
     private void AddPier(int i)
     {
         float edge = deck.HalfWidth;
-        sketch.IsSolid = true;
+        (sketch.IsSolid, sketch.MadeOf) = (true, Substance.Wood);
         AddBand(Surfaces.Earth, Planks, i, -edge, edge, 0, Vector3.UnitY);
-        sketch.IsSolid = false;
+        (sketch.IsSolid, sketch.MadeOf) = (false, null);
         AddBand(Surfaces.Earth, Planks, i, -edge, edge, -0.3f, -Vector3.UnitY);
         foreach (int side in (int[])[-1, 1])
         {

@@ -15,8 +15,12 @@ internal sealed class MeshSketch
     private readonly Dictionary<string, Layer> layers = [];
     private readonly List<Vector3> solidPoints = [];
     private readonly List<int> solidIndices = [];
+    private readonly List<Substance> solidSubstances = [];
 
     public bool IsSolid { get; set; }
+
+    /// <summary>How solid faces sound while it is set, whatever their surface.</summary>
+    public Substance? MadeOf { get; set; }
 
     public bool IsEmpty => layers.Count == 0;
 
@@ -95,15 +99,16 @@ internal sealed class MeshSketch
             layer.Colours.Add(colour);
         }
         AddFan(layer.Indices, first, corners.Length);
-        if (IsSolid) AddSolid(corners);
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
     /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
-    public void AddSolid(ReadOnlySpan<Vector3> corners)
+    public void AddSolid(ReadOnlySpan<Vector3> corners, Substance substance = Substance.Stone)
     {
         int first = solidPoints.Count;
         solidPoints.AddRange(corners);
         AddFan(solidIndices, first, corners.Length);
+        for (int i = 2; i < corners.Length; i++) solidSubstances.Add(MadeOf ?? substance);
     }
 
     public Model Build(string name, Surfaces surfaces)
@@ -141,8 +146,8 @@ internal sealed class MeshSketch
     }
 
     /// <summary>What stops a body, or none.</summary>
-    public SolidMesh? BuildSolid()
-        => solidIndices.Count == 0 ? null : new(CollectionsMarshal.AsSpan(solidPoints), CollectionsMarshal.AsSpan(solidIndices));
+    public SolidMesh? BuildSolid() => solidIndices.Count == 0 ? null
+        : new(CollectionsMarshal.AsSpan(solidPoints), CollectionsMarshal.AsSpan(solidIndices), CollectionsMarshal.AsSpan(solidSubstances));
 
     private void Add(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords, Vector3 normal)
     {
@@ -156,7 +161,7 @@ internal sealed class MeshSketch
             layer.Colours.Add(colour);
         }
         AddFan(layer.Indices, first, corners.Length);
-        if (IsSolid) AddSolid(corners);
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
     private static void AddFan(List<int> indices, int first, int corners)

@@ -29,7 +29,7 @@ internal static class ObstacleModeller
         foreach (var thing in tile.Things)
             if (Sizes.TryGetValue(thing.Kind, out var size)) sketch.Box(Surfaces.Paint, Vector4.One, CityCopies.PlaceOf(thing, city).Translation, size, thing.Turn);
         foreach (var car in ParkedCars.Find(city))
-            if (Tile.At(new(car.M41, car.M43)).Index == index) sketch.Box(Surfaces.Paint, Vector4.One, car.Translation, ParkedCars.Size, TurnOf(car));
+            if (Tile.At(new(car.M41, car.M43)).Index == index) sketch.Box(Surfaces.Metal, Vector4.One, car.Translation, ParkedCars.Size, TurnOf(car));
         return sketch.BuildSolid();
     }
 

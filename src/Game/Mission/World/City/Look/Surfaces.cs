@@ -1,4 +1,5 @@
 using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
@@ -23,5 +24,15 @@ internal sealed class Surfaces
         Paving => 4.8f,
         Cobbles or Tiles => 3.2f,
         _ => 6.4f,
+    };
+
+    /// <summary>How it sounds under a foot.</summary>
+    public static Substance SubstanceOf(string name) => name switch
+    {
+        Grass => Substance.Grass,
+        Earth => Substance.Sand,
+        Metal or Container => Substance.Metal,
+        Water => Substance.Water,
+        _ => Substance.Stone,
     };
 }

@@ -1,0 +1,17 @@
+using System.Collections.Frozen;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.NPC.Movement;
+
+/// <summary>Shoes sound different on each ground: "Move/HumanRun" on stone is "Move/HumanRun/Grass" on a lawn.</summary>
+internal static class Footsteps
+{
+    private static readonly FrozenDictionary<(string Sound, Substance Ground), string> variants =
+        (from sound in (string[])["Move/HumanWalk", "Move/HumanRun", "Move/Land"]
+         from ground in Enum.GetValues<Substance>()
+         where ground != Substance.Stone
+         select (sound, ground)).ToFrozenDictionary(pair => pair, pair => $"{pair.sound}/{pair.ground}");
+
+    /// <summary>A robot's foot sounds the same everywhere.</summary>
+    public static string On(Substance ground, string sound) => variants.GetValueOrDefault((sound, ground), sound);
+}

@@ -1,0 +1,6 @@
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.World.Ambient;
+
+/// <summary>What takes the place of a sound after sunset.</summary>
+public readonly record struct NightSound([SelectiveString("SoundTypes")] string ByDay, [SelectiveString("SoundTypes")] string ByNight);

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>What the player hears around the hero.</summary>
+public sealed class HearingTests : IDisposable
+{
+    private readonly Yard yard = new();
+
+    private IEnumerable<string> Heard => yard.World.Sound.Voices.Select(voice => voice.Clip.Name);
+
+    public void Dispose() => yard.Dispose();
+
+    [Fact]
+    public void Steps_sound_by_the_ground()
+    {
+        foreach (var ground in Enum.GetValues<Substance>())
+        {
+            float height = 100 + 10 * (int)ground;
+            var floor = yard.World.Scenes.Active.AddObject("Floor");
+            floor.Transform.Position = new(0, height - 0.5f, 0);
+            floor.Add(new BoxCollider { Size = new(40, 1, 40), Substance = ground == Substance.Water ? Substance.Stone : ground });
+            if (ground == Substance.Water) Get<IWaterManager>().AddBounds(floor.Add(new WaterBounds { Size = new(40, 1.2f, 40) }));
+            yard.Put(0, height, 0);
+            yard.Run(1);
+            var steps = new HashSet<string>();
+            yard.Hold("W", 1.5, () => steps.UnionWith(Heard.Where(clip => clip.StartsWith("move/human"))));
+            Assert.NotEmpty(steps);
+            Assert.All(steps, clip => Assert.Matches(ground == Substance.Stone ? @"^move/\w+$" : $"/{ground}_".ToLowerInvariant(), clip));
+        }
+    }
+
+    [Fact]
+    public void Of_two_hundred_engines_the_nearest_are_heard()
+    {
+        const string engine = "Car/Engine/Truck/Traffic";
+        var sound = Get<ISoundManager>();
+        int[] ids = new int[200];
+        // The farthest ask first, and whoever is not heard asks again.
+        yard.Run(1, () =>
+        {
+            using var _ = yard.World.Enter();
+            for (int i = ids.Length - 1; i >= 0; i--)
+                if (!sound.IsPlaying(ids[i])) ids[i] = sound.Play(engine, yard.Place + Vector3.UnitX * (3 + i * 0.25f), 0);
+        });
+        int limit = yard.World.Sound.Library.Find(engine)!.Category.Limit;
+        Assert.Equal(Enumerable.Range(0, limit), Enumerable.Range(0, ids.Length).Where(i => sound.IsPlaying(ids[i])));
+        Assert.Equal(limit, Heard.Count(clip => clip.Contains("truck")));
+    }
+
+    [Fact]
+    public void The_surroundings_sound_different_after_sunset()
+    {
+        Assert.Equal("ambient/city", Heard.Single(clip => clip.StartsWith("ambient")));
+        yard.World.Picture.Hour = 23;
+        yard.Run(7);
+        Assert.Equal("ambient/city_night", Heard.Single(clip => clip.StartsWith("ambient")));
+    }
+
+    private T Get<T>() where T : class, IBean
+    {
+        using var _ = yard.World.Enter();
+        return SceneContext.Instance.GetBean<T>();
+    }
+}
