@@ -24,6 +24,9 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Multiplies the colour, for what shines brighter than white.</summary>
     public float Glow { get; set; } = 1;
 
+    /// <summary>Metres over which it fades where it meets something solid; 0 for what lies on the ground.</summary>
+    public float Softness { get; set; } = 0.1f;
+
     public bool IsSeenThroughWalls { get; set; }
 
     /// <summary>The sprite's box in the world.</summary>

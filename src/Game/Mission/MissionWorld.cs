@@ -5,6 +5,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Shadows;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission;
@@ -19,6 +20,7 @@ public static class MissionWorld
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());
+        scene.AddObject("Shadows").Add(new FakeShadowManager());
         AddWater(scene);
         var ambient = scene.AddObject("Ambient");
         ambient.Add(new AmbientManager());

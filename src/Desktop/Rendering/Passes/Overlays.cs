@@ -141,7 +141,7 @@ internal sealed unsafe class Overlays
         // Half the sides: a sprite that stands as stated brings their directions as well.
         Vector3 right = transform.Right * size.X * transform.Scale.X, top = transform.Up * size.Y * transform.Scale.Y;
         single[0] = new() { Position = transform.ShownPosition, Size = 1, Colour = sprite.Colour };
-        shader.Begin(new(1, 1, 0.1f, 0), sprite.Glow, sprite.Blend, TextureOf(sprite.Image), sprite.IsSeenThroughWalls);
+        shader.Begin(new(1, 1, sprite.Softness, 0), sprite.Glow, sprite.Blend, TextureOf(sprite.Image), sprite.IsSeenThroughWalls);
         shader.SetPlace(Matrix4x4.Identity, new(right, (float)sprite.Facing), new(top, 0), sprite.Piece);
         if (sprite.IsSeenThroughWalls) gpu.Gl.Disable(EnableCap.DepthTest);
         DrawCopies(single);

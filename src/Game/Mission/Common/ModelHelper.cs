@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Contacts;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Common;
 
@@ -18,6 +19,8 @@ public class ModelHelper : Component, IInitable
 
     /// <summary>From where the person's portrait is taken.</summary>
     public Transform? CameraPortraitPosition { get; set; }
+
+    public FakeShadowSettings ShadowSettings { get; set; } = new(Vector3.Zero, new(1.1f, 1.1f, 1), MaxAlpha: 0.4f, ShadowPrototype.Player);
 
     public virtual void Init()
     {

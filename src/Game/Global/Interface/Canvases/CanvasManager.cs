@@ -6,6 +6,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Common.UICamera;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Light;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;

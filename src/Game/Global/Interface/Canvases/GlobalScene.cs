@@ -25,6 +25,7 @@ using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Light;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
@@ -116,7 +117,17 @@ public static class GlobalScene
         services.Add(new ChannelManager());
         services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         services.Add(new AnnouncementManager());
-        services.Add(new UICameraManager { UICamera = services.AddChild("MenuCamera").Add(new Eye { FieldOfView = 40 }) });
+        AddMenuCamera(services);
+    }
+
+    private static void AddMenuCamera(SceneObject services)
+    {
+        var camera = services.AddChild("MenuCamera");
+        services.Add(new UICameraManager { UICamera = camera.Add(new Eye { FieldOfView = 40 }) });
+        // A little above the eye, as a photographer would hold it.
+        var light = camera.AddChild("MenuLight");
+        light.Transform.LocalPosition = new(0, 0.9f, 0.4f);
+        services.Add(new LightManager { MenuLight = light.Add(new Lamp { Colour = new(9, 8.2f, 7.2f), Reach = 7 }) });
     }
 
     private static void AddStandIns(SceneObject services)
@@ -125,7 +136,6 @@ public static class GlobalScene
         services.Add(new NoTutorial());
         services.Add(new ClothesOnly());
         services.Add(new NoAnalytics());
-        services.Add(new SameLightEverywhere());
         services.Add(new RememberedVehicleControls());
         services.Add(new NoMap());
         services.Add(new NoNotices());

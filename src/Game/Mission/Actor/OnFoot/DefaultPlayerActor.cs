@@ -27,6 +27,7 @@ using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.World.Shadows;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
@@ -90,6 +91,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
     [Inject] private ISelfieStickPlayerActor selfiePlayerActor = null!;
     [Inject] private IDefaultTransformerActor defaultTransformerActor = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private IArchetypeActor[] archetypeActors = null!;
 
     private readonly DefaultPlayerActorIKController ikController = new();
@@ -219,6 +221,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             : !isFighting && movementController.OnGround && !IsAiming ? ShootButtonType.Selfie : ShootButtonType.None);
         Body.ShowWeapon(!IsWeaponHiddenByRunning() && playerWeaponManager.GetLastUsedControl()?.IsShow() != false);
     }
+
+    public override void ProcessLateUpdate()
+        => fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), new(Presenter!.GetTransform()), Presenter.GetModelHelper().ShadowSettings);
 
     public override void ProcessFixedUpdate()
     {
