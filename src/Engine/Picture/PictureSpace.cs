@@ -5,6 +5,9 @@ namespace Halyard.Engine.Picture;
 /// <summary>Everything in a world that can be seen right now, for whoever draws it.</summary>
 public sealed class PictureSpace
 {
+    /// <summary>Late morning, where no clock says otherwise.</summary>
+    public const float UsualHour = 11;
+
     private readonly List<Lamp> lamps = [];
     private readonly List<Eye> eyes = [];
     private readonly List<Surroundings> surroundings = [];
@@ -20,7 +23,7 @@ public sealed class PictureSpace
     public IReadOnlyList<Surroundings> Surroundings => surroundings;
 
     /// <summary>The hour of the day, 0 to 24, that sun, sky and lamps follow.</summary>
-    public float Hour { get; set; } = 11;
+    public float Hour { get; set; } = UsualHour;
 
     /// <summary>0 on a clear day, 1 in thick haze.</summary>
     public float Haze { get; set; }

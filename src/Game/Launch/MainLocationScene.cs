@@ -1,4 +1,5 @@
 using Halyard.Engine.Scenes;
+using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Launch;
@@ -16,6 +17,7 @@ internal static class MainLocationScene
                 var prepared = city!;
                 city = null;
                 prepared.Build(scene);
+                scene.AddObject("Day").Add(new DayClock());
             }) { Prepare = world => (city = new()).Prepare(world) };
         }
     }

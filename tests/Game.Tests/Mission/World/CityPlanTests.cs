@@ -80,23 +80,23 @@ public sealed class CityPlanTests
         }
     }
 
-    [Fact]
-    public void People_find_their_way_through_the_old_town()
+    [Theory]
+    [InlineData("Riggers' Hall Attic", "Mrs. Selma Sallow")]
+    [InlineData("The Brig", "Gannet Bay")]
+    public void People_find_their_way_through_lanes_and_over_bridges(string start, string goal)
     {
         var city = CityContent.Of(City.Value);
         var walkable = new WalkableCity(city);
         using var test = new TestWorld();
         var ways = test.World.Navigation[0];
-        for (int x = -4; x < 0; x++)
-            for (int z = -7; z < -2; z++) ways.Add(walkable.Build(x, z));
+        Vector3 from = PlaceOf(start), to = PlaceOf(goal), least = Vector3.Min(from, to) / NavigationTile.Size, most = Vector3.Max(from, to) / NavigationTile.Size;
+        for (int x = (int)least.X - 2; x <= most.X + 1; x++)
+            for (int z = (int)least.Z - 2; z <= most.Z + 1; z++) ways.Add(walkable.Build(x, z));
         var way = new List<Vector3>();
-        Assert.Equal(PathResult.Complete, ways.FindPath(PlaceOf("Riggers' Hall Attic"), PlaceOf("Mrs. Selma Sallow"), way));
+        Assert.Equal(PathResult.Complete, ways.FindPath(from, to, way));
+        Assert.All(way, point => Assert.True(point.Y > 0, $"{point} is under water."));
 
-        Vector3 PlaceOf(string name)
-        {
-            var at = Plan.Places.First(place => place.Name == name).At;
-            return new(at.X, city.Ground.At(at), at.Y);
-        }
+        Vector3 PlaceOf(string name) => City.Value.Walks.Nearest(Plan.Places.First(place => place.Name == name).At).At;
     }
 
     /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>

@@ -8,20 +8,23 @@ using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Paths;
 
-/// <summary>Knows where people can go on the ground, and what stands in their way. Any thread may ask.</summary>
+/// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
 internal sealed class WalkableCity
 {
-    private const float WalkerRadius = 0.35f, TrunkShare = 0.045f;
+    private const float WalkerRadius = 0.35f, TrunkShare = 0.045f, RailingWidth = 0.3f;
 
     private readonly CityContent city;
     private readonly Area ground;
+    private readonly (RoadDeck Deck, Vector2[] Line)[] bridges;
     private readonly AreaIndex<Area> obstacles = new();
 
     public WalkableCity(CityContent city)
     {
         this.city = city;
         var shores = new Shores(city.Plan);
-        ground = shores.Land.Without(Area.Union(shores.Basins));
+        bridges = [.. city.Decks.Where(deck => deck.HasWalkway).Select(deck => (deck, deck.Line.Select(point => new Vector2(point.X, point.Z)).ToArray()))];
+        var decks = bridges.Select(bridge => Area.Strip(bridge.Line, bridge.Deck.HalfWidth + bridge.Deck.Pavement - RailingWidth - WalkerRadius));
+        ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
         foreach (var tile in city.Tiles)
         {
             foreach (var building in tile.Buildings) Add(building.Outline);
@@ -42,7 +45,15 @@ internal sealed class WalkableCity
         return NavigationTile.Build(x, z, WalkerRadius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
     }
 
-    private float HeightAt(Vector2 place) => city.Ground.Heights.At(place) + FootWays.KerbHeight;
+    private float HeightAt(Vector2 place)
+    {
+        foreach (var (deck, line) in bridges)
+        {
+            var (along, away) = Lines.Nearest(line, place);
+            if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(line));
+        }
+        return city.Ground.Heights.At(place) + FootWays.KerbHeight;
+    }
 
     private void Add(Area area) => obstacles.Add(area, area);
 

@@ -18,6 +18,14 @@ public sealed record RoadDeck(
 
     public bool IsRail => Kind == "metro";
     public bool IsPier => Kind == "path";
+    public bool HasWalkway => IsPier || Pavement > 0;
+
+    /// <summary>The height of the road at a share of its length.</summary>
+    public float HeightAt(float share)
+    {
+        float at = Math.Clamp(share * (Line.Length - 1), 0, Line.Length - 1.001f);
+        return float.Lerp(Line[(int)at].Y, Line[(int)at + 1].Y, at - (int)at);
+    }
 
     public static List<RoadDeck> Find(StreetNet streets, Ground ground)
     {

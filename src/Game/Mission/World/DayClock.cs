@@ -1,0 +1,28 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.World;
+
+/// <summary>Lets the day pass over a location while the game is played. Menus and dialogs hold it.</summary>
+public sealed class DayClock : Component
+{
+    /// <summary>Seconds of play for an hour of daylight. Nights pass twice as fast.</summary>
+    private const float SecondsOfHour = 150;
+
+    private const float FirstHour = 9;
+
+    /// <summary>The sun is so far below the horizon when the last red has left the sky.</summary>
+    private const float Nightfall = -0.2f;
+
+    protected override void OnCreate() => World.Picture.Hour = FirstHour;
+
+    protected override void OnFrame()
+    {
+        var picture = World.Picture;
+        float haste = SunPath.At(picture.Hour).Y < Nightfall ? 2 : 1;
+        picture.Hour = (picture.Hour + Clock.Delta * haste / SecondsOfHour) % 24;
+    }
+
+    /// <summary>The street behind the main menu is always seen by day.</summary>
+    protected override void OnDestroy() => World.Picture.Hour = PictureSpace.UsualHour;
+}
