@@ -183,19 +183,19 @@ internal sealed class Preparation
 
     private void CountSurfaces(View view)
     {
-        foreach (var batch in view.Batches)
+        foreach (ref readonly var batch in view.Batches)
         {
             DrawCalls += batch.Shape.Parts.Length;
-            Triangles += batch.Shape.Triangles * batch.Count;
+            Triangles += batch.Triangles(batch.Shape.Triangles);
         }
     }
 
     private void CountDepth(View view, bool isExact)
     {
-        foreach (var batch in view.Batches)
+        foreach (ref readonly var batch in view.Batches)
         {
             DrawCalls += batch.Shape.SolidRuns;
-            Triangles += (isExact ? batch.Shape.ExactTriangles : batch.Shape.SolidTriangles) * batch.Count;
+            Triangles += batch.Triangles(isExact ? batch.Shape.ExactTriangles : batch.Shape.SolidTriangles);
         }
     }
 

@@ -46,6 +46,9 @@ public sealed class Mesh
     public MeshShape[] Shapes { get; init; } = [];
     public required Box Bounds { get; set; }
 
+    /// <summary>None for a mesh that is only ever drawn whole.</summary>
+    public MeshCells? Cells { get; init; }
+
     public int Version { get; private set; }
 
     public bool IsSkinned => Weights.Length > 0;

@@ -29,6 +29,9 @@ public sealed class ModelRenderer : Renderer
     /// <summary>How much of each face shape is shown, in the order of the first mesh that has any.</summary>
     public float[] Shapes { get; set; } = [];
 
+    /// <summary>One bit for each of a mesh's <see cref="Mesh.Cells"/> that is not drawn.</summary>
+    public ulong HiddenCells { get; set; }
+
     public bool HasReplacements => replaced.Length > 0;
 
     public Material MaterialAt(int index) => (index < replaced.Length ? replaced[index] : null) ?? Model!.Materials[index];

@@ -50,6 +50,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.False(IsRed(Take(renderer)));
     }
 
+    /// <summary>The box lies in the second of three cells, between two specks.</summary>
+    [Theory]
+    [InlineData(0b000, 0, 400, true)]
+    [InlineData(0b101, 0, 4, true)]
+    [InlineData(0b010, 0, 4, false)]
+    [InlineData(0b000, MeshCells.Grains - 1, 4, true)]
+    [InlineData(0b000, MeshCells.Grains - 1, 400, false)]
+    public void Of_a_mesh_in_cells_the_hidden_and_the_too_fine_are_left_out(int hidden, int grain, float distance, bool isSeen)
+    {
+        byte key = (byte)(MeshCells.Grains + grain);
+        box.Get<ModelRenderer>().Model = RedBox(picture: null, keys: [key, 2 * MeshCells.Grains, key, 0]);
+        box.Get<ModelRenderer>().HiddenCells = (ulong)hidden;
+        box.Transform.Position = new(0, 0, distance);
+        box.Transform.LocalScale = new(distance / 4);
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {
@@ -123,13 +141,16 @@ public sealed class SceneRendererTests : IDisposable
 
     private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
 
-    private static Model RedBox(Image? picture)
+    private static Model RedBox(Image? picture, byte[]? keys = null)
     {
         var corners = new Vector3[] { new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0) };
+        int[] indices = [0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2];
+        MeshPart[] parts = [new(0, indices.Length, 0)];
+        var cells = keys == null ? null : MeshCells.Sort(corners, parts, [.. indices], keys, indices);
         var mesh = new Mesh
         {
             Name = "Box", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Texcoords = new Vector2[4],
-            Indices = [0, 3, 2, 0, 2, 1], Parts = [new(0, 6, 0)], Bounds = Box.Around(corners),
+            Indices = indices, Parts = parts, Cells = cells, Bounds = Box.Around(corners),
         };
         return new()
         {

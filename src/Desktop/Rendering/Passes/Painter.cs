@@ -8,37 +8,28 @@ namespace Halyard.Desktop.Rendering.Passes;
 /// <summary>Draws batches of shapes. What has not reached the graphics card yet is left out until it has.</summary>
 internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 {
+    private readonly IndexRuns runs = new();
+
     public void Begin() => meshes.Bind();
 
     /// <summary>Only depth: the solid parts of a shape that lie next to each other go in one call.</summary>
     /// <param name="isExact">Leaves out what its shader cuts holes into.</param>
     public void DrawDepth(ReadOnlySpan<Batch> batches, bool isExact, bool isRigid)
     {
-        foreach (var batch in batches)
+        foreach (ref readonly var batch in batches)
         {
             var shape = batch.Shape;
             if (!shape.HasSolid || shape.IsRigid != isRigid || !shape.Stored.IsReady || isExact && batch.IsOdd) continue;
-            int first = 0, count = 0;
             foreach (var part in shape.Parts)
-            {
-                bool counts = part.Kind == SurfaceKind.Solid || !isExact && part.Kind == SurfaceKind.Ragged;
-                if (counts && part.FirstIndex == first + count) count += part.IndexCount;
-                else
-                {
-                    if (count > 0) meshes.Draw(shape.Stored, first, count, batch.First, batch.Count);
-                    (first, count) = (part.FirstIndex, counts ? part.IndexCount : 0);
-                    // The next part may go on where this one, left out, ends.
-                    if (!counts) first += part.IndexCount;
-                }
-            }
-            if (count > 0) meshes.Draw(shape.Stored, first, count, batch.First, batch.Count);
+                if (part.Kind == SurfaceKind.Solid || !isExact && part.Kind == SurfaceKind.Ragged) Collect(batch, part);
+            DrawCollected(batch);
         }
     }
 
     /// <summary>Draws the solid parts that a shader was made for.</summary>
     public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches, Func<ShapePart, bool, bool> fits)
     {
-        foreach (var batch in batches)
+        foreach (ref readonly var batch in batches)
         {
             var shape = batch.Shape;
             if (!shape.HasSolid || !shape.Stored.IsReady) continue;
@@ -49,7 +40,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 
     public void Draw(SurfaceShader shader, ReadOnlySpan<Batch> batches, SurfaceKind kind)
     {
-        foreach (var batch in batches)
+        foreach (ref readonly var batch in batches)
         {
             if (!batch.Shape.HasSeeThrough || !batch.Shape.Stored.IsReady) continue;
             foreach (var part in batch.Shape.Parts)
@@ -59,7 +50,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 
     public static bool Shows(ReadOnlySpan<Batch> batches, SurfaceKind kind)
     {
-        foreach (var batch in batches)
+        foreach (ref readonly var batch in batches)
             if (batch.Shape.HasSeeThrough)
                 foreach (var part in batch.Shape.Parts)
                     if (part.Kind == kind) return true;
@@ -69,11 +60,34 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
     private void Draw(SurfaceShader shader, in Batch batch, ShapePart part)
     {
         if (!part.IsReady) return;
+        Collect(batch, part);
+        if (runs.Count == 0) return;
         shader.Set(part);
         // Water has a side for divers too.
         bool isTwoSided = part.Material.IsTwoSided || part.Kind == SurfaceKind.Water;
         if (isTwoSided) gpu.Gl.Disable(EnableCap.CullFace);
-        meshes.Draw(batch.Shape.Stored, part.FirstIndex, part.IndexCount, batch.First, batch.Count);
+        DrawCollected(batch);
         if (isTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
+    }
+
+    private void Collect(in Batch batch, ShapePart part)
+    {
+        if (!batch.IsInCells)
+        {
+            runs.Add(part.FirstIndex, part.FirstIndex + part.IndexCount);
+            return;
+        }
+        var (cells, chosen) = (batch.Shape.Stored.Mesh.Cells!, batch.Cells);
+        for (int cell = 0; cell < cells.Bounds.Length; cell++)
+        {
+            var (first, end) = cells.RunOf(part.Number, cell, chosen[cell]);
+            runs.Add(first, end);
+        }
+    }
+
+    private void DrawCollected(in Batch batch)
+    {
+        meshes.Draw(batch.Shape.Stored, runs, batch.First, batch.Count);
+        runs.Clear();
     }
 }

@@ -55,14 +55,23 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
         gpu.Bind(Units.Shapes, shapeMap);
     }
 
-    public void Draw(StoredMesh mesh, int firstIndex, int indexCount, int firstEntry, int count)
+    /// <summary>Draws some runs of a mesh's indices for some things.</summary>
+    public void Draw(StoredMesh mesh, IndexRuns runs, int firstEntry, int things)
     {
+        if (runs.Count == 0) return;
         // 4.1 has no first copy in its draw calls, so the attribute itself begins elsewhere.
         gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), (void*)(firstEntry * sizeof(uint)));
-        void* start = (void*)((long)(mesh.FirstIndex + firstIndex) * sizeof(int));
-        gl.DrawElementsInstancedBaseVertex(
-            PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, start, (uint)count, mesh.FirstCorner);
-        gpu.Count(indexCount / 3L * count);
+        if (things == 1 && runs.Count > 1)
+        {
+            DrawAtOnce(mesh, runs);
+            return;
+        }
+        foreach (var (first, count) in runs.All)
+        {
+            gl.DrawElementsInstancedBaseVertex(
+                PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, PlaceOf(mesh, first), (uint)things, mesh.FirstCorner);
+            gpu.Count(count / 3L * things);
+        }
     }
 
     public void Delete()
@@ -72,6 +81,24 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
         gl.DeleteBuffer(corners);
         gl.DeleteBuffer(indices);
         gpu.Delete(shapeMap);
+    }
+
+    private static void* PlaceOf(StoredMesh mesh, int index) => (void*)((long)(mesh.FirstIndex + index) * sizeof(int));
+
+    private void DrawAtOnce(StoredMesh mesh, IndexRuns runs)
+    {
+        void** starts = stackalloc void*[runs.Count];
+        uint* counts = stackalloc uint[runs.Count];
+        int* firstCorners = stackalloc int[runs.Count];
+        long sum = 0;
+        for (int i = 0; i < runs.Count; i++)
+        {
+            starts[i] = PlaceOf(mesh, runs.All[i].First);
+            sum += counts[i] = (uint)runs.All[i].Count;
+            firstCorners[i] = mesh.FirstCorner;
+        }
+        gl.MultiDrawElementsBaseVertex(PrimitiveType.Triangles, counts, DrawElementsType.UnsignedInt, starts, (uint)runs.Count, firstCorners);
+        gpu.Count(sum / 3);
     }
 
     protected override void Send(StoredMesh stored)

@@ -18,15 +18,21 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     private int[] seen = [];
 
+    // Of the view that is being chosen for.
+    private View view = null!;
+    private Sight sight;
+    private long frame;
+
     public void See(View view, in Sight sight, long frame)
     {
+        (this.view, this.sight, this.frame) = (view, sight, frame);
         view.Clear();
         int count = things.See(sight, ref seen);
-        for (int i = 0; i < count; i++) Show(seen[i], view, sight, frame);
+        for (int i = 0; i < count; i++) Show(seen[i]);
         view.Sort(entries);
     }
 
-    private void Show(int index, View view, in Sight sight, long frame)
+    private void Show(int index)
     {
         ref var thing = ref things[index];
         if (sight.OnlyCasting && !thing.CastsShadow) return;
@@ -35,46 +41,54 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
         float share = things.RadiusOf(index) / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Sight.Smallest) - 1;
-        if (thing.SentFrame != frame) Send(ref thing, share, frame);
+        if (thing.SentFrame != frame) Send(ref thing, share);
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
         {
             uint entry = (uint)(thing.Data + i * PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
-            if (sight.OnlyCasting) ShowShadow(view, parts[i].Levels, entry, share * sight.Detail, frame);
-            else if (presence < 0.25f) Add(view, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false), frame);
-            else ShowLevel(view, parts[i].Levels, entry, share * sight.Detail, frame);
+            if (sight.OnlyCasting) ShowShadow(thing, parts[i].Levels, entry, share * sight.Detail);
+            else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
+            else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
     }
 
-    private void ShowLevel(View view, Shape[] levels, uint entry, float share, long frame)
+    private void ShowLevel(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < steps[level] * (1 - FadeBand)) level++;
         if (level == levels.Length - 1 || share > steps[level] * (1 + FadeBand))
         {
-            Add(view, levels[level], entry, frame);
+            Add(thing, levels[level], entry);
             return;
         }
         float full = (share / steps[level] - 1 + FadeBand) / (2 * FadeBand);
-        Add(view, levels[level], Entries.Faded(entry, full, takesOtherParts: false), frame);
-        Add(view, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true), frame);
+        Add(thing, levels[level], Entries.Faded(entry, full, takesOtherParts: false));
+        Add(thing, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true));
     }
 
-    private void ShowShadow(View view, Shape[] levels, uint entry, float share, long frame)
+    private void ShowShadow(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < steps[level]) level++;
-        if (levels[level].HasSolid) Add(view, levels[level], entry, frame);
+        if (levels[level].HasSolid) Add(thing, levels[level], entry);
     }
 
-    private void Add(View view, Shape shape, uint entry, long frame)
+    private void Add(in Thing thing, Shape shape, uint entry)
     {
         shape.Use(meshes, frame);
-        view.Add(shape, entry);
+        // Cells are where the mesh was built, so a part that a node moves is drawn whole.
+        if (shape.Stored.Mesh.Cells is not { } cells || thing.Model!.Rest.Length > 1)
+        {
+            view.Add(shape, entry);
+            return;
+        }
+        var choice = default(CellChoice);
+        int triangles = choice.Choose(cells, thing.Place, thing.Source?.HiddenCells ?? 0, sight);
+        if (triangles > 0) view.Add(shape, entry, choice, triangles);
     }
 
-    private void Send(ref Thing thing, float share, long frame)
+    private void Send(ref Thing thing, float share)
     {
         var model = thing.Model!;
         thing.SentFrame = frame;

@@ -64,7 +64,7 @@ internal sealed class Shape
             var part = mesh.Parts[i];
             var material = Materials[Math.Clamp(part.Material, 0, Materials.Length - 1)];
             var kind = KindOf(mesh, part, material);
-            Parts[i] = new(part.FirstIndex, part.IndexCount, material, kind, IsRigid);
+            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             if (kind is not (SurfaceKind.Solid or SurfaceKind.Ragged)) continue;
             HasSolid = true;

@@ -4,8 +4,11 @@ using Halyard.Engine.Models;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>The triangles of one material and the pictures that it needs.</summary>
-internal sealed class ShapePart(int firstIndex, int indexCount, Material material, SurfaceKind kind, bool isRigid)
+internal sealed class ShapePart(int number, int firstIndex, int indexCount, Material material, SurfaceKind kind, bool isRigid)
 {
+    /// <summary>Its place among the parts of its mesh.</summary>
+    public int Number { get; } = number;
+
     public int FirstIndex { get; } = firstIndex;
     public int IndexCount { get; } = indexCount;
     public Material Material { get; } = material;

@@ -1,14 +1,15 @@
 using System.Numerics;
+using Halyard.Engine;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>What can be seen from somewhere: the four sides of a view, and how large things must be to be worth drawing.</summary>
+/// <summary>What can be seen from somewhere: the four sides of a view and its far end, and how large things must be to be worth drawing.</summary>
 internal struct Sight
 {
     /// <summary>Share of half the view's height below which a thing is left out.</summary>
     public const float Smallest = 0.006f;
 
-    public Vector4 Left, RightSide, Bottom, Top;
+    public Vector4 Left, RightSide, Bottom, Top, Far;
 
     /// <summary>Distances count from here, also for shadow maps.</summary>
     public Vector3 Eye;
@@ -31,9 +32,19 @@ internal struct Sight
     public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
     {
         Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42);
-        Vector4 w = new(clip.M14, clip.M24, clip.M34, clip.M44);
+        Vector4 z = new(clip.M13, clip.M23, clip.M33, clip.M43), w = new(clip.M14, clip.M24, clip.M34, clip.M44);
         (Left, RightSide, Bottom, Top) = (Side(w + x), Side(w - x), Side(w + y), Side(w - y));
+        Far = Side(w - z);
         (Eye, Lens, Detail, Layers) = (eye, lens, 1, uint.MaxValue);
+    }
+
+    public readonly bool Sees(in Box box)
+        => Reaches(box, Left) && Reaches(box, RightSide) && Reaches(box, Bottom) && Reaches(box, Top) && Reaches(box, Far);
+
+    private static bool Reaches(in Box box, Vector4 side)
+    {
+        var inwards = side.AsVector3();
+        return Vector3.Dot(box.Centre, inwards) + Vector3.Dot(box.Size / 2, Vector3.Abs(inwards)) + side.W > 0;
     }
 
     private static Vector4 Side(Vector4 side) => side / new Vector3(side.X, side.Y, side.Z).Length();

@@ -85,6 +85,7 @@ internal sealed class ThingTable
             inside &= Vector256.GreaterThan(Beyond(sight.RightSide, px, py, pz), -size);
             inside &= Vector256.GreaterThan(Beyond(sight.Bottom, px, py, pz), -size);
             inside &= Vector256.GreaterThan(Beyond(sight.Top, px, py, pz), -size);
+            inside &= Vector256.GreaterThan(Beyond(sight.Far, px, py, pz), -size);
             for (uint bits = inside.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
                 seen[count++] = i + BitOperations.TrailingZeroCount(bits);
         }

@@ -9,6 +9,7 @@ internal sealed class View
     private int heap;
     private Batch[] batches = new Batch[256];
     private int batchCount;
+    private readonly List<(Batch Batch, uint Entry)> inCells = [];
 
     public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -17,6 +18,7 @@ internal sealed class View
         heap = 0;
         batchCount = 0;
         shapes.Clear();
+        inCells.Clear();
     }
 
     /// <param name="entry">Where the thing's data begins; above it, how far it has faded; see <see cref="Entries"/>.</param>
@@ -34,10 +36,20 @@ internal sealed class View
         else shape.Whole++;
     }
 
+    /// <summary>A thing of which only some cells are drawn shares its calls with no other.</summary>
+    public void Add(Shape shape, uint entry, in CellChoice cells, int triangles)
+        => inCells.Add((new(shape, 0, 1, Entries.IsOdd(entry)) { Cells = cells, CellTriangles = triangles }, entry));
+
     /// <summary>Puts equal shapes next to each other, at the end of the frame's row of entries.</summary>
     public void Sort(Entries entries)
     {
-        if (batches.Length < shapes.Count * 2) batches = new Batch[shapes.Count * 4];
+        int most = shapes.Count * 2 + inCells.Count;
+        if (batches.Length < most) batches = new Batch[most * 2];
+        foreach (var (batch, entry) in inCells)
+        {
+            batches[batchCount++] = batch with { First = entries.Count };
+            entries.Add(1)[0] = entry;
+        }
         int next = entries.Count;
         foreach (var shape in shapes)
         {

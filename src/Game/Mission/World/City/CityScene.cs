@@ -35,7 +35,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityContent city = null!;
     private Surfaces surfaces = null!;
     private TileModeller modeller = null!;
-    private Model?[] farTiles = [];
+    private readonly Model[] farPatches = new Model[Tile.Patches];
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
     private Model sea = null!;
     private WalkableCity walkable = null!;
@@ -50,8 +50,7 @@ public sealed class CityScene(CityContent? given = null)
         surfaces = new(world.Models.Get("city/surfaces"));
         city = given ?? CityStore.Load(world.Content);
         modeller = new(city, surfaces);
-        farTiles = new Model?[city.Tiles.Length];
-        Parallel.For(0, farTiles.Length, i => farTiles[i] = modeller.MakeFar(Tile.Of(i)));
+        Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
         bodies = MakeBodies();
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
@@ -65,7 +64,7 @@ public sealed class CityScene(CityContent? given = null)
     public void Build(Scene scene)
     {
         var root = scene.AddObject("City");
-        root.Add(new CityScenery(city, modeller, farTiles));
+        root.Add(new CityScenery(city, modeller, farPatches));
         foreach (var (model, solid) in bodies)
         {
             if (model == null) continue;

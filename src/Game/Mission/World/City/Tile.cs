@@ -10,10 +10,17 @@ public readonly record struct Tile(int X, int Z)
     public const float Size = 150;
     public const int Side = (int)(2 * CityPlan.HalfSide / Size);
 
+    /// <summary>From afar, tiles are drawn in square patches of so many a side.</summary>
+    private const int PatchSide = 6;
+
+    public const int Patches = Side / PatchSide * (Side / PatchSide);
+
     public Vector2 Min => new(X * Size - CityPlan.HalfSide, Z * Size - CityPlan.HalfSide);
     public Vector2 Max => Min + new Vector2(Size);
     public Vector2 Centre => Min + new Vector2(Size / 2);
     public int Index => Z * Side + X;
+    public int Patch => Z / PatchSide * (Side / PatchSide) + X / PatchSide;
+    public int CellInPatch => Z % PatchSide * PatchSide + X % PatchSide;
     public Area Area => Area.Box(Centre, new(Size, Size));
 
     public static Tile At(Vector2 point) => new(IndexOf(point.X), IndexOf(point.Y));

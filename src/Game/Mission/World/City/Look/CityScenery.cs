@@ -11,37 +11,34 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
 /// one tile at a time, the nearest first.
 /// </summary>
-internal sealed class CityScenery(CityContent city, TileModeller modeller, Model?[] farModels) : Component, IArrivingGround
+internal sealed class CityScenery(CityContent city, TileModeller modeller, Model[] farPatches) : Component, IArrivingGround
 {
     /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
-    private const float Near = 240, Hold = 300;
+    private const float Near = 340, Hold = 380;
 
     private const int MostInWork = 3;
 
-    private readonly Shown[] tiles = new Shown[farModels.Length];
+    /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
+    private const int FramesOfBoth = 3;
+
+    private readonly Shown[] tiles = new Shown[city.Tiles.Length];
+    private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
     private readonly List<int> wanted = [];
     private int inWork;
 
     private sealed class Shown
     {
-        public ModelRenderer? Far;
         public SceneObject? Full;
+        public long FullSince;
         public Task<TileModels>? Work;
     }
 
-    /// <summary>Tiles that are shown in full.</summary>
-    public int FullTiles { get; private set; }
-
-    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index] is { Far: not null, Full: null };
+    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
 
     protected override void OnCreate()
     {
-        for (int i = 0; i < tiles.Length; i++)
-        {
-            tiles[i] = new();
-            if (farModels[i] is not { } model) continue;
-            tiles[i].Far = Object.AddChild(model.Name).Add(new ModelRenderer { Model = model });
-        }
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
+        for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i] });
     }
 
     protected override void OnLateFrame()
@@ -54,6 +51,14 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         // A world that is stepped must look the same at the same step, so it waits.
         bool waits = World.Scenes.WaitsForPreparation;
         while (TakeOverNearest(waits) && waits) BeginWork();
+        HideFarForms(waits ? 0 : FramesOfBoth);
+    }
+
+    private void HideFarForms(int framesOfBoth)
+    {
+        foreach (var patch in patches) patch.HiddenCells = 0;
+        for (int i = 0; i < tiles.Length; i++)
+            if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth) patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
     }
 
     private void FindWanted(Vector2 eye)
@@ -62,7 +67,6 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         for (int i = 0; i < tiles.Length; i++)
         {
             var tile = tiles[i];
-            if (tile.Far == null) continue;
             float distance = Tile.Of(i).DistanceTo(eye);
             if (tile.Full == null && distance < Near) wanted.Add(i);
             else if (tile.Full != null && distance > Hold) LeaveOut(tile);
@@ -125,16 +129,13 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         }
         foreach (var thing in city.Tiles[index].Things)
             if (thing.Kind == "lamp") AddLamp(tile.Full, CityCopies.PlaceOf(thing, city));
-        tile.Far!.IsEnabled = false;
-        FullTiles++;
+        tile.FullSince = Clock.Frame;
     }
 
-    private void LeaveOut(Shown tile)
+    private static void LeaveOut(Shown tile)
     {
         tile.Full!.Destroy();
         tile.Full = null;
-        tile.Far!.IsEnabled = true;
-        FullTiles--;
     }
 
     private static void AddLamp(SceneObject parent, Matrix4x4 place)

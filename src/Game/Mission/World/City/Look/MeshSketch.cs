@@ -12,7 +12,15 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// </summary>
 internal sealed class MeshSketch
 {
+    /// <summary>Metres. A large model is drawn in squares of this size, or of an eighth of its own.</summary>
+    private const float CellSize = 30;
+
+    private const int MostCellsAcross = 8;
+
     private readonly Dictionary<string, Layer> layers = [];
+    private readonly Stack<Layer> spareLayers = [];
+    private readonly List<int> indices = [];
+    private readonly List<byte> keys = [];
     private readonly List<Vector3> solidPoints = [];
     private readonly List<int> solidIndices = [];
     private readonly List<Substance> solidSubstances = [];
@@ -21,6 +29,12 @@ internal sealed class MeshSketch
 
     /// <summary>How solid faces sound while it is set, whatever their surface.</summary>
     public Substance? MadeOf { get; set; }
+
+    /// <summary>Small faces that are drawn while it is set are left out from afar. Leaving them out must open no hole.</summary>
+    public bool IsTrim { get; set; }
+
+    /// <summary>The cell of the model that faces go to. While it is never set, they go by their place.</summary>
+    public int? Cell { get; set; }
 
     public bool IsEmpty => layers.Count == 0;
 
@@ -31,6 +45,34 @@ internal sealed class MeshSketch
         public readonly List<Vector2> Texcoords = [];
         public readonly List<Vector4> Colours = [];
         public readonly List<int> Indices = [];
+
+        /// <summary>Cell and grain of each triangle.</summary>
+        public readonly List<byte> Keys = [];
+
+        public void Clear()
+        {
+            Positions.Clear();
+            Normals.Clear();
+            Texcoords.Clear();
+            Colours.Clear();
+            Indices.Clear();
+            Keys.Clear();
+        }
+    }
+
+    /// <summary>Begins anew, but keeps its memory: a sketch that is used again and again leaves no garbage.</summary>
+    public void Clear()
+    {
+        foreach (var layer in layers.Values)
+        {
+            layer.Clear();
+            spareLayers.Push(layer);
+        }
+        layers.Clear();
+        solidPoints.Clear();
+        solidIndices.Clear();
+        solidSubstances.Clear();
+        (IsSolid, IsTrim, MadeOf, Cell) = (false, false, null, null);
     }
 
     /// <summary>A flat face, and where its corners lie in the surface's picture.</summary>
@@ -98,7 +140,7 @@ internal sealed class MeshSketch
             layer.Texcoords.Add(new(corners[i].X / size, -corners[i].Z / size));
             layer.Colours.Add(colour);
         }
-        AddFan(layer.Indices, first, corners.Length);
+        AddTriangles(layer, surface, first, corners);
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
@@ -113,27 +155,32 @@ internal sealed class MeshSketch
 
     public Model Build(string name, Surfaces surfaces)
     {
-        Vector3[] positions = [.. layers.Values.SelectMany(layer => layer.Positions)];
-        var indices = new int[layers.Values.Sum(layer => layer.Indices.Count)];
+        var positions = Join(static layer => layer.Positions);
         var parts = new MeshPart[layers.Count];
-        int vertex = 0, index = 0, part = 0;
+        indices.Clear();
+        keys.Clear();
+        int corner = 0, part = 0;
         foreach (var layer in layers.Values)
         {
-            parts[part] = new(index, layer.Indices.Count, part);
+            parts[part] = new(indices.Count, layer.Indices.Count, part);
             part++;
-            foreach (int corner in CollectionsMarshal.AsSpan(layer.Indices)) indices[index++] = corner + vertex;
-            vertex += layer.Positions.Count;
+            foreach (int index in layer.Indices) indices.Add(index + corner);
+            keys.AddRange(layer.Keys);
+            corner += layer.Positions.Count;
         }
+        var bounds = Halyard.Engine.Box.Around(positions);
+        int[] sorted = [.. indices];
         var mesh = new Mesh
         {
             Name = name,
             Positions = positions,
-            Normals = [.. layers.Values.SelectMany(layer => layer.Normals)],
-            Texcoords = [.. layers.Values.SelectMany(layer => layer.Texcoords)],
-            Colours = [.. layers.Values.SelectMany(layer => layer.Colours)],
-            Indices = indices,
+            Normals = Join(static layer => layer.Normals),
+            Texcoords = Join(static layer => layer.Texcoords),
+            Colours = Join(static layer => layer.Colours),
+            Indices = sorted,
             Parts = parts,
-            Bounds = Halyard.Engine.Box.Around(positions),
+            Bounds = bounds,
+            Cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(positions, bounds, parts, sorted) : null,
         };
         return new()
         {
@@ -160,8 +207,43 @@ internal sealed class MeshSketch
             layer.Normals.Add(normal);
             layer.Colours.Add(colour);
         }
-        AddFan(layer.Indices, first, corners.Length);
+        AddTriangles(layer, surface, first, corners);
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+    }
+
+    private void AddTriangles(Layer layer, string surface, int first, ReadOnlySpan<Vector3> corners)
+    {
+        AddFan(layer.Indices, first, corners.Length);
+        // A light is seen from far beyond its size.
+        int grain = IsTrim && surface != Surfaces.Lamplight ? MeshCells.GrainOf(MathF.Sqrt(SpanOf(corners).Length() / 2)) : 0;
+        for (int i = 2; i < corners.Length; i++) layer.Keys.Add((byte)((Cell ?? 0) * MeshCells.Grains + grain));
+    }
+
+    private T[] Join<T>(Func<Layer, List<T>> listOf)
+    {
+        var all = GC.AllocateUninitializedArray<T>(layers.Values.Sum(layer => layer.Positions.Count));
+        int next = 0;
+        foreach (var layer in layers.Values)
+        {
+            listOf(layer).CopyTo(all, next);
+            next += layer.Positions.Count;
+        }
+        return all;
+    }
+
+    private MeshCells SortIntoCells(Vector3[] positions, Halyard.Engine.Box bounds, MeshPart[] parts, int[] sorted)
+    {
+        if (Cell == null)
+        {
+            var cells = Vector3.Clamp(Vector3.Round(bounds.Size / CellSize), Vector3.One, new(MostCellsAcross));
+            for (int i = 0; i < keys.Count; i++)
+            {
+                var middle = (positions[indices[3 * i]] + positions[indices[3 * i + 1]] + positions[indices[3 * i + 2]]) / 3;
+                var cell = Vector3.Min((middle - bounds.Min) / Vector3.Max(bounds.Size, Vector3.One) * cells, cells - Vector3.One);
+                keys[i] += (byte)(((int)cell.Z * (int)cells.X + (int)cell.X) * MeshCells.Grains);
+            }
+        }
+        return MeshCells.Sort(positions, parts, CollectionsMarshal.AsSpan(indices), CollectionsMarshal.AsSpan(keys), sorted);
     }
 
     private static void AddFan(List<int> indices, int first, int corners)
@@ -177,14 +259,17 @@ internal sealed class MeshSketch
     private Layer LayerOf(string surface)
     {
         if (layers.TryGetValue(surface, out var layer)) return layer;
-        return layers[surface] = new();
+        return layers[surface] = spareLayers.TryPop(out layer) ? layer : new();
     }
 
     /// <summary>Of corners that run clockwise. Large triangles count for more, so that a tiny edge does no harm.</summary>
-    private static Vector3 NormalOf(ReadOnlySpan<Vector3> corners)
+    private static Vector3 NormalOf(ReadOnlySpan<Vector3> corners) => SpanOf(corners).Unit();
+
+    /// <summary>Stands upright on a face and is as long as twice its area.</summary>
+    private static Vector3 SpanOf(ReadOnlySpan<Vector3> corners)
     {
         var sum = Vector3.Zero;
         for (int i = 2; i < corners.Length; i++) sum += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
-        return sum.Unit();
+        return sum;
     }
 }

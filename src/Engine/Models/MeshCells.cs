@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Halyard.Engine.Models;
+
+/// <summary>
+/// Lets a large mesh be drawn in part. The triangles of each material lie cell after cell, and within a cell from coarse to fine: a view
+/// takes only the cells that it sees, and of each only as many grains as it can tell apart, still in one call.
+/// </summary>
+public sealed class MeshCells
+{
+    public const int Most = 64, Grains = 4;
+
+    /// <summary>Metres that the faces of each grain measure at most. The first grain is never left out.</summary>
+    private static readonly float[] GrainSizes = [float.PositiveInfinity, 1.6f, 0.6f, 0.2f];
+
+    /// <summary>First index of each grain of each cell of each part, and the end of the last.</summary>
+    private readonly int[] starts;
+
+    /// <summary>Triangles of all parts in each cell, up to and with each grain.</summary>
+    private readonly int[] totals;
+
+    private MeshCells(int parts, int cells)
+    {
+        starts = new int[parts * cells * Grains + 1];
+        totals = new int[cells * Grains];
+        Bounds = new Box[cells];
+        Array.Fill(Bounds, Box.Empty);
+    }
+
+    /// <summary>Empty for a cell without triangles.</summary>
+    public Box[] Bounds { get; }
+
+    /// <summary>The grain of a face that may be left out from afar.</summary>
+    public static int GrainOf(float size) => GrainsOver(size) - 1;
+
+    /// <summary>How many grains hold faces larger than a size.</summary>
+    public static int GrainsOver(float size)
+    {
+        int grains = 1;
+        while (grains < Grains && GrainSizes[grains] > size) grains++;
+        return grains;
+    }
+
+    /// <summary>Writes triangles in the order that cells need.</summary>
+    /// <param name="parts">They follow each other without gaps, and stay where they are.</param>
+    /// <param name="keys">For each triangle: its cell times <see cref="Grains"/>, plus its grain.</param>
+    public static MeshCells Sort(
+        ReadOnlySpan<Vector3> positions, ReadOnlySpan<MeshPart> parts, ReadOnlySpan<int> indices, ReadOnlySpan<byte> keys, Span<int> sorted)
+    {
+        int highest = 0;
+        foreach (byte key in keys) highest = Math.Max(highest, key);
+        var cells = new MeshCells(parts.Length, highest / Grains + 1);
+        Span<int> next = stackalloc int[cells.totals.Length];
+        for (int part = 0; part < parts.Length; part++)
+        {
+            int first = parts[part].FirstIndex, end = first + parts[part].IndexCount;
+            cells.MakeRoom(part, first, keys[(first / 3)..(end / 3)], next);
+            for (int i = first; i < end; i++)
+            {
+                int key = keys[i / 3];
+                sorted[next[key]++] = indices[i];
+                cells.Bounds[key / Grains] = cells.Bounds[key / Grains].With(positions[indices[i]]);
+            }
+        }
+        cells.starts[^1] = indices.Length;
+        for (int key = 0; key < cells.totals.Length; key++)
+            if (key % Grains > 0) cells.totals[key] += cells.totals[key - 1];
+        return cells;
+    }
+
+    /// <summary>The indices of one part's first grains in a cell.</summary>
+    public (int First, int End) RunOf(int part, int cell, int grains)
+    {
+        int first = (part * Bounds.Length + cell) * Grains;
+        return (starts[first], starts[first + grains]);
+    }
+
+    public int TrianglesOf(int cell, int grains) => totals[cell * Grains + grains - 1];
+
+    /// <summary>Finds where each grain of a part begins.</summary>
+    private void MakeRoom(int part, int firstIndex, ReadOnlySpan<byte> keys, Span<int> firsts)
+    {
+        firsts.Clear();
+        foreach (byte key in keys) firsts[key]++;
+        for (int key = 0; key < firsts.Length; key++)
+        {
+            int triangles = firsts[key];
+            totals[key] += triangles;
+            starts[part * firsts.Length + key] = firsts[key] = firstIndex;
+            firstIndex += triangles * 3;
+        }
+    }
+}
