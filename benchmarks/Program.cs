@@ -21,5 +21,11 @@ Comparison[] comparisons =
 bool allHold = true;
 foreach (var comparison in comparisons)
     if (args.Length == 0 || comparison.Name.Contains(args[0])) allHold &= comparison.Run();
+// It takes three minutes, so it runs only when it is asked for.
+if (args.Length > 0 && CityFlight.Name.Contains(args[0]))
+{
+    using var flight = new CityFlight(Window());
+    allHold &= flight.Run();
+}
 window?.Dispose();
 return allHold ? 0 : 1;
