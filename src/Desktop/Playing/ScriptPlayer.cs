@@ -69,12 +69,14 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "press": Hold(Buttons(line[0]), TapSeconds); break;
             case "look": Look(new((float)line.Number(0), (float)line.Number(1))); break;
             case "click": Click(line); break;
+            case "touch": Touch(new((float)line.Number(0), (float)line.Number(1)), line.Number(2)); break;
             case "cheat": Cheat(line.Rest); break;
             case "shot": session.SavePicture(line[0]); break;
             case "state": output.WriteLine(session.World.Report.Take().ToJsonString()); break;
             case "expect": Expectation.Check(session.World.Report.Take(), line[0], line[1], line[2]); break;
             default:
-                throw new ScriptException($"There is no action \"{line.Action}\". There are wait, wait!, hold, press, look, click, cheat, shot, state and expect.");
+                throw new ScriptException(
+                    $"There is no action \"{line.Action}\". There are wait, wait!, hold, press, look, click, touch, cheat, shot, state and expect.");
         }
     }
 
@@ -134,6 +136,14 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         Input.MovePointer(place);
         session.Step(frame);
         Hold([Button.MouseLeft], TapSeconds);
+    }
+
+    private void Touch(Vector2 place, double seconds)
+    {
+        Input.SetTouch(0, place * session.World.Interface.Scale);
+        WaitUnscaled(seconds);
+        Input.EndTouch(0);
+        WaitUnscaled(RestSeconds);
     }
 
     private void Cheat(string line)

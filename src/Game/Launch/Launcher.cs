@@ -14,7 +14,7 @@ public sealed class Launcher
     public const string FirstMode = "Menu";
 
     /// <summary>Every way to enter the game. A scene's name is what the game loads it by.</summary>
-    public IReadOnlyList<GameMode> Modes { get; } =
+    public IReadOnlyList<GameMode> Modes { get; init; } =
     [
         new("Street", StreetScene.Blueprint),
         new("Clips", ClipSheetScene.Blueprint),

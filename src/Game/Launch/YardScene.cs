@@ -38,13 +38,7 @@ public sealed class YardScene
         AddRooms();
         AddTowers();
         AddPool();
-        var start = scene.AddObject("Start").Transform;
-        start.Position = new(0, 0.05f, 0);
-        var places = scene.AddObject("Places");
-        places.Add(new MapPlacesHelper
-        {
-            Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, type.ToString(), start))],
-        });
+        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(AddPlace)] });
     }
 
     /// <summary>Surface of the pool, and its middle.</summary>
@@ -53,6 +47,14 @@ public sealed class YardScene
     public static SceneBlueprint Mission => new("YardMission", GlobalGameScene.Build);
 
     public static SceneBlueprint Location => new("YardLocation", scene => _ = new YardScene(scene));
+
+    /// <summary>The jail is the house, with the police before its door. Everything else begins in the middle.</summary>
+    private MapPlace AddPlace(PlaceType type)
+    {
+        var point = scene.AddObject($"{type}").Transform;
+        point.Position = new(0, 0.05f, type switch { PlaceType.Prison => -26, PlaceType.Police => -20, _ => 0 });
+        return new(type, $"{type}", point);
+    }
 
     /// <summary>Kerbs of 5 to 35 cm, and three stairs of one floor each, with a platform on top. They lie ahead, to the right.</summary>
     private void AddSteps()

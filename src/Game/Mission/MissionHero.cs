@@ -47,12 +47,14 @@ public static class MissionHero
         absent.Add(new EmptyPockets());
         absent.Add(new QuietStreets());
         absent.Add(new NoStatusEffects());
+        absent.Add(new NoActivities());
     }
 
     private static void AddCamera(Scene scene)
     {
         var layers = scene.World.Layers;
         scene.AddObject("CameraDummy").Add(new BoxCameraDummy { ObstacleLayers = MissionLayers.CameraObstacles(layers) });
+        scene.AddObject("CameraBounds").Add(new CameraBoundsManager());
         var eye = scene.AddObject("GameCamera");
         var camera = scene.AddObject("Camera");
         camera.Add(new CameraManager { GameCamera = eye.Add(new Eye()), FocusLayerMask = MissionLayers.Shootable(layers) });
@@ -153,6 +155,7 @@ public static class MissionHero
         actors.Add(new RagdollPlayerActor());
         actors.Add(new GoToPointPlayerActor());
         actors.Add(new FishedOutOfWater());
+        actors.Add(new ShortSentence());
         actors.Add(new CurrentActorProcessor());
         scene.AddObject("HeroReport").Add(new HeroReport());
         scene.AddObject("HeroPortrait").Add(new HeroPortrait());

@@ -85,6 +85,8 @@ public class StatsTests
 
         public string GetCurrentMissionName() => "Mission0";
 
+        public void SetBreathParameters(float breath, float maxBreath) { }
+
         public void RemoveNotification(SituationType situationType) { }
 
         public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)

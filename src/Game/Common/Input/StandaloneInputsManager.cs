@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
@@ -14,6 +16,9 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// <summary>A tap on the jump key counts for this long, so that one just before touch-down is not lost.</summary>
     private const double JumpMemory = 0.3;
 
+    /// <summary>The kick is the ability in the first slot, and has a second key that the hand reaches more easily.</summary>
+    private const InputType KickCommand = InputType.Ability1;
+
     /// <summary>A stick pushed to its end turns the view by so many degrees a second, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
 
@@ -23,6 +28,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     private string situation = "";
+    private Binding? kick;
     private bool isJumpHeld;
     private double jumpPressed = double.NegativeInfinity;
 
@@ -47,6 +53,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         foreach (var (binding, type) in commands)
         {
             float value = isPlaying ? binding.Read(World.Input) : 0;
+            if (type == KickCommand && isPlaying && kick != null) value = MathF.Max(value, kick.Read(World.Input));
             if (type == InputType.HorizontalMove) move.X = value;
             else if (type == InputType.VerticalMove) move.Y = value;
             else inputManager.RaiseInputEvent(type, type == InputType.Jump ? RememberJump(value) : value);
@@ -66,6 +73,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         situation = now;
         foreach (var (_, type) in commands) inputManager.RaiseInputEvent(type, 0);
         commands.Clear();
+        kick = World.Input.Bindings.Find("Kick", situation);
         foreach (var type in Enum.GetValues<InputType>())
         {
             if (type is InputType.Horizontal or InputType.Vertical) continue;

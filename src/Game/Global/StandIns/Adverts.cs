@@ -20,8 +20,14 @@ public interface IAdsManager : IBean
     void ShowInterstitial(string placement);
 }
 
+public interface IVideoCoinsManager : IBean
+{
+    /// <summary>Pays for one advert that was watched to its end.</summary>
+    void CompleteAdsViewing();
+}
+
 /// <summary>There is never an advert.</summary>
-public sealed class NoAdverts : Component, IAdsManager
+public sealed class NoAdverts : Component, IAdsManager, IVideoCoinsManager
 {
     public bool IsRewardReady() => false;
 
@@ -32,4 +38,6 @@ public sealed class NoAdverts : Component, IAdsManager
     public bool IsInterstitialReady() => false;
 
     public void ShowInterstitial(string placement) { }
+
+    public void CompleteAdsViewing() { }
 }

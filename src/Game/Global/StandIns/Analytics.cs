@@ -22,8 +22,13 @@ public interface IAnalyticsManager : IBean
     void SetUserProperty(string name, string value);
 }
 
+public interface IGameplayTrackingManager : IBean
+{
+    void PlayerDied();
+}
+
 /// <summary>Nothing is sent anywhere.</summary>
-public sealed class NoAnalytics : Component, IAnalyticsManager, ISessionCondition
+public sealed class NoAnalytics : Component, IAnalyticsManager, IGameplayTrackingManager, ISessionCondition
 {
     public void SetAnalyticsEnabled(bool enabled) { }
 
@@ -34,6 +39,8 @@ public sealed class NoAnalytics : Component, IAnalyticsManager, ISessionConditio
     public void SendEventParams(AnalyticsEventType type, IReadOnlyDictionary<string, object> parameters) { }
 
     public void SetUserProperty(string name, string value) { }
+
+    public void PlayerDied() { }
 
     public bool isFirstSession() => false;
 }

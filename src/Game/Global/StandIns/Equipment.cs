@@ -1,12 +1,20 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Global.StandIns;
 
+public enum EquipmentType { Clothes, Archetype, Support }
+
+public abstract class SlotsEquipmentEvent : BaseEvent;
+
+/// <param name="Equip">Else it was taken off.</param>
+public readonly record struct SlotsEquipmentEventParametrs(EquipmentType EquipmentType, IInfo Item, bool Equip);
+
 /// <summary>What the hero wears and carries.</summary>
-public interface ISlotsManager : IBean
+public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>
 {
     void EquipItem(string itemId);
 
@@ -25,29 +33,61 @@ public interface ISlotsManager : IBean
     void GetAllEquippedClothes(List<ClothesInfo> clothes);
 }
 
-/// <summary>Clothes can be put on, one for each part of the body, until the game ends. There is no room for anything else yet.</summary>
-public sealed class ClothesOnly : Component, ISlotsManager
+/// <summary>Clothes, a form and something on the back can be put on, until the game ends. There is no room for anything else yet.</summary>
+public sealed class SmallWardrobe : Component, ISlotsManager
 {
+    private readonly EventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs> eventController = new();
     private readonly List<ClothesInfo> worn = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
 
-    public void EquipItem(string itemId)
+    private ArchetypeInfo? form;
+    private SupportItemInfo? support;
+
+    EventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>
+        IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>.Events => eventController;
+
+    public void EquipItem(string itemId) => Change(databaseManager.GetInfo<IInfo>(itemId), isOn: true);
+
+    public void UnequipItem(string itemId)
     {
-        if (databaseManager.GetInfo<IInfo>(itemId) is not ClothesInfo clothes) return;
-        worn.RemoveAll(other => other.OccupiedSlots.Intersect(clothes.OccupiedSlots).Any());
-        worn.Add(clothes);
+        if (IsItemEquipped(itemId)) Change(databaseManager.GetInfo<IInfo>(itemId), isOn: false);
     }
 
-    public void UnequipItem(string itemId) => worn.RemoveAll(clothes => clothes.GetName() == itemId);
-
-    public bool IsItemEquipped(string itemId) => worn.Exists(clothes => clothes.GetName() == itemId);
+    public bool IsItemEquipped(string itemId)
+        => form?.GetName() == itemId || support?.GetName() == itemId || worn.Exists(clothes => clothes.GetName() == itemId);
 
     public void SetItemAsDefault(string itemId) { }
 
-    public ArchetypeInfo? GetEquippedArchetype() => null;
+    public ArchetypeInfo GetEquippedArchetype() => form ?? databaseManager.GetInfo<ArchetypeInfo>(ArchetypeInfo.Default);
 
-    public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => null;
+    public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => support;
 
-    public void GetAllEquippedClothes(List<ClothesInfo> clothes) => clothes.AddRange(worn);
+    public void GetAllEquippedClothes(List<ClothesInfo> clothes)
+    {
+        clothes.AddRange(worn);
+        if (support is { ClothesName.IsNone: false }) clothes.Add(databaseManager.GetInfo(support.ClothesName));
+    }
+
+    private void Change(IInfo item, bool isOn)
+    {
+        switch (item)
+        {
+            case ClothesInfo clothes:
+                worn.RemoveAll(other => other == clothes || other.OccupiedSlots.Intersect(clothes.OccupiedSlots).Any());
+                if (isOn) worn.Add(clothes);
+                Tell(EquipmentType.Clothes);
+                break;
+            case ArchetypeInfo archetype:
+                form = isOn ? archetype : null;
+                Tell(EquipmentType.Archetype);
+                break;
+            case SupportItemInfo pack:
+                support = isOn ? pack : null;
+                Tell(EquipmentType.Support);
+                break;
+        }
+
+        void Tell(EquipmentType type) => eventController.RaiseEvent<SlotsEquipmentEvent>(new(type, item, isOn));
+    }
 }

@@ -40,28 +40,23 @@ public interface ICommonGameView : IView;
 
 public interface ICommonGameUIController : IBean
 {
-    /// <summary>He was hit.</summary>
-    void EmitUIBlood();
+    /// <summary>He was hit. Robots lose oil.</summary>
+    void EmitUIBlood(bool isOil);
+
+    /// <summary>Offers an advert for new strength, and calls back if it was watched.</summary>
+    void OpenStaminaDialog(Action watched);
 
     /// <summary>A short warning.</summary>
     void ShowWarning(string textKey);
 }
 
-public sealed class NoControlsOnFoot : BaseView, IDefaultView, IDefaultUIController, IVehicleInteractUIController
+public sealed class NoControlsOnFoot : BaseView, IDefaultView
 {
     public void ToggleCrosshair(bool isShown) { }
 
     public void ChangeRightControlPanel(RightControllPanelType type) { }
 
     public void SwitchShootButtons(ShootButtonType type) { }
-
-    public void ToggleParachuteButton(bool isShown) { }
-
-    public void ToggleWrapUpParachuteButton(bool isShown) { }
-
-    public void ToggleInteractButton(bool isShown) { }
-
-    public void ChangeInteractButtonType(InteractButtonType type) { }
 
     public override IUIController? GetCurrentController() => null;
 
@@ -73,7 +68,9 @@ public sealed class BareGameView : BaseView, ICommonGameView, ICommonGameUIContr
 {
     [Inject] private ICanvasManager canvasManager = null!;
 
-    public void EmitUIBlood() { }
+    public void EmitUIBlood(bool isOil) { }
+
+    public void OpenStaminaDialog(Action watched) { }
 
     public void ShowWarning(string textKey) { }
 

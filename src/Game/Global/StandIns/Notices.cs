@@ -13,6 +13,9 @@ public interface INotification : IBean
 
     /// <summary>Takes the notice away if it is about that situation; about none means any.</summary>
     void RemoveNotification(SituationType situationType);
+
+    /// <summary>For the gauge on the notice that he drowns.</summary>
+    void SetBreathParameters(float breath, float maxBreath);
 }
 
 /// <summary>Stays on the screen as long as something runs. Name and text are keys.</summary>
@@ -44,4 +47,6 @@ public sealed class NoNotices : Component, INotification, IGameNotificationsMana
     public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime) { }
 
     public void RemoveNotification(SituationType situationType) { }
+
+    public void SetBreathParameters(float breath, float maxBreath) { }
 }

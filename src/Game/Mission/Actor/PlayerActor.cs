@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
@@ -14,10 +16,16 @@ namespace Halyard.Game.Mission.Actor;
 public abstract class PlayerActor : Component, IPlayerActor
 {
     private readonly List<Collider> colliders = [];
+    private readonly SimpleDirectedVFXParameters blood = new("Hit/Blood");
+
+    [Inject] private IVFXManager vfxManager = null!;
+
     private Collider[] colliderArray = [];
     private bool isStopped = true;
 
     protected IPlayerPresenter? Presenter { get; private set; }
+
+    protected IVFXManager Effects => vfxManager;
 
     public abstract void Play();
 
@@ -73,7 +81,12 @@ public abstract class PlayerActor : Component, IPlayerActor
 
     public virtual Collider[] GetPlayerColliders() => colliderArray;
 
-    public virtual void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
+    public virtual void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        if (damageType != DamageType.Bullet) return;
+        blood.Set(hitPos, -hitDir);
+        vfxManager.EmitEffect(blood);
+    }
 
     public virtual void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 

@@ -1,5 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Storage;
@@ -16,6 +19,27 @@ public static class PlayerActorUtils
         playerPresenter.GetTransform().Place(pos, rot);
         return true;
     }
+
+    /// <summary>The vehicle goes on as fast as before, in its new direction.</summary>
+    public static void TeleportPlayerVehicle(Body vehicle, Vector3 pos, Quaternion rot)
+    {
+        float speed = vehicle.Velocity.Length();
+        vehicle.Transform.Place(pos, rot);
+        vehicle.Velocity = vehicle.Transform.Forward * speed;
+    }
+
+    /// <summary>Falls, knocks and water hurt him as any weapon does.</summary>
+    /// <param name="otherID">What he met, if that is more than the world.</param>
+    public static void Hurt(IPlayerManager playerManager, float damage, DamageType damageType, Vector3 place, Vector3 direction,
+        int otherID = RuntimeIDUtils.UndefinedID) => playerManager.Hit(new()
+    {
+        OwnerId = playerManager.GetPlayerID(),
+        OtherId = otherID,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = place,
+        HitDir = direction,
+    });
 
     /// <summary>Whether the hero wears a parachute that he still has.</summary>
     public static bool CanUseParachute(IStorageManager storageManager, ISlotsManager slotsManager)

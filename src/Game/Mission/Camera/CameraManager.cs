@@ -50,7 +50,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
-    [Inject] private ICameraBoundsManager[] cameraBoundsManagers = null!;
+    [Inject] private CameraBoundsManager cameraBoundsManager = null!;
 
     private TransparencyHandler transparencyHandler = null!;
     private CameraEffectHandler cameraEffectHandler = null!;
@@ -264,9 +264,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)
     {
         currentPosture.Set(Behaviour.ProceedCameraPosture(followTarget, currentPosture, look, deltaTime, useRawInput));
-        foreach (var bounds in cameraBoundsManagers)
-            if (bounds is not IWaterCameraBoundsManager && bounds.BorderPosition(currentPosture.Position, out var free))
-                currentPosture.Position = free;
+        if (cameraBoundsManager.BorderPosition(currentPosture.Position, out var free)) currentPosture.Position = free;
         GameCamera.Transform.Place(currentPosture.Position, currentPosture.Rotation * additionalRotation);
     }
 

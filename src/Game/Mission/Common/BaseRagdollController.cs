@@ -90,7 +90,7 @@ public abstract class BaseRagdollController
     /// <summary>He stands.</summary>
     protected abstract void EndStandUp();
 
-    private QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);
+    protected QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);
 
     private bool CanStandUp()
     {

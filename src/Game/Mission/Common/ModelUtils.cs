@@ -1,17 +1,21 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>How hard a body must be hit to fall.</summary>
+/// <summary>What holds for all human bodies: how hard they must be hit to fall, and how they are switched off.</summary>
 public static class ModelUtils
 {
     public const float MinCollisionForceForRagdoll = 10, MinImpulseForRagdoll = 40;
-    public const float MassForceMultiplier = 3, MinBigMassObjectMagnitude = 2;
+    private const float MassForceMultiplier = 3, MinBigMassObjectMagnitude = 2;
 
     private const float DotResultForCollisionFromBack = 0.2f, CollisionFromBackMultipler = 2, MinMassForMultiplier = 1000;
     private const float DotResultForJumpAside = -0.1f, JumpAsideChance = 0.8f;
+
+    public static readonly ForceCheckParametrs HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
 
     /// <param name="collision">What happened.</param>
     /// <param name="sourceForward">Where the body that is hit looks: whoever is hit from behind falls more easily.</param>
@@ -30,6 +34,23 @@ public static class ModelUtils
     /// <summary>Whoever sees a car come may jump out of its way.</summary>
     public static bool IsCanJumpAsideFromCar(Vector3 targetForward, Vector3 carForward, RandomSource random)
         => random.Chance(JumpAsideChance) && Vector3.Dot(targetForward, carForward) <= DotResultForJumpAside;
+
+    /// <summary>Off, the hero's body has no weight and touches nothing, so that a seat can carry it.</summary>
+    /// <param name="toggleModel">Hides and shows him, too.</param>
+    public static void TogglePlayerComponentsOnPresenter(IPlayerPresenter playerPresenter, bool enable, bool toggleModel)
+    {
+        var animator = playerPresenter.GetAnimator();
+        animator.MovesBody = enable;
+        playerPresenter.GetRigidbody()?.IsKinematic = !enable;
+        playerPresenter.GetNavMeshAgent()?.IsEnabled = false;
+        var colliders = new List<Collider>();
+        playerPresenter.GetPlayerColliders(colliders, exceptSpecificColliders: true);
+        foreach (var collider in colliders) collider.IsEnabled = enable;
+        if (toggleModel) playerPresenter.ToggleActiveModel(enable);
+        if (enable) return;
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, 0);
+        animator.Set(HumanoidAnimationsContainer.SideHash, 0);
+    }
 }
 
 /// <param name="BigMassForceMultipler">Factor for things from a ton up.</param>

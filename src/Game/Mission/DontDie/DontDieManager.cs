@@ -1,4 +1,5 @@
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -22,6 +23,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
@@ -60,6 +62,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
     {
         mate.Decide(isSaved, Clock.Now);
         player.Decide(isSaved, Clock.Now);
+        if (isSaved) videoCoinsManager.CompleteAdsViewing();
         timeScaleManager.Resume(this);
     }
 

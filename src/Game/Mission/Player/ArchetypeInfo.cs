@@ -1,6 +1,8 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 
@@ -9,6 +11,8 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>A form of the hero: his own, a robot, a giant.</summary>
 public sealed class ArchetypeInfo : ShopItemInfo
 {
+    public const string Default = "Archetype/Default";
+
     public Key<ArchetypePackShopInfo> Pack { get; init; }
     public float MaxHealth { get; init; }
     public float MaxStamina { get; init; }
@@ -31,7 +35,16 @@ public sealed class ArchetypeInfo : ShopItemInfo
     /// <summary>While the robot is a vehicle.</summary>
     public Key<PlayerDamageReduceConfig> TransformerVehicleReduceConfig { get; init; }
 
-    public Key<PlayerModelInfo> PlayerModelName { get; init; } = new("PlayerModel/Default");
+    public Key<PlayerModelInfo> PlayerModelName { get; init; } = new(PlayerModelInfo.Default);
+
+    /// <summary>Settings of the camera while he lies.</summary>
+    [SelectiveString("ThirdPersonCameraConfig")]
+    public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;
+
+    /// <summary>What a mutant turns into.</summary>
+    public Key<ArchetypeInfo> NextArchetypeName { get; init; }
+
+    public bool IsMutant => !NextArchetypeName.IsNone;
 
     /// <summary>Counts who is beaten in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;

@@ -53,6 +53,8 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
             foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
             ModelHelper.Object.IsActive = false;
         }
+        // They hang on the bones of this body, and would stay behind in the air.
+        TakeOffAccessories();
         ModelHelper = null;
         ID = RuntimeIDUtils.UndefinedID;
         Object.IsActive = false;
@@ -107,9 +109,10 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public Transform GetBoneTransform(HumanBone bone) => Animator.GetBone(bone).Transform;
 
-    public void SetWeaponModel(SceneObject model)
+    public void SetWeaponModel(SceneObject? model)
     {
-        weaponModel = model;
+        (weaponModel, weaponModelHelper) = (model, null);
+        if (model == null) return;
         weaponModelHelper = model.Find<WeaponModelHelper>() ?? throw new InvalidOperationException($"Add weaponModelHelper on {model.Name}");
         model.SetParent(Animator.GetBone("Grip.R"), keepWorldPose: false);
         model.Transform.Reset();
@@ -143,7 +146,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public void ToggleActiveModel(bool status) => GetModelHelper().Object.IsActive = status;
 
-    public void ShowParachute(bool value, SceneObject? model) { }
+    public void ShowParachute(bool value) => ToggleBackpackAccessory(value);
 
     public void TryFindCloak() { }
 

@@ -14,18 +14,27 @@ public abstract class DressableObject : Component
     private readonly List<ClothesInfo> worn = [];
     private readonly Dictionary<ClothesSlot, SceneObject> accessories = [];
     private readonly HashSet<ClothesSlot> hidden = [];
-    private ModelRenderer? dressed;
+    private string? dressedModel;
 
     public required Animator Animator { get; init; }
 
     /// <summary>Puts these on in place of all others.</summary>
     protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
     {
-        if (dressed == figure && clothes.SequenceEqual(worn)) return;
-        Undress(figure, bareModel);
+        if (dressedModel == bareModel && clothes.SequenceEqual(worn)) return;
+        TakeOffAccessories();
+        figure.Model = World.Models.Get(bareModel);
         foreach (var each in clothes.OrderBy(each => each.OccupiedSlots.Contains(ClothesSlot.ExternalBody))) PutOn(each, figure);
         worn.AddRange(clothes);
-        dressed = figure;
+        dressedModel = bareModel;
+    }
+
+    protected void TakeOffAccessories()
+    {
+        foreach (var thing in accessories.Values) thing.Destroy();
+        accessories.Clear();
+        worn.Clear();
+        dressedModel = null;
     }
 
     protected void ToggleAccessory(ClothesSlot slot, bool isShown)
@@ -45,14 +54,6 @@ public abstract class DressableObject : Component
         ClothesSlot.RightPalm => HumanBone.RightHand.NodeName(),
         _ => null,
     };
-
-    private void Undress(ModelRenderer figure, string bareModel)
-    {
-        foreach (var thing in accessories.Values) thing.Destroy();
-        accessories.Clear();
-        worn.Clear();
-        figure.Model = World.Models.Get(bareModel);
-    }
 
     private void PutOn(ClothesInfo clothes, ModelRenderer figure)
     {

@@ -5,15 +5,16 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>What developers do to the hero.</summary>
 internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
-    ICurrentActorProcessor currentActorProcessor)
-    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear CLOTHES | push X Y Z | die | "
-        + "watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
+    ICurrentActorProcessor currentActorProcessor, ICameraManager cameraManager)
+    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | push X Y Z | die | "
+        + "camera MODE [SETTINGS] | watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
 {
     private WatchingEye? watch;
 
@@ -28,12 +29,10 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
             case "heal": playerManager.HealPlayer(words.Number(1)); break;
             case "armour": playerManager.AddArmor(words.Number(1)); break;
             case "learn": expManager.AddExperience(words.Number(1)); break;
-            case "wear":
-                slotsManager.EquipItem(words[1]);
-                playerManager.DressPlayerModel();
-                break;
+            case "wear": slotsManager.EquipItem(words[1]); break;
             case "push": Push(new(words.Number(1), words.Number(2), words.Number(3))); break;
             case "die": playerManager.CallDie(); break;
+            case "camera": cameraManager.SetMode(words[1], words.Count > 2 ? words[2] : ""); break;
             case "watch": Watch(words); break;
             default: throw new CommandException($"Nobody can do \"{words[0]}\" to the hero.");
         }

@@ -15,16 +15,24 @@ public static class HeroModels
 
     public static Template Make(PlayerModelInfo info, PlayerModelType type) => type switch
     {
-        PlayerModelType.Simple => new($"{info} {type}", root =>
+        PlayerModelType.Simple => new($"Hero {type}", root =>
         {
             AddLook(root, info);
-            float height = info.ModelHeight;
-            root.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = height * Slimness, Height = height });
+            root.Add(new CapsuleCollider());
             root.Add(new CollisionEnterRouter());
+            Fit(root, info);
         }),
-        PlayerModelType.Ragdoll => new($"{info} {type}", root => AddLook(root, info)),
+        PlayerModelType.Ragdoll => new($"Hero {type}", root => AddLook(root, info)),
         _ => throw new ArgumentException($"Can't found player model for type '{type}'.", nameof(type)),
     };
+
+    /// <summary>Makes a model as large as a form is.</summary>
+    public static void Fit(SceneObject model, PlayerModelInfo info)
+    {
+        if (model.Find<CapsuleCollider>() is not { } capsule) return;
+        float height = info.ModelHeight;
+        (capsule.Centre, capsule.Radius, capsule.Height) = (new(0, height / 2, 0), height * Slimness, height);
+    }
 
     private static void AddLook(SceneObject root, PlayerModelInfo info)
     {

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
@@ -16,11 +17,12 @@ public sealed class HeroReport : Component, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     private HeroCommand command = null!;
 
     public void PostResolved()
     {
-        command = new(World, playerManager, expManager, slotsManager, currentActorProcessor);
+        command = new(World, playerManager, expManager, slotsManager, currentActorProcessor, cameraManager);
         World.Commands.Add(command);
         World.Report.Add("hero", Tell);
     }

@@ -113,6 +113,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     void ResetSlowing();
 
+    /// <summary>His form.</summary>
+    ArchetypeInfo GetArchetype();
+
     bool IsPlayerTransformer();
 
     bool CanUseMetro();
@@ -124,6 +127,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
     void NextArchetypeForm();
 
     void SetPlayerReduceDamageConfig(PlayerDamageReduceConfig config);
+
+    /// <summary>Back to that of his form on its feet.</summary>
+    void ResetReduceDamageConfig();
 
     void Arrest();
 

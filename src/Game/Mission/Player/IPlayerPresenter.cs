@@ -57,7 +57,8 @@ public interface IPlayerPresenter
 
     void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
 
-    void SetWeaponModel(SceneObject model);
+    /// <summary>None empties the hand.</summary>
+    void SetWeaponModel(SceneObject? model);
 
     /// <param name="clothes">What he wears from now on.</param>
     /// <param name="bareModel">The figure that shows where no suit covers it.</param>
@@ -79,7 +80,7 @@ public interface IPlayerPresenter
 
     void ToggleActiveModel(bool status);
 
-    void ShowParachute(bool value, SceneObject? model);
+    void ShowParachute(bool value);
 
     void TryFindCloak();
 }

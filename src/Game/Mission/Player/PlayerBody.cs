@@ -3,16 +3,20 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>Which body stands for the hero, what it looks like, what it wears and what it holds.</summary>
-public sealed class PlayerBody : ISubBean
+internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
 {
     private const float RagdollKickForce = 250, LastHitLiveTime = 3;
 
@@ -22,38 +26,39 @@ public sealed class PlayerBody : ISubBean
     [Inject] private BindoraContext context = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
-    private Engine.World world = null!;
-    private IPlayerPresenter[] presenters = [];
-    private SceneObject? weaponModel;
-    private int playerID;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
-    /// <summary>Another body stands for the hero.</summary>
-    public event Action? Changed;
+    private IPlayerPresenter[] presenters = [];
+    private IPlayerWeapon? weapon;
+    private SceneObject? weaponModel;
 
     public IPlayerPresenter Presenter { get; private set; } = null!;
-    public PlayerModelInfo Info { get; private set; } = null!;
 
-    public void Begin(int id, IPlayerPresenter[] bodies, PlayerModelInfo info)
+    public PlayerModelInfo Info { get; private set; } = player.Form.Model;
+
+    public void PostInject()
     {
-        playerID = id;
-        presenters = bodies;
-        Info = info;
-        world = bodies[0].GetTransform().Object.World;
+        presenters = [.. player.Object.AllBelow<IPlayerPresenter>(withInactive: true)];
+        if (presenters.Length == 0) throw new InvalidOperationException("Not found any player presenters.");
         // People are roots, so that nothing moves them but their own feet.
-        foreach (var presenter in bodies) presenter.GetTransform().Object.SetParent(null);
-        Use(bodies[0], new());
+        foreach (var presenter in presenters) presenter.GetTransform().Object.SetParent(null);
+        SetUp(presenters[0]);
+
+        inventoryManager.AddListener<ChangeClothEvent>(_ => Dress(), EventContextType.Scene);
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
+        playerWeaponManager.AddListener<StartReloadEvent>(_ => ShowConsumableWeapon(false), EventContextType.Scene);
+        playerWeaponManager.AddListener<EndReloadEvent>(_ => ShowConsumableWeapon(true), EventContextType.Scene);
     }
 
-    /// <summary>Another form of the hero takes over, where he is.</summary>
-    public void ChangeModel(PlayerModelInfo info)
+    /// <summary>Takes on the figure, size and weight of a form. He stays as he stands or lies, with what he holds.</summary>
+    public void Reshape(PlayerModelInfo info)
     {
-        if (info == Info) return;
         Info = info;
-        var old = new List<SceneObject>(models.Values);
-        models.Clear();
-        Presenter.DeInit();
-        Use(Presenter, new());
-        foreach (var model in old) model.Destroy();
+        foreach (var model in models.Values) HeroModels.Fit(model, Info);
+        if (Presenter is ComplexPlayerPresenter upright) upright.Rigidbody.Mass = Info.ModelMass;
+        Dress();
+        TellChange();
     }
 
     public T Use<T>(LastHit lastHit) where T : class, IPlayerPresenter
@@ -61,59 +66,72 @@ public sealed class PlayerBody : ISubBean
         if (Presenter.GetType() == typeof(T)) return (T)Presenter;
         var next = Array.Find(presenters, presenter => presenter.GetType() == typeof(T))
             ?? throw new InvalidOperationException($"Not found presenter with type {typeof(T)}.");
-        Use(next, lastHit);
+        Change(Presenter, next, lastHit);
         return (T)next;
     }
 
     public void Dress()
     {
-        if (!Info.CanBeDressed) return;
         clothesCache.Clear();
-        slotsManager.GetAllEquippedClothes(clothesCache);
+        if (Info.CanBeDressed) slotsManager.GetAllEquippedClothes(clothesCache);
         Presenter.SetClothes(clothesCache, Info.Model);
     }
 
-    public void Hold(IPlayerWeapon? weapon)
+    public void Hold(IPlayerWeapon? newWeapon)
     {
+        if (newWeapon == weapon) return;
+        weapon = newWeapon;
         poolManager.ReturnToPool(weaponModel);
         weaponModel = weapon?.GameplayModel is { } template ? poolManager.GetFromPool(template) : null;
-        if (weaponModel == null) return;
-        weaponModel.SetLayer(Presenter.GetTransform().Object.Layer, withChildren: true);
+        weaponModel?.SetLayer(Presenter.GetTransform().Object.Layer, withChildren: true);
         Presenter.SetWeaponModel(weaponModel);
+        Presenter.ShowWeapon(weapon?.ShopCategory != ShopCategory.VehicleWeapon);
     }
 
-    private void Use(IPlayerPresenter next, LastHit lastHit)
+    private void SetUp(IPlayerPresenter next)
     {
-        var previous = Presenter == next ? null : Presenter;
-        bool isArmed = weaponModel is { IsActiveInTree: true };
-        if (previous != null) next.GetTransform().Place(previous.GetTransform().Position, previous.GetTransform().Rotation);
+        var type = next.UsedModelType();
+        if (!models.TryGetValue(type, out var model)) models.Add(type, model = HeroModels.Make(Info, type).Instantiate(player.World));
         if (next is ISubBean bean) context.InjectDependenciesTo(bean);
-        next.Setup(playerID, ModelFor(next.UsedModelType()), Info.ModelMass);
-        Presenter = next;
+        next.Setup(player.GetPlayerID(), model, Info.ModelMass);
         next.GetAnimator().Restart();
-        if (previous != null)
-        {
-            // The new body goes on from the pose of the old one.
-            if (next is RagdollPlayerPresenter lying) Fall(lying, previous, lastHit);
-            else next.GetAnimator().TakePose(previous.GetAnimator());
-            previous.DeInit();
-            if (weaponModel != null) next.SetWeaponModel(weaponModel);
-            next.ShowWeapon(isArmed);
-        }
-        Dress();
-        Changed?.Invoke();
+        Presenter = next;
     }
 
-    private SceneObject ModelFor(PlayerModelType type)
+    /// <summary>The new body goes on from the place and the pose of the old one.</summary>
+    private void Change(IPlayerPresenter previous, IPlayerPresenter next, LastHit lastHit)
     {
-        if (!models.TryGetValue(type, out var model)) models.Add(type, model = HeroModels.Make(Info, type).Instantiate(world));
-        return model;
+        bool isArmed = weaponModel is { IsActiveInTree: true };
+        next.GetTransform().Place(previous.GetTransform().Position, previous.GetTransform().Rotation);
+        SetUp(next);
+        // Dressed first: another suit is another figure, and limbs are made for the figure that falls.
+        Dress();
+        if (next is RagdollPlayerPresenter lying) Fall(lying, previous, lastHit);
+        else next.GetAnimator().TakePose(previous.GetAnimator());
+        previous.DeInit();
+        next.SetWeaponModel(weaponModel);
+        next.ShowWeapon(isArmed);
+        TellChange();
+    }
+
+    private void TellChange()
+        => player.Events.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(Presenter, Info.ModelHeight) });
+
+    private void OnWeaponChange(PlayerWeaponEventParameters news)
+    {
+        if (news.Equip) Hold(news.Weapon);
+    }
+
+    /// <summary>What is thrown as a whole is gone from the hand until the next one is taken.</summary>
+    private void ShowConsumableWeapon(bool isShown)
+    {
+        if (weapon is IRangeWeapon { IsConsumableWeapon: true }) Presenter.ShowWeapon(isShown);
     }
 
     private static void Fall(RagdollPlayerPresenter lying, IPlayerPresenter standing, LastHit lastHit)
     {
         var ragdoll = lying.Ragdoll;
-        ragdoll.Fall(standing.GetRigidbody()?.Velocity ?? Vector3.Zero, standing.GetAnimator());
+        lying.Fall(standing);
         if (lying.Clock.Now - lastHit.Time > LastHitLiveTime || ragdoll.Bodies.Length == 0) return;
         var struck = ragdoll.Bodies[0];
         float mass = 0;

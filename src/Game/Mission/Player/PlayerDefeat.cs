@@ -1,9 +1,8 @@
 using System.Numerics;
-using Halyard.Engine.Logging;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
@@ -16,7 +15,7 @@ using Halyard.Game.Mission.World.Sectors;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>What becomes of the hero when he can't go on: the dark screen, the wait, and the way back to his feet or into a cell.</summary>
-public sealed class PlayerDefeat : ISubBean, ITimeScaleChanger, ISoundPauseChanger
+internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleChanger, ISoundPauseChanger
 {
     private const float BlackoutSpeed = 0.01f;
 
@@ -31,10 +30,10 @@ public sealed class PlayerDefeat : ISubBean, ITimeScaleChanger, ISoundPauseChang
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IRemoteConfigManager remoteConfigManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
 
-    private PlayerManager player = null!;
-    private PlayerWhereabouts whereabouts = null!;
-    private EventController<PlayerEvent, PlayerEventParametrs> events = null!;
     private DieMode dieMode = DieMode.Slow;
     private double endOfDarkness;
 
@@ -42,78 +41,99 @@ public sealed class PlayerDefeat : ISubBean, ITimeScaleChanger, ISoundPauseChang
 
     private Clock Clock => player.Clock;
 
-    public void Begin(PlayerManager manager, PlayerWhereabouts places, EventController<PlayerEvent, PlayerEventParametrs> eventController)
-        => (player, whereabouts, events) = (manager, places, eventController);
+    private PlayerWhereabouts Whereabouts => player.Whereabouts;
 
     /// <summary>Once a physics step.</summary>
     public void Process()
     {
         if (Condition == PlayerGameCondition.Dead && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
-        else if (Condition == PlayerGameCondition.Arresting && Clock.Now > endOfDarkness) GoToJail();
+        else if (Condition == PlayerGameCondition.Arresting && Clock.Now > endOfDarkness) ShowWayToJail();
     }
 
-    public void SetDieMode(DieMode mode, Log log)
+    public void SetDieMode(DieMode mode)
     {
-        if (Condition == PlayerGameCondition.Dead) log.Error("Can't change die mode while dead");
+        if (Condition == PlayerGameCondition.Dead) player.World.Log.Error("Can't change die mode while dead");
         else dieMode = mode;
     }
 
     public void Die()
     {
         if (dieMode == DieMode.Slow) BeginDarkness(player.DeadMessageKey);
-        Condition = PlayerGameCondition.Dead;
-        currentActorProcessor.GetCurrentActor().PlayerDie();
+        gameplayTrackingManager.PlayerDied();
+        Collapse(PlayerGameCondition.Dead);
         questReceiver.GetActionReceiver().PlayerWasDie();
-        events.RaiseEvent<PlayerDieEvent>(default);
+        player.Events.RaiseEvent<PlayerDieEvent>(default);
     }
 
     public void Resurrect()
     {
-        if (dieMode == DieMode.Slow) EndDarkness();
+        if (remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableFSAfterDeath) && adsManager.IsInterstitialReady())
+            adsManager.ShowInterstitial("Resurrect");
+        if (dieMode == DieMode.Slow || Condition != PlayerGameCondition.Dead)
+        {
+            EndDarkness();
+            commonGameView.Open();
+        }
+
         Condition = PlayerGameCondition.Alive;
-        player.RestoreVitals();
+        player.Vitals.Restore();
+        // Asked while he still lies where he fell: the nearest place counts.
+        var place = Whereabouts.RespawnContext.ActualRespawnPoint;
         currentActorProcessor.GetCurrentActor().PlayerResurrect();
-        if (player.GetCurrentPlayerPresenter().GetRigidbody() is { } rigidbody) rigidbody.Velocity = Vector3.Zero;
-        whereabouts.Put(whereabouts.RespawnContext.ActualRespawnPoint);
+        player.GetCurrentPlayerPresenter().GetRigidbody()?.Velocity = Vector3.Zero;
+        Whereabouts.Put(place);
         CalmSurroundings();
         questReceiver.GetActionReceiver().PlayerResurrect();
-        events.RaiseEvent<PlayerRessurectEvent>(default);
+        player.Events.RaiseEvent<PlayerRessurectEvent>(default);
     }
 
     public void Arrest()
     {
         if (Condition != PlayerGameCondition.Alive) return;
         BeginDarkness(player.ArrestMessageKey);
-        Condition = PlayerGameCondition.Arresting;
-        currentActorProcessor.GetCurrentActor().PlayerDie();
+        Collapse(PlayerGameCondition.Arresting);
         questReceiver.GetActionReceiver().PlayerWasArrested();
-        events.RaiseEvent<PlayerArrestEvent>(default);
+        player.Events.RaiseEvent<PlayerArrestEvent>(default);
     }
 
-    /// <summary>The jail begins when its own scene is over. Where nobody can lock him up, he is free again at once.</summary>
-    private void GoToJail()
+    private void Collapse(PlayerGameCondition condition)
     {
-        Condition = PlayerGameCondition.Arrested;
+        Condition = condition;
+        player.Vitals.CatchBreath();
+        currentActorProcessor.GetCurrentActor().PlayerDie();
+    }
+
+    /// <summary>Only the end of this very scene goes on with the arrest, however long it takes.</summary>
+    private void ShowWayToJail()
+    {
+        endOfDarkness = double.PositiveInfinity;
         EndDarkness();
-        cutScenesManager.PlayCutScene(CutSceneType.Prison, () =>
-        {
-            player.RestoreVitals();
-            currentActorProcessor.ResetActorToDefault();
-            whereabouts.RespawnContext.SetCurrentCircumstancesBusted();
-            var cell = whereabouts.RespawnContext.ActualRespawnPoint;
-            whereabouts.Put(cell);
-            CalmSurroundings();
-            events.RaiseEvent<PlayerExitJailEvent>(default);
-            if (currentActorProcessor.GetCurrentActor() is IAvailableChangeToPrisonActor prisoner)
-                prisoner.SetupPrisonActor(ReleasePlayerFromJail, cell.Position, cell.Rotation);
-            else ReleasePlayerFromJail();
-        });
+        cutScenesManager.PlayCutScene(CutSceneType.Prison, PutPlayerInJail);
+    }
+
+    /// <summary>Where the running mode can't be locked up, he is free again at once.</summary>
+    private void PutPlayerInJail()
+    {
+        if (Condition != PlayerGameCondition.Arresting) return;
+        currentActorProcessor.ResetActorToDefault();
+        Whereabouts.RespawnContext.SetCurrentCircumstancesBusted();
+        var cell = Whereabouts.RespawnContext.ActualRespawnPoint;
+        Whereabouts.Put(cell);
+        player.Vitals.Restore();
+        CalmSurroundings();
+        Condition = PlayerGameCondition.Arrested;
+        player.Events.RaiseEvent<PlayerExitJailEvent>(default);
+
+        if (currentActorProcessor.GetCurrentActor() is IAvailableChangeToPrisonActor prisoner)
+            prisoner.SetupPrisonActor(ReleasePlayerFromJail, cell.Position, cell.Rotation);
+        else ReleasePlayerFromJail();
     }
 
     private void ReleasePlayerFromJail()
     {
         Condition = PlayerGameCondition.Alive;
-        whereabouts.PutBeforePoliceStation();
+        Whereabouts.PutBeforePoliceStation();
+        commonGameView.Open();
     }
 
     private void BeginDarkness(string messageKey)
@@ -130,7 +150,6 @@ public sealed class PlayerDefeat : ISubBean, ITimeScaleChanger, ISoundPauseChang
     {
         timeScaleManager.Resume(this);
         blackoutPanelView.Close();
-        commonGameView.Open();
         soundManager.SetPause(this, false);
     }
 

@@ -6,8 +6,10 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>How a form of the hero looks, and how large and heavy it is.</summary>
 public sealed class PlayerModelInfo : ContentInfo
 {
-    /// <summary>Out of content/models.</summary>
-    public required string Model { get; init; }
+    public const string Default = "PlayerModel/Default";
+
+    /// <summary>Out of content/models; empty where the form has no figure of its own.</summary>
+    public string Model { get; init; } = "";
 
     public bool CanBeDressed { get; init; }
     public float ModelHeight { get; init; }

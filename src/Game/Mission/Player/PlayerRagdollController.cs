@@ -20,6 +20,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>Seconds by which the camera lags behind, so that it does not share every bump.</summary>
     private const float CameraLag = 0.1f;
 
+    private const float LyingHipsHeight = 0.2f;
+
     private readonly IRagdollPlayerActor ragdollPlayerActor;
     private readonly Transform cameraTarget;
     private readonly Transform hips;
@@ -54,6 +56,17 @@ public sealed class PlayerRagdollController : BaseRagdollController
     public void AddMove(Vector3 way)
     {
         foreach (var body in Ragdoll.Bodies) body.Transform.Position += way;
+    }
+
+    /// <summary>Brings him to the nearest place with room for somebody so tall. There he gets up, or falls to the ground.</summary>
+    public bool TryWorkFree(float height)
+    {
+        var place = GetHipsRigidbody().Transform.Position;
+        if (!new StandingRoom(Ragdoll.World.Physics, Others, height).TryFind(place, out var feet, out bool isOnGround)) return false;
+        var way = feet + Vector3.UnitY * (isOnGround ? LyingHipsHeight : height / 2) - place;
+        foreach (var body in Ragdoll.Bodies) body.Transform.Place(body.Transform.Position + way, body.Transform.Rotation);
+        if (isOnGround) SetStandUpState(true);
+        return true;
     }
 
     /// <summary>Once a physics step.</summary>

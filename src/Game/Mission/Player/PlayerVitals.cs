@@ -1,10 +1,10 @@
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player.Events;
@@ -14,10 +14,11 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>The hero's health, armour, stamina and breath: what they cost, how they come back, and whom to tell.</summary>
-public sealed class PlayerVitals : ISubBean
+internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
 {
     private const float StaminaForExhausted = 0.2f, MinStaminaProcentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
     private const float DefaultMaxBreath = 100;
+    private const double TimeBetweenAsking = 90;
     private const string CurrentArmorKey = "CurrentArmor";
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -28,12 +29,14 @@ public sealed class PlayerVitals : ISubBean
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private INotification notification = null!;
 
-    private PlayerManager player = null!;
-    private EventController<PlayerEvent, PlayerEventParametrs> events = null!;
     private PlayerStaminaConfig staminaConfig = null!;
     private bool isExhausted;
     private int lowStaminaSoundID = -1;
+    private double lastTimeAsked = double.NegativeInfinity;
 
     public Vital Health { get; } = new();
     public Vital Armor { get; } = new();
@@ -42,10 +45,9 @@ public sealed class PlayerVitals : ISubBean
 
     private Clock Clock => player.Clock;
 
-    public void Begin(PlayerManager manager, EventController<PlayerEvent, PlayerEventParametrs> eventController)
+    public void PostInject()
     {
-        (player, events) = (manager, eventController);
-        Armor.SetMax(manager.MaxArmor);
+        Armor.SetMax(player.MaxArmor);
         Armor.Set(preferenceManager.LoadValue(CurrentArmorKey, 0f));
         Breath.SetMax(DefaultMaxBreath);
     }
@@ -72,6 +74,14 @@ public sealed class PlayerVitals : ISubBean
         if (Health.CanComeBack(now)) player.HealPlayer(Health.Regeneration * Clock.Delta);
     }
 
+    /// <summary>After a defeat. Armour stays as it is.</summary>
+    public void Restore()
+    {
+        ChangeHealth(Health.Max);
+        ChangeStamina(Stamina.Max);
+        ChangeBreath(Breath.Max);
+    }
+
     public void ChangeHealth(float amount)
     {
         Health.Change(amount);
@@ -83,7 +93,7 @@ public sealed class PlayerVitals : ISubBean
         if (MathF.Abs(amount) < 1e-5f) return;
         Armor.Change(amount);
         preferenceManager.SaveValue(CurrentArmorKey, Armor.Current);
-        events.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(Armor.Current) });
+        player.Events.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(Armor.Current) });
     }
 
     public void ChangeStamina(float amount)
@@ -93,11 +103,11 @@ public sealed class PlayerVitals : ISubBean
         {
             isExhausted = true;
             if (!soundManager.IsPlaying(lowStaminaSoundID))
-                lowStaminaSoundID = soundManager.Play(player.LowStaminaSound, player.GetPlayerTransform(), 0);
+                lowStaminaSoundID = soundManager.Play(player.Body.Info.LowStaminaSound, player.GetPlayerTransform(), 0);
         }
         else if (Stamina.Current > MinStaminaProcentForEndExhausted * Stamina.Max) CatchBreath();
         TellStamina();
-        if (isExhausted) inventoryManager.UseExtraUsable("Item/StaminaKit");
+        if (isExhausted && !inventoryManager.UseExtraUsable("Item/StaminaKit")) OfferStamina();
     }
 
     public void CatchBreath()
@@ -111,9 +121,10 @@ public sealed class PlayerVitals : ISubBean
     public void ChangeBreath(float amount)
     {
         Breath.Change(amount);
+        notification.SetBreathParameters(Breath.Current, Breath.Max);
         var water = waterManager.GetWaterInteractionType(player.GetPlayerTransform().Position);
         bool isChoked = Breath.Current < BreathForChoked;
-        events.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(Breath.Current, Breath.Max, isChoked, water) });
+        player.Events.RaiseEvent<PlayerBreathChangeEvent>(new() { BreathParameters = new(Breath.Current, Breath.Max, isChoked, water) });
     }
 
     public bool IsEnough(StaminaActionType action, float multiplier) => Stamina.Current >= CostOf(action) * multiplier;
@@ -134,6 +145,13 @@ public sealed class PlayerVitals : ISubBean
         if (action == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, 1);
     }
 
+    private void OfferStamina()
+    {
+        if (Clock.Now - lastTimeAsked < TimeBetweenAsking || !adsManager.IsRewardReady()) return;
+        lastTimeAsked = Clock.Now;
+        commonGameUIController.OpenStaminaDialog(() => ChangeStamina(Stamina.Max));
+    }
+
     private float CostOf(StaminaActionType action)
     {
         foreach (var (type, cost, stat) in staminaConfig.StaminaConfigs)
@@ -148,8 +166,8 @@ public sealed class PlayerVitals : ISubBean
         throw new ArgumentException($"Not found breath config for action '{action}'", nameof(action));
     }
 
-    private void TellHealth() => events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(Health.Current, Health.Max) });
+    private void TellHealth() => player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(Health.Current, Health.Max) });
 
     private void TellStamina()
-        => events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(Stamina.Current, Stamina.Max, isExhausted) });
+        => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(Stamina.Current, Stamina.Max, isExhausted) });
 }

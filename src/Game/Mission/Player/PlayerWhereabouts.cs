@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.GameConditions;
@@ -17,7 +16,7 @@ using Halyard.Game.Mission.World.Sectors;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>Puts the hero where he belongs: at the start, after a defeat, and back into the city when he has left it.</summary>
-public sealed class PlayerWhereabouts : ISubBean
+internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
     private const float SavePlayerSectoreIndexTime = 10, TimeBetweenMessage = 1;
     private const string LastSectorKey = "LastSectorWithPlayer", EndZoneMessage = "Come back to game zone!";
@@ -30,11 +29,11 @@ public sealed class PlayerWhereabouts : ISubBean
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IMapManager mapManager = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
 
-    private IPlayerManager playerManager = null!;
     private WorldLimit worldLimit = null!;
     private MapPlacesHelper? placesHelper;
     private SlowUpdateProc? saveSector;
@@ -44,11 +43,10 @@ public sealed class PlayerWhereabouts : ISubBean
 
     public PlayerRespawnContext RespawnContext { get; private set; } = null!;
 
-    public void Begin(IPlayerManager player, Clock clock)
+    public void PostInject()
     {
-        playerManager = player;
         RespawnContext = new(policeManager, player);
-        worldLimit = new(clock, sectorManager, blackoutPanelView, player, RespawnContext);
+        worldLimit = new(player.Clock, sectorManager, blackoutPanelView, player, RespawnContext);
     }
 
     /// <summary>Brings him into a new location.</summary>
@@ -60,7 +58,10 @@ public sealed class PlayerWhereabouts : ISubBean
         RespawnContext.Init(placesHelper, defaultSpawnPlace);
         sectorKey = LastSectorKey + name;
         lastPlayerSector = preferenceManager.LoadValue(sectorKey, -1);
+        propertyManager.ForceUpdatePropertyForManage();
         Put(FindStart());
+        ShowOnMap();
+        mapManager.SetCenterTarget(player.GetPlayerID());
         cameraManager.ResetCameraToDefaultPosition();
         sectorManager.UpdateActiveSectorsNow();
         saveSector = new(SaveSector, SavePlayerSectoreIndexTime);
@@ -70,9 +71,15 @@ public sealed class PlayerWhereabouts : ISubBean
     /// <summary>Once a physics step.</summary>
     public void Process()
     {
-        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
+        if (player.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
         saveSector?.ProceedOnFixedUpdate();
         warnOutside?.ProceedOnFixedUpdate();
+    }
+
+    public void ShowOnMap()
+    {
+        if (currentActorProcessor.GetPlayerPosition(out var position))
+            mapManager.SetMapIcon(player.GetPlayerID(), MapIconType.PlayerIcon, position, currentActorProcessor.GetPlayerRotation());
     }
 
     public bool Teleport(Vector3 position, Quaternion rotation, bool isForced)
@@ -104,7 +111,7 @@ public sealed class PlayerWhereabouts : ISubBean
         var nearest = doors[0];
         foreach (var door in doors)
             if (Vector3.DistanceSquared(door, last) < Vector3.DistanceSquared(nearest, last)) nearest = door;
-        return new(nearest, playerManager.GetPlayerTransform().Rotation);
+        return new(nearest, player.GetPlayerTransform().Rotation);
     }
 
     private void SaveSector()

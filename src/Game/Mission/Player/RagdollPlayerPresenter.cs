@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Contacts;
 using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Player;
@@ -22,4 +24,12 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     public override Body? GetRigidbody() => Ragdoll.Bodies.Length > 0 ? Ragdoll.GetBody(HumanBone.Hips) : null;
 
     public Ragdoll GetRagdoll() => Ragdoll;
+
+    /// <summary>Goes limp where and how another body of his stands. From then on each limb tells what it hits.</summary>
+    public void Fall(IPlayerPresenter standing)
+    {
+        Ragdoll.Fall(standing.GetRigidbody()?.Velocity ?? Vector3.Zero, standing.GetAnimator());
+        foreach (var limb in Ragdoll.Bodies)
+            if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter { CollisionEnterReciever = this });
+    }
 }

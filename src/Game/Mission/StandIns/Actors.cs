@@ -25,6 +25,9 @@ public interface ISelfieStickPlayerActor : IPlayerActor;
 
 public interface IGoToCarPlayerActor : IPlayerActor
 {
+    /// <summary>Whether a special vehicle is one of those that he walks to, as to a car.</summary>
+    bool CanWalkTo(VehicleStatus status);
+
     void Play(int vehicleId, bool isForceTeleport);
 }
 
@@ -46,11 +49,6 @@ public interface IWallClimbPlayerActor : IPlayerActor
     void Play(WallClimbAbilityParameters parameters);
 }
 
-public interface IPrisonerPlayerActor : IPlayerActor
-{
-    void Play(Action onJailExit, Vector3 position, Quaternion rotation);
-}
-
 /// <summary>The robot on his feet.</summary>
 public interface IDefaultTransformerActor : IPlayerActor;
 
@@ -65,7 +63,7 @@ public interface IMutantTransitionActor : IPlayerActor
 /// Stands for the control modes that the game does not have yet. Nobody hands the hero over to it: see <see cref="IsAbsent"/>.
 /// </summary>
 public sealed class AbsentActors : PlayerActor, IFreeFallPlayerActor, IFlyPlayerActor, IParachutePlayerActor, ISkateboardPlayerActor,
-    ISelfieStickPlayerActor, IGoToCarPlayerActor, IRopeFlyActor, IWallClimbPlayerActor, IPrisonerPlayerActor, IDefaultTransformerActor
+    ISelfieStickPlayerActor, IGoToCarPlayerActor, IRopeFlyActor, IWallClimbPlayerActor, IDefaultTransformerActor, IMutantTransitionActor
 {
     public static bool IsAbsent(IPlayerActor actor) => actor is AbsentActors;
 
@@ -77,7 +75,9 @@ public sealed class AbsentActors : PlayerActor, IFreeFallPlayerActor, IFlyPlayer
 
     public void Play(WallClimbAbilityParameters parameters) => Play();
 
-    public void Play(Action onJailExit, Vector3 position, Quaternion rotation) => Play();
+    public void Play(IPlayerActor previousActor, MutantState state, ArchetypeInfo archetype, Vector3 velocity, Vector3 angularVelocity) => Play();
+
+    public bool CanWalkTo(VehicleStatus status) => false;
 
     public SceneObject? GetCurrentParachute() => null;
 

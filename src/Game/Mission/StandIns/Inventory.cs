@@ -1,10 +1,19 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.StandIns;
 
-/// <summary>Uses up what the hero carries.</summary>
-public interface IInventoryManager : IBean
+public abstract class InventoryEvent : BaseEvent;
+
+public abstract class ChangeClothEvent : InventoryEvent;
+
+public readonly record struct InventoryEventParametrs;
+
+/// <summary>Uses up what the hero carries, and tells when he wears something else.</summary>
+public interface IInventoryManager : IBean, IEventController<InventoryEvent, InventoryEventParametrs>
 {
     /// <summary>False if there is none, or if the player wants to decide for himself.</summary>
     bool UseExtraUsable(string usableId);
@@ -18,9 +27,22 @@ public interface IMedKitHolder : IBean
     bool IsRegenActive();
 }
 
-/// <summary>The hero carries nothing that he could use.</summary>
-public sealed class EmptyPockets : Component, IInventoryManager, IMedKitHolder
+/// <summary>The hero carries nothing that he could use. He does take on the clothes and forms that are equipped.</summary>
+public sealed class EmptyPockets : Component, IInventoryManager, IMedKitHolder, IPostResolved
 {
+    private readonly EventController<InventoryEvent, InventoryEventParametrs> eventController = new();
+
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IPlayerManagerForArchetype playerManager = null!;
+
+    EventController<InventoryEvent, InventoryEventParametrs> IEventController<InventoryEvent, InventoryEventParametrs>.Events => eventController;
+
+    public void PostResolved() => slotsManager.AddListener<SlotsEquipmentEvent>(news =>
+    {
+        if (news.EquipmentType == EquipmentType.Archetype) playerManager.ArchetypeChanged(slotsManager.GetEquippedArchetype()!.GetName());
+        else eventController.RaiseEvent<ChangeClothEvent>(default);
+    }, EventContextType.Scene);
+
     public bool UseExtraUsable(string usableId) => false;
 
     public float GetInstantlyRestoredHP() => 0;

@@ -1,12 +1,22 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.StandIns;
 
+/// <summary>Robots that drive about as cars.</summary>
+public interface ITransformerManager : IBean
+{
+    bool IsTransformer(int id);
+
+    /// <summary>Wakes one up: nobody gets into it.</summary>
+    void MakeSmart(int id);
+}
+
 /// <summary>The city has no people yet.</summary>
-public sealed class NoPeople : Component, INPCManager, IPedestrianManager, IMeleeTargetManager
+public sealed class NoPeople : Component, INPCManager, IPedestrianManager, IMeleeTargetManager, ITransformerManager
 {
     public bool IsContainsParentId(int id) => false;
 
@@ -35,4 +45,8 @@ public sealed class NoPeople : Component, INPCManager, IPedestrianManager, IMele
     public void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll) => result.Clear();
 
     public Vector3 GetTargetPosition(int id) => Vector3.Zero;
+
+    public bool IsTransformer(int id) => false;
+
+    public void MakeSmart(int id) { }
 }

@@ -8,6 +8,9 @@ public interface IPropertyManager : IBean
 {
     /// <summary>Doors of what the hero owns.</summary>
     IReadOnlyList<Vector3> PropertyEntrancesCoords { get; }
+
+    /// <summary>A location has come, with houses of its own.</summary>
+    void ForceUpdatePropertyForManage();
 }
 
 public interface IBattlefieldManager : IBean
@@ -19,6 +22,8 @@ public interface IBattlefieldManager : IBean
 public sealed class QuietStreets : Component, IPropertyManager, IBattlefieldManager
 {
     public IReadOnlyList<Vector3> PropertyEntrancesCoords => [];
+
+    public void ForceUpdatePropertyForManage() { }
 
     public void ResetAllBattlefields() { }
 }

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
@@ -29,7 +29,6 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ISoundManager soundManager = null!;
-    [Inject] private IVFXManager vfxManager = null!;
     private Vector3? dryPlace;
     private Vector3 lastDryPlace;
     private double endTime;
@@ -43,7 +42,7 @@ public sealed class FishedOutOfWater : PlayerActor, ISwimmingPlayerActor
         endTime = Clock.Now + SecondsInWater;
         var place = playerManager.GetPlayerPosition();
         if (waterManager.GetWaterInteractionType(place, out float surface) == WaterInteractionType.None) return;
-        new Splash(vfxManager, soundManager).Show(place, surface);
+        new Splash(Effects, soundManager).Show(place, surface);
     }
 
     public override void ProcessFixedUpdate()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Events;
@@ -101,7 +102,6 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
         if (value == 0) return;
         isPistolInHand = !isPistolInHand;
         pistol.IsInHand = isPistolInHand;
-        if (isPistolInHand) playerManager.ChangeWeapon(pistol);
         eventController.RaiseEvent<ChangeWeaponEvent>(News());
     }
 

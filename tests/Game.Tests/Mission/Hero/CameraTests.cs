@@ -2,6 +2,10 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Mission;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -56,5 +60,94 @@ public class CameraTests
         var after = yard.Eye.Transform.Euler;
         Assert.Equal(90, Numbers.TurnBetween(before.Y, after.Y), 0.2f);
         Assert.Equal(-10, Numbers.TurnBetween(before.X, after.X), 0.2f);
+    }
+
+    [Fact]
+    public void Every_setting_that_a_mode_may_ask_for_exists_and_keeps_him_in_the_picture()
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        var camera = yard.Find<ICameraManager>();
+        // On foot he chooses the settings himself.
+        yard.Hold("P", 0.1);
+        foreach (string name in typeof(ThirdPersonConfigType).GetFields().Select(field => (string)field.GetValue(null)!))
+        {
+            camera.SetConfig(name);
+            yard.Run(1);
+            Assert.Equal(name, camera.GetCurrentMode().GetCurrentConfig());
+            Assert.True(camera.IsInCameraFrustrum(yard.Place + Vector3.UnitY * 1.2f), name);
+        }
+    }
+
+    [Fact]
+    public void In_a_talk_it_looks_into_his_face_whatever_the_hand_does_and_afterwards_as_before()
+    {
+        using var yard = new Yard();
+        var camera = yard.Find<ICameraManager>();
+        yard.Look(70, -15, 0.5);
+        var (place, forward) = (yard.Eye.Transform.Position, yard.Eye.Transform.Forward);
+        camera.SetMode(CameraBehaviourNames.DialogCameraName);
+        yard.Look(90, 0, 0.5);
+        Assert.True(Vector3.Distance(new(10, 180, 0), yard.Eye.Transform.Euler) < 0.1f);
+        Assert.True(camera.IsInCameraFrustrum(yard.Place + Vector3.UnitY * 1.7f));
+
+        Assert.Throws<KeyNotFoundException>(() => camera.SetMode("Periscope"));
+        camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        yard.Frame();
+        Assert.True(Vector3.Distance(place, yard.Eye.Transform.Position) < 0.02f && Vector3.Dot(forward, yard.Eye.Transform.Forward) > 0.9999f);
+    }
+
+    [Fact]
+    public void A_shake_narrows_and_throws_the_view_and_leaves_it_as_it_was()
+    {
+        using var yard = new Yard();
+        yard.Run(2);
+        var (width, forward) = (yard.Eye.FieldOfView, yard.Eye.Transform.Forward);
+        yard.Find<ICameraManager>().StartCameraEffect(CameraEffectType.Shake, 1);
+        yard.Frame();
+        Assert.Equal(56 / 60f, yard.Eye.FieldOfView / width, 0.01f);
+        Assert.Equal(10, Vectors.Angle(forward, yard.Eye.Transform.Forward), 0.5f);
+        yard.Run(2.1);
+        Assert.Equal(width, yard.Eye.FieldOfView, 0.1f);
+        Assert.True(Vectors.Angle(forward, yard.Eye.Transform.Forward) < 0.1f);
+    }
+
+    [Fact]
+    public void A_box_that_is_closed_to_it_lifts_it_on_top()
+    {
+        using var yard = new Yard();
+        using var _ = yard.World.Enter();
+        var place = yard.World.Scenes.Active.AddObject("Closed");
+        var box = place.Add(new CameraBounds { Center = new(0, 1.5f, -4), Size = new(4, 3, 2) });
+        yard.Find<CameraBoundsManager>().Take(place.Add(new SectorHelper<CameraBounds> { Elements = [box] }));
+        yard.Run(0.1);
+        Assert.Equal(3, yard.Eye.Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_tap_turns_the_view_to_somebody_and_it_goes_along_with_him_until_the_mouse_is_taken()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        var camera = yard.Find<ICameraManager>();
+        var person = people.Put(yard, new(-3, 0, 4));
+        for (int tap = 0; tap < 2; tap++)
+        {
+            // The first one brings the controls.
+            var share = camera.WorldToViewportPoint(person.Position + Vector3.UnitY * 1.2f);
+            yard.World.Input.SetTouch(1, new Vector2(share.X, 1 - share.Y) * yard.World.Interface.Pixels);
+            yard.Run(0.1);
+            yard.World.Input.EndTouch(1);
+            yard.Run(0.7);
+        }
+
+        Assert.True(IsInCrosshair());
+        yard.Run(2, Stroll);
+        Assert.True(IsInCrosshair());
+        yard.Hold("R", 1, Stroll);
+        Assert.False(IsInCrosshair());
+
+        void Stroll() => person.Position += Vector3.UnitX * (1.5f / 60);
+
+        bool IsInCrosshair() => people.IsContainsParentId(camera.GetCameraFocus(50).HittedId);
     }
 }

@@ -1,6 +1,10 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -36,6 +40,48 @@ public class ControlTests
         yard.Run(14, () => nearest = MathF.Min(nearest, Vector3.Distance(goal.Position, yard.Place)));
         Assert.True(nearest < 0.5f);
         Assert.Equal("DefaultPlayerActor", yard.Actor);
+    }
+
+    [Fact]
+    public void His_fists_go_for_whom_he_faces_and_not_for_who_is_nearer_behind_him()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        people.Put(yard, new(0, 0, -1.2f));
+        var ahead = people.Put(yard, new(0.8f, 0, 3));
+        yard.Hold("MouseLeft", 3);
+        Assert.True(people.Struck.Count >= 2);
+        Assert.All(people.Struck, person => Assert.Equal(1, person));
+        Assert.InRange(Vector3.Distance(ahead.Position, yard.Place), 0.55f, 1.3f);
+    }
+
+    [Theory]
+    [InlineData("F")]
+    [InlineData("1")]
+    public void The_kick_has_a_key_of_its_own_beside_that_of_its_slot(string key)
+    {
+        using var yard = new Yard();
+        yard.Hold(key, 0.2);
+        Assert.Equal("ForceKick", yard.Body.State().Name);
+    }
+
+    [Fact]
+    public void In_flight_he_has_no_weight_goes_where_he_looks_and_hovers_without_a_wish()
+    {
+        using var yard = new Yard(50);
+        using var _ = yard.World.Enter();
+        var flier = yard.Build(new(-60, 20, 0), Vector3.One);
+        var body = flier.Add(new Body());
+        var flight = new FlyHumanoidMovementController(new(NormalSpeed: 10, SprintSpeed: 30, FlyAcceleration: 4), yard.Find<ISoundManager>());
+        flight.Init(body, flier.Add(new Animator()));
+        var wish = new FlyMovementInput { ForwardInput = 1, LookDirection = Vector3.UnitX, NeedRotate = true };
+        yard.Run(2, () => flight.MoveProcess(wish));
+        Assert.True(Vector3.Distance(body.Velocity, Vector3.UnitX * 10) < 0.3f);
+        Assert.True(flier.Transform.Forward is { X: > 0.8f, Y: < -0.4f }, "He does not lean into his way.");
+        yard.Run(1, () => flight.MoveProcess(wish with { SprintInput = true }));
+        Assert.InRange(body.Velocity.X, 15, 25);
+        yard.Run(0.1, () => flight.MoveProcess(default));
+        Assert.Equal((Vector3.Zero, 20), (body.Velocity, MathF.Round(flier.Transform.Position.Y)));
     }
 
     [Fact]

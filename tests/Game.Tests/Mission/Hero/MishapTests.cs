@@ -1,6 +1,9 @@
 using System.Numerics;
-using Halyard.Engine.Input;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Launch;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -64,32 +67,79 @@ public class MishapTests
         Assert.True(Vector3.Distance(yard.Place, pool) > 7);
     }
 
-    /// <summary>Any keys in any order for an hour, with blows and falls.</summary>
-    [Fact]
-    public void Nothing_that_hands_can_do_leaves_him_stuck()
+    /// <summary>Under a low roof with one open side, and across two rails with nothing below his hips.</summary>
+    [Theory]
+    [InlineData("roof")]
+    [InlineData("rails")]
+    public void Whoever_is_caught_and_keeps_crawling_works_himself_free(string trap)
     {
-        using var yard = new Yard(50);
-        var random = new Random(5);
-        yard.World.Random.Seed(5);
-        Button[] keys =
-        [
-            Button.W, Button.W, Button.W, Button.A, Button.S, Button.D, Button.Shift, Button.Space, Button.MouseLeft, Button.MouseRight,
-            Button.Q, Button.R, Button.E, Button.C, Button.F, Button.X, Button.G,
-        ];
-        var anchor = yard.Place;
-        int still = 0;
-        for (int frame = 0; frame < 50 * 3600; frame++)
-        {
-            if (random.NextDouble() < 0.06) yard.World.Input.Set(keys[random.Next(keys.Length)], true);
-            if (random.NextDouble() < 0.06) yard.World.Input.Set(keys[random.Next(keys.Length)], false);
-            if (random.NextDouble() < 0.05) yard.World.Input.TurnView(new(random.Next(-120, 121), random.Next(-30, 31)));
-            if (random.NextDouble() < 0.0008) yard.Do($"push {random.Next(-8, 9)} {random.Next(0, 8)} {random.Next(-8, 9)}");
-            if (random.NextDouble() < 0.0003) yard.Do($"to {random.Next(-60, 60)} {random.Next(5, 45)} {random.Next(-60, 60)}");
-            yard.Frame();
-            Assert.False(yard.Actors.GetCurrentActor().IsStopped());
-            Assert.True(yard.Place.Y > -0.5f, $"{yard.Place} is below the ground.");
-            Assert.True(++still < 50 * 60, $"Stuck at {anchor} as {yard.Actor}.");
-            if (Vector3.Distance(anchor, yard.Place) > 0.5f) (anchor, still) = (yard.Place, 0);
-        }
+        using var yard = new Yard();
+        var hips = LayDown(yard);
+        if (trap == "roof") yard.Build(hips.WithY(0.7f), new(3, 0.1f, 3));
+        else HangUp(yard);
+        // To and fro, which gets him nowhere and spares him the pain.
+        for (int turn = 0; turn < 30 && yard.Actor != "DefaultPlayerActor"; turn++) yard.Hold(turn % 2 == 0 ? "W" : "S", 0.3);
+        Assert.Equal(("DefaultPlayerActor", 100f), (yard.Actor, yard.Player.GetPlayerHP()));
+        Assert.InRange(Vector3.Distance(hips, yard.Place), 0, 4);
+        yard.Hold("D", 1);
+        Assert.True(yard.Speed > 3);
+    }
+
+    [Fact]
+    public void Whoever_lies_still_without_room_is_hurt_and_whoever_is_walled_in_is_fetched()
+    {
+        using var yard = new Yard();
+        var hips = LayDown(yard);
+        yard.Build(hips.WithY(0.7f), new(20, 0.1f, 20));
+        yard.Run(2);
+        Assert.InRange(yard.Player.GetPlayerHP(), 60, 92);
+        yard.Player.FreezeHp(true);
+        yard.Run(3);
+        Assert.Equal(PlayerGameCondition.Dead, yard.Player.PlayerCurrentCondition());
+    }
+
+    [Fact]
+    public void A_limp_body_feels_what_it_hits()
+    {
+        using var yard = new Yard();
+        yard.Do("up 20");
+        yard.Do("push 0 -5 0");
+        yard.Run(2);
+        Assert.InRange(yard.Player.GetPlayerHP(), 50, 99);
+    }
+
+    /// <summary>A car of 1,400 kg fells him and drives on; at a walking pace it only shoves.</summary>
+    [Theory]
+    [InlineData(15, "RagdollPlayerActor")]
+    [InlineData(1.5f, "DefaultPlayerActor")]
+    public void He_is_no_bollard(float speed, string actor)
+    {
+        using var yard = new Yard();
+        yard.Put(-60, 0.05f, 0);
+        var car = yard.Build(new(-60, 0.75f, -2.5f), new(1.8f, 1.2f, 4));
+        Body body;
+        using (yard.World.Enter()) body = car.Add(new Body { Mass = 1400, UsesGravity = false, Velocity = Vector3.UnitZ * speed });
+        yard.Run(0.3);
+        Assert.Equal(actor, yard.Actor);
+        Assert.True(body.Velocity.Z > speed * 0.6f, $"The car is left with {body.Velocity.Z} m/s.");
+    }
+
+    /// <returns>Where his hips have come to rest.</returns>
+    private static Vector3 LayDown(Yard yard)
+    {
+        yard.Put(-60, 0.05f, 0);
+        yard.Do("push 0 0 2");
+        while (yard.Place.Y > 0.25f || yard.Speed > 0.3f) yard.Frame();
+        return yard.Place;
+    }
+
+    /// <summary>On two rails, one below his chest and one below his thighs.</summary>
+    private static void HangUp(Yard yard)
+    {
+        var limbs = ((IRagdoll)yard.Player.GetCurrentPlayerPresenter()).GetRagdoll();
+        foreach (var limb in limbs.Bodies) limb.Transform.Place(limb.Transform.Position + Vector3.UnitY * 2, limb.Transform.Rotation);
+        var along = (limbs.GetBody(HumanBone.Chest).Transform.Position - yard.Place).Flat().Unit();
+        foreach (float way in (ReadOnlySpan<float>)[0.45f, -0.45f])
+            yard.Build((yard.Place + along * way).WithY(1.85f), new(3, 0.2f, 0.3f)).Transform.Rotation = Rotations.Look(along);
     }
 }

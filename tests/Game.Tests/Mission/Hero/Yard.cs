@@ -2,7 +2,10 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Launch;
 using Halyard.Game.Mission.Actor;
@@ -15,15 +18,20 @@ internal sealed class Yard : IDisposable
 {
     private readonly double framesPerSecond;
 
-    public Yard(double framesPerSecond = 60, string? saveFolder = null)
+    /// <param name="neighbours">Beans that answer in place of those that the game has.</param>
+    public Yard(double framesPerSecond = 60, string? saveFolder = null, params Component[] neighbours)
+        : this(Start(neighbours, saveFolder), framesPerSecond)
+    {
+    }
+
+    private Yard(Engine.World world, double framesPerSecond)
     {
         this.framesPerSecond = framesPerSecond;
-        World = new Launcher().Start("Yard", saveFolder: saveFolder);
+        World = world;
         World.Commands.AreAllowed = true;
         Run(0.5);
-        using var _ = World.Enter();
-        Player = SceneContext.Instance.GetBean<IPlayerManager>();
-        Actors = SceneContext.Instance.GetBean<ICurrentActorProcessor>();
+        Player = Find<IPlayerManager>();
+        Actors = Find<ICurrentActorProcessor>();
     }
 
     public Engine.World World { get; }
@@ -35,6 +43,25 @@ internal sealed class Yard : IDisposable
     public float Speed => Actors.GetPlayerVelocity().Flat().Length();
     public Animator Body => Player.GetCurrentPlayerPresenter().GetAnimator();
     public Eye Eye => World.Picture.Eyes[0];
+
+    /// <summary>The same in the city.</summary>
+    public static Yard City(double framesPerSecond) => new(new Launcher().Start("GlobalGame"), framesPerSecond);
+
+    public T Find<T>() where T : class, IBean
+    {
+        using var _ = World.Enter();
+        return SceneContext.Instance.GetBean<T>();
+    }
+
+    /// <summary>Adds something solid to the yard.</summary>
+    public SceneObject Build(Vector3 centre, Vector3 size)
+    {
+        using var _ = World.Enter();
+        var thing = World.Scenes.Active.AddObject("Block");
+        thing.Transform.Position = centre;
+        thing.Add(new BoxCollider { Size = size });
+        return thing;
+    }
 
     public void Frame() => World.Frame(1 / framesPerSecond);
 
@@ -88,5 +115,17 @@ internal sealed class Yard : IDisposable
         string log = string.Join('\n', World.Log.Recent());
         World.Dispose();
         Assert.True(errors == 0, log);
+    }
+
+    private static Engine.World Start(Component[] neighbours, string? saveFolder)
+    {
+        var mission = new SceneBlueprint(YardScene.Mission.Name, scene =>
+        {
+            GlobalGameScene.Build(scene);
+            var holder = scene.AddObject("Neighbours");
+            foreach (var neighbour in neighbours) holder.Add(neighbour);
+            scene.Find<SceneContext>()!.SingletonBeanPresetObjects.Insert(0, holder);
+        });
+        return new Launcher { Modes = [new("Yard", mission)] }.Start("Yard", saveFolder: saveFolder);
     }
 }

@@ -56,7 +56,7 @@ public class BodyTests
         {
             using var _ = yard.World.Enter();
             var lying = yard.Player.ChangePlayerPresenter<RagdollPlayerPresenter>();
-            bool isSeen = lying.GetMuzzleTransform()!.Object.IsActiveInTree;
+            bool isSeen = lying.GetMuzzleTransform()?.Object.IsActiveInTree == true;
             yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
             return isSeen;
         }
@@ -98,6 +98,38 @@ public class BodyTests
         Assert.Null(carried.GetRigidbody());
         Assert.NotNull(yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>().GetRigidbody());
         Assert.True(figure.Object.IsActiveInTree);
+    }
+
+    [Fact]
+    public void A_form_without_a_figure_has_his_own_with_the_strength_of_the_form()
+    {
+        using var yard = new Yard();
+        var player = yard.Player;
+        yard.Hold("Q", 0.1);
+        yard.Do("hurt 48");
+        float share = player.GetPlayerHP() / player.GetPlayerMaxHP();
+        yard.Do("wear Archetype/HumanMutant");
+        using (yard.World.Enter()) player.NextArchetypeForm();
+        Assert.Equal(("Archetype/MonsterMutant", 500, 1.8f), (player.GetArchetype().GetName(), player.GetPlayerMaxHP(), player.GetModelHeight()));
+        Assert.Equal(share, player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.001f);
+        yard.Hold("W", 1);
+        Assert.True(yard.Speed > 4);
+        Assert.True(Vector3.Distance(player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position, yard.Place) < 2);
+    }
+
+    [Fact]
+    public void A_form_with_a_figure_brings_its_size_and_weight_and_wears_no_hat()
+    {
+        using var yard = new Yard();
+        var presenter = yard.Player.GetCurrentPlayerPresenter();
+        var figure = presenter.GetModelHelper().Object;
+        yard.Do("wear Clothes/Head/Hat/Hat1");
+        var boxer = new PlayerModelInfo { Model = "people/boxer1", ModelHeight = 2.2f, ModelMass = 110 };
+        using (yard.World.Enter()) ((PlayerManager)yard.Player).Body.Reshape(boxer);
+        yard.Hold("W", 1);
+        Assert.EndsWith("boxer1", Assert.Single(figure.AllBelow<ModelRenderer>()).Model!.Name);
+        Assert.Equal((2.2f, 110), (figure.Get<CapsuleCollider>().Height, presenter.GetRigidbody()!.Mass));
+        Assert.True(yard.Speed > 4);
     }
 
     private sealed class Dummy : BaseSource

@@ -1,4 +1,8 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -23,7 +27,52 @@ public sealed class DisplayTests : IDisposable
         Assert.True(ShowsArmour(later));
     }
 
+    [Fact]
+    public void Fingers_get_rings_in_place_of_bars_with_the_same_shares()
+    {
+        using var yard = new Yard();
+        yard.Player.ConfirmStaminaAction(StaminaActionType.Jump, 10);
+        yard.Run(0.2);
+        Assert.Equal(["VitalBar health 1", "VitalBar stamina 0.5"], Gauges(yard));
+        yard.World.Input.SetTouch(1, new(10, 10));
+        yard.Run(0.2);
+        Assert.Equal(["VitalRing health 1", "VitalRing stamina 0.5"], Gauges(yard));
+        yard.Run(8);
+        Assert.Equal(["VitalRing health 1"], Gauges(yard));
+    }
+
+    [Theory]
+    [InlineData(61, "")]
+    [InlineData(60, "medkit")]
+    [InlineData(30, "medkit warning")]
+    public void A_companion_asks_for_help_in_two_steps(float health, string signs)
+    {
+        using var yard = new Yard();
+        var bar = yard.Find<TeamMateHPBarController>();
+        bar.SetSliderValue(health, 100);
+        yard.Run(0.2);
+        Assert.Equal(signs, string.Join(' ', bar.Object.AllBelow<SignLook>().Select(sign => sign.Icon)));
+    }
+
+    [Fact]
+    public void Parachutes_are_counted_while_he_wears_one_that_runs_out()
+    {
+        using var yard = new Yard();
+        var display = yard.Find<PlayerEquipmentSupportItemDisplay>().Object;
+        yard.Do("wear Item/Parachute/Infantry");
+        yard.Find<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 3, false);
+        Assert.Equal((true, "3"), (display.IsActive, display.Get<AmountLook>().Amount));
+        yard.Do("wear Item/Parachute/Glider");
+        Assert.Equal((true, ""), (display.IsActive, display.Get<AmountLook>().Amount));
+        yard.Find<ISlotsManager>().UnequipItem("Item/Parachute/Glider");
+        yard.Run(1);
+        Assert.False(display.IsActive);
+    }
+
     public void Dispose() => Directory.Delete(folder, true);
+
+    private static IEnumerable<string> Gauges(Yard yard) => yard.Find<SceneCanvas>().Object.AllBelow<VitalGauge>()
+        .Select(gauge => FormattableString.Invariant($"{gauge.GetType().Name} {gauge.Icon} {gauge.Share}"));
 
     private static bool ShowsArmour(Yard yard)
     {

@@ -1,10 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;
@@ -25,6 +29,8 @@ public class HarmTests
         using var yard = new Yard();
         var player = yard.Player;
         int hero = player.GetPlayerID();
+        // He lies already: a mode that begins brings its own table.
+        yard.Do("push 0 0 1");
         player.SetPlayerReduceDamageConfig(HalfOfShotsAndBlasts);
         float difficulty = player.GetStatsMultiplier();
         Assert.Equal(2.0405f, difficulty, 4);
@@ -111,13 +117,40 @@ public class HarmTests
     }
 
     [Fact]
-    public void Whoever_is_arrested_stands_free_again_before_the_police_station()
+    public void An_arrest_waits_for_its_scene_and_leads_through_the_jail_to_the_police_station()
     {
-        using var yard = new Yard();
-        using (yard.World.Enter()) yard.Player.Arrest();
+        var scenes = new SlowScenes();
+        using var yard = new Yard(neighbours: scenes);
+        var player = yard.Player;
+        var places = yard.World.Scenes.FindComponent<MapPlacesHelper>()!;
+        yard.Do("hurt 40");
+        yard.World.Commands.Run("arrest");
         yard.Run(3);
-        Assert.Equal(PlayerGameCondition.Arresting, yard.Player.PlayerCurrentCondition());
-        yard.Run(7);
-        Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (yard.Player.PlayerCurrentCondition(), yard.Actor));
+        Assert.Equal((PlayerGameCondition.Arresting, 0.5f, 0), (player.PlayerCurrentCondition(), yard.World.Clock.Scale, scenes.Running.Count));
+
+        // Nothing that happens to him meanwhile spares him the jail.
+        yard.Do("hurt 300");
+        yard.Run(10);
+        Assert.Equal((PlayerGameCondition.Arresting, 1f), (player.PlayerCurrentCondition(), yard.World.Clock.Scale));
+        using (yard.World.Enter()) Assert.Single(scenes.Running)();
+        yard.Hold("W", 1);
+        Assert.Equal((PlayerGameCondition.Arrested, nameof(ShortSentence)), (player.PlayerCurrentCondition(), yard.Actor));
+        Assert.Equal(100, player.GetPlayerHP());
+        Assert.True(IsAt(PlaceType.Prison));
+
+        yard.Run(ShortSentence.Seconds);
+        Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (player.PlayerCurrentCondition(), yard.Actor));
+        Assert.True(IsAt(PlaceType.Police) && yard.Find<ICommonGameView>().IsActive());
+        yard.Hold("W", 1);
+        Assert.True(yard.Speed > 4);
+
+        bool IsAt(PlaceType type) => Vector3.Distance(places.GetMapPlacePoint(type).Position, yard.Place) < 0.2f;
+    }
+
+    private sealed class SlowScenes : Component, ICutScenesManager
+    {
+        public List<Action> Running { get; } = [];
+
+        public void PlayCutScene(CutSceneType type, Action over) => Running.Add(over);
     }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Time;
 using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Common.Input.OnScreen;
@@ -21,6 +23,9 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
 
     public bool ActiveInStandalone { get; init; }
 
+    /// <summary>Is told where a finger touched it without sliding, in shares of the picture from its lower left corner.</summary>
+    public Action<Vector2>? Tapped { get; init; }
+
     public PointerUse Uses => PointerUse.Press | PointerUse.Drag;
 
     public void Pressed(Pointer pointer)
@@ -32,6 +37,13 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
     public void Released(Pointer pointer)
     {
         if (DownAndUpInputType != InputType.None) RaiseInput(DownAndUpInputType, 0f);
+    }
+
+    public void Clicked(Pointer pointer)
+    {
+        if (Vector2.Distance(pointer.Position, pointer.Start) > Pointer.Threshold) return;
+        var share = pointer.Pixel / World.Interface.Pixels;
+        Tapped?.Invoke(share with { Y = 1 - share.Y });
     }
 
     public void Dragged(Pointer pointer) => Follow(pointer);

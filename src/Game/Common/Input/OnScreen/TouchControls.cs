@@ -1,49 +1,84 @@
-using Halyard.Engine.Input;
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Common.Input.OnScreen;
 
-/// <summary>What fingers need on foot: a stick on the left, the view on the right, and the buttons on it. It is there while fingers play.</summary>
-public sealed class TouchControls : Component
+/// <summary>
+/// What fingers need on foot: a stick on the left, the view everywhere else, and the buttons on it. It is there while fingers play, and
+/// buttons that do nothing at the moment are not.
+/// </summary>
+public sealed class TouchControls : Component, IDefaultUIController, IVehicleInteractUIController
 {
     private readonly SceneObject controls;
+    private readonly TouchButtonLook interact, parachute, wrapUpParachute;
 
-    private TouchControls(SceneObject controls) => this.controls = controls;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IAimAssistManager aimAssistManager = null!;
 
-    public static void AddTo(SceneObject screen)
+    private TouchControls(SceneObject screen)
     {
-        var controls = screen.AddArea("Touch").Fill().Object;
+        controls = screen.AddArea("Touch").Fill().Object;
+        var pad = controls.AddArea("View").Fill().Object.Add(new InputTouchPad { Sensitivity = 7, Tapped = TurnTo });
+        AddStick();
+        AddMenuButton();
 
-        var pad = controls.AddArea("View");
-        pad.AnchorMin = new(0.4f, 0);
-        pad.AnchorMax = new(1, 1);
-        pad.Size = default;
-        var view = pad.Object.Add(new InputTouchPad { Sensitivity = 7 });
+        AddButton(new InputShootButton { Type = InputType.Shoot, TouchPad = pad }, "fist", right: 60, above: 220, size: 170);
+        AddButton(new() { Type = InputType.Jump }, "up", right: 260, above: 150, size: 130);
+        AddButton(new() { Type = InputType.Sprint }, "stamina", right: 410, above: 150, size: 110);
+        AddButton(new() { Type = InputType.Aim }, "target", right: 260, above: 310, size: 110);
+        AddButton(new() { Type = InputType.Ability1 }, "kick", right: 395, above: 290, size: 100);
+        AddButton(new() { Type = InputType.ChangeWeapon }, "pistol", right: 200, above: 440, size: 100);
+        interact = AddButton(new() { Type = InputType.Interact }, "car", right: 60, above: 430, size: 110);
+        parachute = AddButton(new() { Type = InputType.Parachute }, "parachute", right: 60, above: 560, size: 110);
+        wrapUpParachute = AddButton(new() { Type = InputType.WrapUpParachute }, "down", right: 60, above: 560, size: 110);
+        controls.IsActive = interact.Object.IsActive = parachute.Object.IsActive = wrapUpParachute.Object.IsActive = false;
+        screen.Add(new DeviceSwitch { Thing = controls, IsForFingers = true });
+    }
 
+    public static void AddTo(SceneObject screen) => screen.Add(new TouchControls(screen));
+
+    public void ToggleParachuteButton(bool isShown) => parachute.Object.IsActive = isShown;
+
+    public void ToggleWrapUpParachuteButton(bool isShown) => wrapUpParachute.Object.IsActive = isShown;
+
+    public void ToggleInteractButton(bool isShown) => interact.Object.IsActive = isShown;
+
+    public void ChangeInteractButtonType(InteractButtonType type) => interact.Icon = type switch
+    {
+        InteractButtonType.Car or InteractButtonType.TransformerToCar => "car",
+        InteractButtonType.SkateBoard => "next",
+        _ => "restart",
+    };
+
+    private void TurnTo(Vector2 place) => aimAssistManager.ClickedOnScreen(cameraManager.ViewportToScreenPoint(new(place, 0)));
+
+    private void AddStick()
+    {
         var stick = controls.AddArea("Stick").Place(Spot.LowerLeft, 90, 150, 260, 260).Object;
         stick.Add(new TouchButtonLook());
         var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
         thumb.Object.Add(new TouchButtonLook());
         stick.Add(new InputJoyStick { Thumb = thumb });
-
-        Add(new InputShootButton { Type = InputType.Shoot, TouchPad = view }, "pistol", 60, 240, 170);
-        Add(new InputButton { Type = InputType.Jump }, "up", 250, 150, 130);
-        Add(new InputButton { Type = InputType.Aim }, "target", 260, 310, 110);
-        Add(new InputButton { Type = InputType.Sprint }, "stamina", 400, 150, 110);
-        Add(new InputButton { Type = InputType.Interact }, "car", 80, 440, 110);
-        Add(new InputButton { Type = InputType.ChangeWeapon }, "next", 220, 450, 90);
-        controls.IsActive = false;
-        screen.Add(new TouchControls(controls));
-
-        void Add(InputButton button, string icon, float right, float above, float size)
-        {
-            var area = controls.AddArea(button.Type.ToString()).Place(Spot.LowerRight, right, above, size, size).Object;
-            area.Add(button);
-            area.Add(new TouchButtonLook { Icon = icon, Button = button });
-        }
     }
 
-    protected override void OnFrame() => controls.IsActive = World.Input.LastDevice == Device.Touch;
+    private void AddMenuButton()
+    {
+        var button = controls.AddArea("Menu").Place(Spot.Upper, 0, 32, 84, 84).Object;
+        button.Add(new TouchButtonLook { Icon = "pause" });
+        button.Add(new TapButton(() => canvasManager.OpenGlobalView(GlobalView.Menu)));
+    }
+
+    private TouchButtonLook AddButton(InputButton button, string icon, float right, float above, float size)
+    {
+        var area = controls.AddArea(button.Type.ToString()).Place(Spot.LowerRight, right, above, size, size).Object;
+        area.Add(button);
+        return area.Add(new TouchButtonLook { Icon = icon, Button = button });
+    }
 }

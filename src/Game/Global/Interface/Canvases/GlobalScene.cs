@@ -134,7 +134,7 @@ public static class GlobalScene
     {
         services.Add(new NoAdverts());
         services.Add(new NoTutorial());
-        services.Add(new ClothesOnly());
+        services.Add(new SmallWardrobe());
         services.Add(new NoAnalytics());
         services.Add(new RememberedVehicleControls());
         services.Add(new NoMap());

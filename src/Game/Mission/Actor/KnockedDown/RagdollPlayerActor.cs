@@ -1,10 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Camera;
@@ -19,17 +19,17 @@ namespace Halyard.Game.Mission.Actor.KnockedDown;
 /// The hero has been knocked down. He gets up by himself; the player can only roll and crawl him free where there is no room for that.
 /// </summary>
 [Singleton]
-public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
+public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPostResolved
 {
     private const float MovementTorqueMultiplier = 200, RagdollImpulseMultiplier = 4, JumperTorque = 10;
     private const float DamageForHardWakeupAttempt = 8, ZeroStaminaDamage = 5;
     private const float ForceForHitSound = 3, MinSpeedForCollisionDamage = 10, CollisionDamageMultiplier = 0.17f, MaxCollisionHitDamage = 13;
-    private const float LeastInput = 0.01f;
+
+    /// <summary>Whoever has not come so many metres in so many seconds, and still lies, is caught somewhere.</summary>
+    private const float TrapRadius = 1, LongestRest = 4;
 
     /// <summary>A blast takes the trunk, and the limbs trail behind it. Kilograms of what counts as trunk.</summary>
     private const float TrunkMass = 10, LimbShare = 0.5f;
-
-    private static readonly ForceCheckParametrs ForceCheck = new(ModelUtils.MassForceMultiplier, ModelUtils.MinBigMassObjectMagnitude);
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -42,27 +42,31 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private INotification notification = null!;
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private IVFXManager vfxManager = null!;
 
     private Splash? splash;
     private bool isWet;
     private PlayerRagdollController? ragdollController;
     private IPlayerActor? nextActor;
-    private Vector2 keyInput;
+    private ActorInputs inputs = null!;
+    private Vector3 restingPlace;
+    private double restingSince;
 
     private PlayerRagdollController Ragdoll => ragdollController ?? throw new InvalidOperationException($"{this} has not started yet.");
 
     private Body Hips => Ragdoll.GetHipsRigidbody();
+
+    public void PostResolved() => inputs = new(inputManager);
 
     public override void Play()
     {
         Begin(currentActorProcessor);
         var body = Take(playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>());
         ragdollController = new(this, body, playerManager.GetGroundedLayerMask());
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, playerManager.GetArchetype().RagdollCameraConfigName);
         cameraManager.SetFollowTarget(body.GetCameraTarget(), true);
-        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, OnSideInput, true);
-        inputManager.SubscribeToInputEvent(InputType.VerticalMove, OnForwardInput, true);
+        cameraManager.SetTransparencyAffectedMaterials(body.GetModelHelper().Renderers);
+        inputs.FollowMove();
+        playerManager.ResetReduceDamageConfig();
         defaultUiController.ToggleParachuteButton(false);
         if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
         {
@@ -71,6 +75,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         }
         nextActor = null;
         isWet = false;
+        NoteRest();
     }
 
     public void Play(IPlayerActor actorAfterStandUp, Vector3 velocity)
@@ -92,7 +97,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     /// <summary>Whoever does nothing about it gets hurt; whoever crawls does not.</summary>
     public void RagdollFailWakeupAttempt()
     {
-        if (keyInput == Vector2.Zero) Hurt(DamageForHardWakeupAttempt, DamageType.Simple, Hips.Transform.Position, Hips.Transform.Up);
+        if (inputs.Move != Vector2.Zero) return;
+        PlayerActorUtils.Hurt(playerManager, DamageForHardWakeupAttempt, DamageType.Simple, Hips.Transform.Position, Hips.Transform.Up);
     }
 
     public override void ProcessUpdate()
@@ -103,16 +109,15 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        if (Ragdoll.GetStandUpState()) return;
-        if (keyInput != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
-        var interactionType = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
-        if (!isWet && interactionType != WaterInteractionType.None)
-            (splash ??= new(vfxManager, soundManager)).Show(Hips.Transform.Position, surface);
-        isWet = interactionType != WaterInteractionType.None;
-        Ragdoll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
-        if (interactionType != WaterInteractionType.Underwater) return;
-        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
-        else Hurt(ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+        if (Ragdoll.GetStandUpState())
+        {
+            NoteRest();
+            return;
+        }
+
+        if (inputs.Move != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
+        WatchForTrap();
+        if (!Ragdoll.GetStandUpState()) FeelWater();
     }
 
     public override void ProcessLateUpdate() => ragdollController?.ProcessLateUpdate();
@@ -138,22 +143,16 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped()) return;
-        bool isStrong = ModelUtils.IsEnoughForceForRagdoll(collision, Ragdoll.GetHipsTransform().Forward, ForceCheck, out float relativeSpeed);
+        var forward = Ragdoll.GetHipsTransform().Forward;
+        bool isStrong = ModelUtils.IsEnoughForceForRagdoll(collision, forward, ModelUtils.HeroForceCheck, out float relativeSpeed);
         if (isStrong && Ragdoll.GetStandUpState() && npcManager.IsContainsParentId(otherID)) return;
         if (isStrong && collision.OtherBody != null) Ragdoll.SetStandUpState(false);
         float speed = MathF.Abs(relativeSpeed);
         if (Ragdoll.GetStandUpState()) return;
         if (speed > ForceForHitSound) soundManager.Play("Hit/BodyToBody", collision.Point, 0);
         if (speed <= MinSpeedForCollisionDamage) return;
-        playerManager.Hit(new()
-        {
-            OwnerId = ownerID,
-            OtherId = otherID,
-            Damage = Math.Clamp(speed * CollisionDamageMultiplier, 0, MaxCollisionHitDamage),
-            DamageType = DamageType.Collision,
-            HitPos = collision.Point,
-            HitDir = collision.RelativeVelocity.Unit(),
-        });
+        float damage = MathF.Min(speed * CollisionDamageMultiplier, MaxCollisionHitDamage);
+        PlayerActorUtils.Hurt(playerManager, damage, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
     }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
@@ -195,31 +194,41 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     protected override void Stop()
     {
         ragdollController = null;
-        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, OnSideInput);
-        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, OnForwardInput);
+        inputs.StopListening();
         notification.RemoveNotification(SituationType.Drowning);
         base.Stop();
     }
 
-    private void OnSideInput(float value) => keyInput.X = MathF.Abs(value) < LeastInput ? 0 : value;
-
-    private void OnForwardInput(float value) => keyInput.Y = MathF.Abs(value) < LeastInput ? 0 : value;
-
     private void Crawl()
     {
         var up = Hips.Transform.Up;
-        if (keyInput.X != 0)
-            foreach (var body in Ragdoll.Rigidbodies) body.Twist(up * (keyInput.X * -MovementTorqueMultiplier), ForceMode.Acceleration);
-        Ragdoll.AddMove(up * (keyInput.Y * Clock.Delta));
+        if (inputs.Move.X != 0)
+            foreach (var body in Ragdoll.Rigidbodies) body.Twist(up * (inputs.Move.X * -MovementTorqueMultiplier), ForceMode.Acceleration);
+        Ragdoll.AddMove(up * (inputs.Move.Y * Clock.Delta));
     }
 
-    private void Hurt(float damage, DamageType damageType, Vector3 place, Vector3 direction) => playerManager.Hit(new()
+    private void NoteRest() => (restingPlace, restingSince) = (Hips.Transform.Position, Clock.Now);
+
+    /// <summary>
+    /// Wedged in, or hanging over a wall without ground below his hips, he would never get up. He works himself free; where there is no
+    /// room anywhere near, the hospital has to fetch him.
+    /// </summary>
+    private void WatchForTrap()
     {
-        OwnerId = playerManager.GetPlayerID(),
-        OtherId = -1,
-        Damage = damage,
-        DamageType = damageType,
-        HitPos = place,
-        HitDir = direction,
-    });
+        if (!IsRagdollCanWakeUp() || Vector3.Distance(Hips.Transform.Position, restingPlace) > TrapRadius) NoteRest();
+        if (Clock.Now - restingSince < LongestRest) return;
+        if (!Ragdoll.TryWorkFree(playerManager.GetModelHeight())) playerManager.CallDie();
+        NoteRest();
+    }
+
+    private void FeelWater()
+    {
+        var water = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
+        if (!isWet && water != WaterInteractionType.None) (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface);
+        isWet = water != WaterInteractionType.None;
+        Ragdoll.ApplyResistance(water == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
+        if (water != WaterInteractionType.Underwater) return;
+        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        else PlayerActorUtils.Hurt(playerManager, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
 }

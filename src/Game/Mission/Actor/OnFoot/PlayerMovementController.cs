@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Dialing;
 using Halyard.Game.Content.Stats;
@@ -69,8 +70,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
 
-    /// <summary>1 while he is out of breath, else 0.</summary>
-    public float StaminaAnimationState { get; set; }
+    /// <summary>Out of breath.</summary>
+    public bool IsExhausted { get; set; }
 
     /// <summary>The weapon stays up for this long after aiming, and the body faces the view for twice as long.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
@@ -164,7 +165,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
         animator.Set(HumanoidAnimationsContainer.FacingHash, FacesView());
         animator.Set(HumanoidAnimationsContainer.RunAnimationSpeedHash, 1 + additionalSpeed);
         animator.Set(HumanoidAnimationsContainer.StealthParamHash, stealthInput, StealthDumpTime, delta);
-        animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, StaminaAnimationState, StaminaDumpTime, delta);
+        animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, IsExhausted ? 1 : 0, StaminaDumpTime, delta);
         animator.Set(PlayerAnimationsContainer.OnAirLegHash, !OnGround && !IsJumping);
         animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, alternativeIdleIndexInput);
         animator.Set(PlayerAnimationsContainer.AlternativeIdleEnabledParamHash, isAlternativeIdlePlaying);

@@ -144,6 +144,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>A jump pad throws the body in the next step.</summary>
     public void ApplyAdditionalJump(Vector3 force) => additionalJump = force;
 
+    public void CancelAdditionalJump() => additionalJump = null;
+
     /// <summary>Share by which jumps start faster.</summary>
     public void SetAdditionalJumpForce(float value) => additionalJumpForce = value;
 

@@ -32,6 +32,7 @@ public sealed class ExperienceLook : Visual
             return;
         }
         float end = size.X - Write(paper, level, Letters.Label, new(size.X, middle), Palette.Cloth, TextAlign.End, hem: Metrics.Hem) - 14;
+        paper.Plate(new(end - BarLength - 2, middle - 7), new(BarLength + 4, 14), Palette.Ink, cut: 5);
         paper.Bar(new(end - BarLength, middle - 5), new(BarLength, 10), share, Palette.Teal, Palette.Ink);
         paper.Icon("skill", new(end - BarLength - 24, middle), 28, Palette.Teal, Metrics.Hem);
     }

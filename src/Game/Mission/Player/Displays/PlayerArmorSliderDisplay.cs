@@ -1,27 +1,17 @@
-using Halyard.Engine.Objects;
-using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-public sealed class PlayerArmorSliderDisplay : Component, IPostResolved
+/// <summary>Seen while he has any.</summary>
+public sealed class PlayerArmorSliderDisplay : VitalDisplay
 {
-    [Inject] private IPlayerManager playerManager = null!;
-    private VitalBar bar = null!;
-    private Visitor visitor = null!;
-
-    public void PostResolved()
+    protected override void Begin()
     {
-        (bar, visitor) = (Object.Get<VitalBar>(), Object.Get<Visitor>());
-        Show(playerManager.GetPlayerArmor());
-        playerManager.AddListener<PlayerArmorChangeEvent>(news => Show(news.ArmorParametrs.CurrentArmor), EventContextType.Scene);
+        Gauge.Colour = Palette.Blue;
+        ShowArmor(PlayerManager.GetPlayerArmor());
+        Listen<PlayerArmorChangeEvent>(news => ShowArmor(news.ArmorParametrs.CurrentArmor));
     }
 
-    private void Show(float armor)
-    {
-        bar.Share = armor / playerManager.GetPlayerMaxArmor();
-        if (armor > 0) visitor.Stay();
-        else visitor.Leave();
-    }
+    private void ShowArmor(float armor) => Show(armor / PlayerManager.GetPlayerMaxArmor(), isSeen: armor > 0);
 }

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Input.OnScreen;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 
@@ -14,43 +16,82 @@ public static class PlayerDisplays
     /// <summary>As broad as the map, below which they stand.</summary>
     private const float VitalsWidth = 236, VitalHeight = 26;
 
+    private const float RingSize = 76, RingGap = 8;
     private const float NewsWidth = 700, NewsHeight = 52;
 
     public static void AddTo(SceneObject screen)
     {
-        AddVitals(screen);
+        AddBars(screen);
+        AddRings(screen);
+        AddTeamMate(screen);
         AddNews(screen);
-        var weapon = screen.AddArea("Weapon").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin - 16, 420, 84);
-        weapon.Object.Add(new WeaponLook());
-        weapon.Object.Add(new PlayerWeaponDisplay());
-        Visitor.AddTo(weapon.Object);
+        AddEquipment(screen);
+
         var crosshair = screen.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64);
         crosshair.Object.Add(new Crosshair());
         screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
     }
 
-    private static void AddVitals(SceneObject screen)
+    private static void AddBars(SceneObject screen)
     {
-        var vitals = screen.AddColumn("Vitals").Place(Spot.LowerLeft, Metrics.Margin, 12, VitalsWidth, 4 * VitalHeight).Object;
-        AddVital(vitals, "Health", new() { Icon = "health", ShowsLoss = true }).Add(new PlayerHPSliderDisplay());
-        var armour = AddVital(vitals, "Armour", new() { Icon = "armour", ShowsLoss = true, Colour = Palette.Blue }, isVisitor: true);
-        armour.Add(new PlayerArmorSliderDisplay());
-        AddVital(vitals, "Car", new() { Icon = "car", ShowsLoss = true }, isVisitor: true).Add(new PlayerCarHPSliderDisplay());
-        var stamina = AddVital(vitals, "Stamina", new() { Icon = "stamina", Thickness = 6, Colour = Palette.Amber }, isVisitor: true);
-        stamina.Add(new Blinker(Palette.Amber, Palette.Red));
-        stamina.Add(new PlayerStaminaSliderDisplay());
-        var breath = AddVital(vitals, "Breath", new() { Icon = "breath", Thickness = 6, Colour = Palette.Blue }, isVisitor: true);
-        breath.Add(new Blinker(Palette.Blue, Palette.Red));
-        breath.Add(new PlayerBreathSliderDisplay());
+        var bars = screen.AddColumn("Bars").Place(Spot.LowerLeft, Metrics.Margin, 12, VitalsWidth, 4 * VitalHeight).Object;
+        AddVitals(bars, new(VitalsWidth, VitalHeight), isReserve => new VitalBar { Thickness = isReserve ? 6 : 14 });
+        screen.Add(new DeviceSwitch { Thing = bars, IsForFingers = false });
     }
 
-    private static SceneObject AddVital(SceneObject vitals, string name, VitalBar bar, bool isVisitor = false)
+    /// <summary>Touch screens are small, and a thin bar is lost on them.</summary>
+    private static void AddRings(SceneObject screen)
     {
-        var row = vitals.AddArea(name);
-        row.Size = new(VitalsWidth, VitalHeight);
-        row.Object.Add(bar);
-        if (isVisitor) Visitor.AddTo(row.Object);
-        return row.Object;
+        var rings = screen.AddLine("Rings", RingGap).Place(Spot.LowerLeft, Metrics.Margin, 32, 5 * (RingSize + RingGap), RingSize).Object;
+        AddVitals(rings, new(RingSize), _ => new VitalRing());
+        screen.Add(new DeviceSwitch { Thing = rings, IsForFingers = true });
+    }
+
+    /// <param name="makeGauge">Is told whether it is for something that comes back by itself.</param>
+    private static void AddVitals(SceneObject vitals, Vector2 size, Func<bool, VitalGauge> makeGauge)
+    {
+        Add("health", new PlayerHPSliderDisplay());
+        Add("armour", new PlayerArmorSliderDisplay());
+        Add("car", new PlayerCarHPSliderDisplay());
+        Add("stamina", new PlayerStaminaSliderDisplay());
+        Add("breath", new PlayerBreathSliderDisplay());
+
+        void Add(string icon, VitalDisplay display)
+        {
+            var area = vitals.AddArea(icon);
+            area.Size = size;
+            var gauge = area.Object.Add(makeGauge(display is ReserveDisplay));
+            (gauge.Icon, gauge.ShowsLoss) = (icon, display is not ReserveDisplay);
+            Visitor.AddTo(area.Object);
+            area.Object.Add(display);
+        }
+    }
+
+    /// <summary>On the line of the hero's own health, clear of his rings.</summary>
+    private static void AddTeamMate(SceneObject screen)
+    {
+        const float length = 170;
+        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + 4 * (RingSize + RingGap), 90, length, VitalHeight).Object;
+        var kit = mate.AddArea("Kit").Place(Spot.Left, length + 12, 0, VitalHeight, VitalHeight).Object;
+        kit.Add(new SignLook { Icon = "medkit" });
+        var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, VitalHeight).Object;
+        warning.Add(new SignLook { Icon = "warning", Flag = Palette.Red });
+        var bar = mate.Add(new VitalBar { Icon = "friend", ShowsLoss = true, Colour = Palette.Teal });
+        mate.Add(new TeamMateHPBarController { HpSlider = bar, MedKitButton = kit, LowHPPanel = warning });
+        Visitor.AddTo(mate);
+    }
+
+    private static void AddEquipment(SceneObject screen)
+    {
+        var weapon = screen.AddArea("Weapon").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin - 16, 420, 84).Object;
+        weapon.Add(new WeaponLook());
+        weapon.Add(new PlayerWeaponDisplay());
+        Visitor.AddTo(weapon);
+
+        var support = screen.AddArea("Support").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin + 84, 160, NewsHeight).Object;
+        support.Add(new AmountLook { Icon = "parachute", Colour = Palette.Cloth, IconSize = 42 });
+        support.Add(new PlayerEquipmentSupportItemDisplay());
+        Visitor.AddTo(support);
     }
 
     /// <summary>Money keeps the first line to itself, so that stars stay where they are when it comes and goes.</summary>
@@ -59,18 +100,18 @@ public static class PlayerDisplays
         var money = screen.AddArea("Money").Place(Spot.UpperRight, Metrics.Margin, 58, NewsWidth, NewsHeight);
         AddAmount(money, CurrencyInfo.Money, "money", Palette.Amber);
         var column = screen.AddColumn("News").Place(Spot.UpperRight, Metrics.Margin, 58 + NewsHeight, NewsWidth, 3 * NewsHeight).Object;
-        var stars = AddLine(column, "Stars");
+        var stars = AddNewsLine(column, "Stars");
         stars.Add(new StarsLook());
         stars.Add(new PlayerPoliceAggroDisplay());
         Visitor.AddTo(stars);
-        AddAmount(AddLine(column, "Gems").Get<Rectangle>(), CurrencyInfo.Gems, "gem", Palette.Teal);
-        var experience = AddLine(column, "Experience");
+        AddAmount(AddNewsLine(column, "Gems").Get<Rectangle>(), CurrencyInfo.Gems, "gem", Palette.Teal);
+        var experience = AddNewsLine(column, "Experience");
         experience.Add(new ExperienceLook());
         experience.Add(new PlayerExperienceSliderDisplay());
         Visitor.AddTo(experience);
     }
 
-    private static SceneObject AddLine(SceneObject column, string name)
+    private static SceneObject AddNewsLine(SceneObject column, string name)
     {
         var line = column.AddArea(name);
         line.Size = new(NewsWidth, NewsHeight);

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 /// <summary>The weapon of the main slot with its rounds. Bare hands need no display.</summary>
 public sealed class PlayerWeaponDisplay : Component, IPostResolved
 {
-    private const float LowAmmoValuePercent = 0.3f;
+    private const float MediumAmmoValuePercent = 0.6f, LowAmmoValuePercent = 0.3f;
     private const string InfinityCount = "999";
 
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -22,9 +22,9 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
     public void PostResolved()
     {
         (look, visitor) = (Object.Get<WeaponLook>(), Object.Get<Visitor>());
-        playerWeaponManager.AddListener<ChangeWeaponEvent>(Refresh, EventContextType.Scene);
-        playerWeaponManager.AddListener<ChangeAmmoCountEvent>(Refresh, EventContextType.Scene);
-        Refresh(new() { Weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) });
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(_ => Refresh(), EventContextType.Scene);
+        playerWeaponManager.AddListener<ChangeAmmoCountEvent>(_ => Refresh(), EventContextType.Scene);
+        Refresh();
     }
 
     private static bool NeedToDisplayAmmo(IPlayerWeapon weapon)
@@ -46,10 +46,9 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
     /// <summary>What never runs out has the greatest number that there is.</summary>
     private static string Write(int count) => count == int.MaxValue ? InfinityCount : count.ToString(CultureInfo.CurrentCulture);
 
-    private void Refresh(PlayerWeaponEventParameters news)
+    private void Refresh()
     {
-        if (news.Slot != ShotSlot.Shoot) return;
-        if (news.Weapon is not { GameplayModel: not null } weapon)
+        if (playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is not { GameplayModel: not null } weapon)
         {
             visitor.Leave();
             return;
@@ -57,12 +56,20 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         look.Icon = IconOf(weapon.ShopCategory);
         var ammo = NeedToDisplayAmmo(weapon) ? playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo() : null;
         look.Loaded = ammo == null ? "" : Write(ammo.GetLoadedAmmo());
-        if (ammo != null)
-        {
-            int total = ammo.GetTotalAmmo(), loaded = ammo.GetLoadedAmmo();
-            look.Spare = Write(total == int.MaxValue ? total : total - loaded);
-            look.Colour = loaded <= ammo.GetCartridgeClipSize() * LowAmmoValuePercent ? Palette.RedLight : Palette.Cloth;
-        }
+        if (ammo != null) ShowAmmo(ammo);
         visitor.Stay();
+    }
+
+    private void ShowAmmo(IWeaponAmmo ammo)
+    {
+        int total = ammo.GetTotalAmmo(), loaded = ammo.GetLoadedAmmo(), clipSize = ammo.GetCartridgeClipSize();
+        look.Spare = Write(total == int.MaxValue ? total : total - loaded);
+        look.ClipShare = clipSize > 0 ? (float)loaded / clipSize : 0;
+        look.Colour = look.ClipShare switch
+        {
+            > MediumAmmoValuePercent => Palette.Cloth,
+            > LowAmmoValuePercent => Palette.Amber,
+            _ => Palette.RedLight,
+        };
     }
 }

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Halyard.Game.Common.Input;
+
+namespace Halyard.Game.Mission.Actor;
+
+/// <summary>The commands that one control mode obeys while it runs. It lets go of all of them at once.</summary>
+public sealed class ActorInputs(IInputManager inputManager)
+{
+    /// <summary>A stick at rest is never quite at 0.</summary>
+    private const float LeastInput = 0.01f;
+
+    private readonly List<(InputType Type, Action<float> Handler)> subscriptions = [];
+    private readonly HashSet<InputType> held = [];
+    private Vector2 move;
+
+    /// <summary>To the right and ahead, from -1 to 1.</summary>
+    public Vector2 Move => move;
+
+    public bool IsHeld(InputType type) => held.Contains(type);
+
+    /// <summary>Keeps <see cref="Move"/> up to date. Keys that are down already count.</summary>
+    public void FollowMove()
+    {
+        Subscribe(InputType.HorizontalMove, value => move.X = WithoutTremble(value), withLastValue: true);
+        Subscribe(InputType.VerticalMove, value => move.Y = WithoutTremble(value), withLastValue: true);
+    }
+
+    /// <summary>Keeps <see cref="IsHeld"/> up to date for a command.</summary>
+    /// <param name="evenIfDownAlready">Else it takes a new press.</param>
+    public void FollowButton(InputType type, bool evenIfDownAlready = false) => Subscribe(type, value =>
+    {
+        if (value == 1) held.Add(type);
+        else held.Remove(type);
+    }, evenIfDownAlready);
+
+    /// <summary>Only a press counts; else the release of the key that ended a mode would start it again.</summary>
+    public void OnPress(InputType type, Action action) => Subscribe(type, value =>
+    {
+        if (value == 1) action();
+    }, withLastValue: false);
+
+    /// <summary>Forgets what is held, until it is pressed again.</summary>
+    public void LetGo()
+    {
+        move = Vector2.Zero;
+        held.Clear();
+    }
+
+    public void StopListening()
+    {
+        foreach (var (type, handler) in subscriptions) inputManager.UnsubscribeFromInputEvent(type, handler);
+        subscriptions.Clear();
+        LetGo();
+    }
+
+    private static float WithoutTremble(float value) => MathF.Abs(value) < LeastInput ? 0 : value;
+
+    private void Subscribe(InputType type, Action<float> handler, bool withLastValue)
+        => subscriptions.Add((type, inputManager.SubscribeToInputEvent(type, handler, withLastValue)));
+}

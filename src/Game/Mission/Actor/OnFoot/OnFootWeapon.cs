@@ -1,0 +1,200 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>The weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is seen.</summary>
+internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
+{
+    private const float DefaultDelayAimTime = 0.5f;
+    private const float ShoulderHeight = 1.4f;
+
+    /// <summary>Metres between which the weapon points at what lies under the crosshair. Anything nearer would twist his arms.</summary>
+    private const float NearestFocus = 6, FarthestFocus = 100;
+
+    /// <summary>Seconds in which the weapon follows when the view falls on something nearer or farther.</summary>
+    private const float FocusLag = 0.1f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+
+    private IWeapon? weapon;
+    private bool skipAim;
+    private bool selfieStickEquipped;
+    private float aimDelayTime;
+    private float focusDistance = FarthestFocus;
+
+    public DefaultPlayerActorIKController IKController { get; } = new();
+
+    public bool HasRange => weapon?.HasRange() == true;
+
+    /// <summary>The weapon works without being raised, or an ability needs the hands.</summary>
+    public bool IsSkipAim => skipAim || !abilityManager.IsCanShot();
+
+    public bool IsAiming => !IsSkipAim && (IsAimHeld || playerWeaponManager.IsShooting());
+
+    /// <summary>Also for a moment after aiming.</summary>
+    public bool IsRaised => Animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash);
+
+    /// <summary>He fires or is about to, so he faces the view and does not sprint.</summary>
+    public bool IsInUse => (IsAimHeld && !IsGrenade) || playerWeaponManager.IsShooting();
+
+    public bool IsAttackHeld => IsAimHeld || playerWeaponManager.IsSlotShooting(ShotSlot.Shoot);
+
+    public bool IsThrowing => playerWeaponManager.IsSlotShooting(ShotSlot.Throw);
+
+    /// <summary>The player wants to strike, and has nothing to shoot with.</summary>
+    public bool IsMeleeAim => !HasRange && !IsSkipAim && IsAttackHeld && !IsThrowing;
+
+    public bool IsShootingOrReloading
+        => playerWeaponManager.IsShooting() || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+
+    private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
+
+    private bool IsGrenade => weapon?.WeaponType == WeaponType.Grenade;
+
+    private Animator Animator => actor.Body.GetAnimator();
+
+    private Vector3 Shoulders => actor.Body.GetTransform().Position + Vector3.UnitY * ShoulderHeight;
+
+    public void Start()
+    {
+        IKController.Init(actor.Body);
+        IKController.TryRemoveIKPoints();
+        Apply(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
+        playerWeaponManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
+        playerWeaponManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
+        playerWeaponManager.AddListener<PlayerAttackEvent>(OnAttack, EventContextType.Scene);
+    }
+
+    public void Stop()
+    {
+        playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
+        playerWeaponManager.RemoveListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
+        playerWeaponManager.RemoveListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
+        playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnAttack, EventContextType.Scene);
+        IKController.DeInit();
+        defaultView.SwitchShootButtons(ShootButtonType.Shoot);
+        actor.Body.ShowWeapon(IsWanted());
+        SetDelay(0);
+    }
+
+    public void Apply(IWeapon? newWeapon)
+    {
+        weapon = newWeapon;
+        if (weapon == null) return;
+        var gun = weapon as IRangeWeapon;
+        skipAim = gun?.SkipAim == true || weapon.WeaponType == WeaponType.AbilityWeapon;
+        selfieStickEquipped = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
+        if (weapon is IMeleeWeapon melee)
+        {
+            actor.Fight.SetMeleeFightMoveInfos(melee.Moves);
+            actor.Fight.SetWeapon(melee, melee.GameplayModel == null ? null : actor.Body.GetMuzzleTransform());
+        }
+
+        bool isAimed = HasRange && !IsSkipAim;
+        Animator.Set(PlayerAnimationsContainer.HasWeaponHash, isAimed);
+        SetDelay(isAimed ? MathF.Max(DefaultDelayAimTime, gun?.ThrowUpDelay ?? 0) : 0);
+        if (isAimed && gun != null) IKController.SetWeaponConfig(gun);
+        else IKController.TryRemoveIKPoints();
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Process(bool isFighting)
+    {
+        IKController.SetAiming(!isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised));
+        if (!isFighting) Point();
+
+        bool canPose = !isFighting && actor.IsOnGround() && !IsAiming;
+        var selfieButton = canPose ? ShootButtonType.Selfie : ShootButtonType.None;
+        defaultView.SwitchShootButtons(selfieStickEquipped ? selfieButton : ShootButtonType.Shoot);
+        actor.Body.ShowWeapon(IsWanted() && !IsHiddenByRunning());
+    }
+
+    private void Point()
+    {
+        var aim = FindAim();
+        IKController.SetPlayerLookAtDirection(aim);
+        IKController.SetRoom(FindRoom(aim));
+        Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, IsThrowing);
+    }
+
+    /// <summary>From the shoulders to what lies under the crosshair.</summary>
+    private Vector3 FindAim()
+    {
+        if (!cameraManager.IsCurrentModeForPlayer()) return actor.Body.GetTransform().Forward;
+        var focus = cameraManager.GetCameraFocus(-1);
+        float distance = focus.GotObject ? MathF.Max(focus.RayHit.Distance, NearestFocus) : FarthestFocus;
+        focusDistance += (distance - focusDistance) * Numbers.Approach(FocusLag, actor.Clock.Delta);
+        var ray = cameraManager.GetShootRay();
+        return (ray.Origin + ray.Direction * focusDistance - Shoulders).Unit();
+    }
+
+    /// <summary>For the weapon, before something solid.</summary>
+    private float FindRoom(Vector3 aim)
+    {
+        const float reach = DefaultPlayerActorIKController.WeaponReach;
+        var hit = actor.World.Physics.Ray(Shoulders, aim, reach, playerManager.GetWallLayerMask());
+        return hit.Found ? hit.Distance : reach;
+    }
+
+    private bool IsWanted() => playerWeaponManager.GetLastUsedControl()?.IsShow() != false;
+
+    /// <summary>Nobody sprints with a launcher in his arms.</summary>
+    private bool IsHiddenByRunning()
+    {
+        if (weapon is not { IsHideDuringRunning: true } || IsAiming || IsRaised || IsShootingOrReloading) return false;
+        return actor.IsOnGround() && (actor.Inputs.IsHeld(InputType.Sprint) || actor.Movement.IsExhausted);
+    }
+
+    private void SetDelay(float seconds)
+    {
+        aimDelayTime = seconds;
+        actor.Movement.SetWeaponDelay(seconds);
+        actor.Fight.SetWeaponDelay(seconds);
+        playerWeaponManager.SetDelayAimTime(seconds);
+        IKController.SetDelay(seconds);
+    }
+
+    private void OnWeaponChange(PlayerWeaponEventParameters news)
+    {
+        if (!news.Equip) return;
+        // A blade strikes with its own point, so it has to be in the hand first.
+        if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
+        Apply(news.Weapon);
+        soundManager.Play("Weapon/ChooseGun", actor.Body.GetTransform(), 0);
+    }
+
+    private void OnAttack(PlayerWeaponEventParameters news)
+    {
+        if (IsSkipAim) return;
+        Animator.Pull(HumanoidAnimationsContainer.ShootHash);
+        IKController.PlayerShoot();
+    }
+
+    private void OnStartReload(PlayerWeaponEventParameters news)
+    {
+        Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
+        playerWeaponManager.SetDelayAimTime(aimDelayTime);
+        if (!IsGrenade) IKController.PlayerRecharge();
+    }
+
+    private void OnEndReload(PlayerWeaponEventParameters news) => Animator.Release(HumanoidAnimationsContainer.ReloadHash);
+}

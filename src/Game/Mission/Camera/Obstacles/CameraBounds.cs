@@ -1,0 +1,7 @@
+using Halyard.Game.Common.Shapes;
+using Halyard.Game.Mission.World.Placed;
+
+namespace Halyard.Game.Mission.Camera.Obstacles;
+
+/// <summary>A box that no camera may enter. A location lists them in a <see cref="SectorHelper{T}"/>.</summary>
+public sealed class CameraBounds : SpatialBounds;

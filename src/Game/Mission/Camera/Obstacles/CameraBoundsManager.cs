@@ -1,0 +1,25 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.World.Placed;
+
+namespace Halyard.Game.Mission.Camera.Obstacles;
+
+/// <summary>Lifts the camera on top of the first of the location's <see cref="CameraBounds"/> that it has got into.</summary>
+[Singleton]
+public sealed class CameraBoundsManager : HelperManager<CameraBounds>, ICameraBoundsManager
+{
+    public bool BorderPosition(Vector3 sourcePosition, out Vector3 nearestPosition)
+    {
+        nearestPosition = sourcePosition;
+        for (int i = 0; i < ActiveObjects.Count; i++)
+        {
+            var bounds = ActiveObjects[i];
+            if (!bounds.ContainsWorldPoint(sourcePosition)) continue;
+            nearestPosition = bounds.Transform.ToWorld(bounds.Transform.ToLocal(sourcePosition).WithY(bounds.Value.Max.Y));
+            return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,38 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>The health of the hero's companion. It offers a kit when he is hurt, and flies a red flag before he falls.</summary>
+public sealed class TeamMateHPBarController : Component, IBean
+{
+    private const float PercentHpForHeal = 0.6f, PercentHpForLowHpPanel = 0.3f;
+
+    private float share = 1;
+
+    public required VitalGauge HpSlider { get; init; }
+
+    public required SceneObject MedKitButton { get; init; }
+
+    public required SceneObject LowHPPanel { get; init; }
+
+    /// <summary>Brings the bar, too.</summary>
+    public void SetSliderValue(float value, float maxValue)
+    {
+        HpSlider.Share = share = maxValue > 0 ? value / maxValue : 0;
+        UpdateMedkitButtonState();
+        Object.Get<Visitor>().Stay();
+    }
+
+    /// <summary>He has gone.</summary>
+    public void Hide() => Object.Get<Visitor>().Leave();
+
+    /// <summary>Whatever his health is, until that changes.</summary>
+    public void SetMedKitButtonState(bool state) => MedKitButton.IsActive = LowHPPanel.IsActive = state;
+
+    public void UpdateMedkitButtonState()
+    {
+        MedKitButton.IsActive = share <= PercentHpForHeal;
+        LowHPPanel.IsActive = share <= PercentHpForLowHpPanel;
+    }
+}

@@ -1,0 +1,46 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Keeps the <see cref="VitalGauge"/> on its object up to date, be that a bar or a ring.</summary>
+public abstract class VitalDisplay : Component, IPostResolved
+{
+    private const float LowShare = 0.3f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    private Visitor visitor = null!;
+
+    protected IPlayerManager PlayerManager => playerManager;
+
+    protected VitalGauge Gauge { get; private set; } = null!;
+
+    public void PostResolved()
+    {
+        (Gauge, visitor) = (Object.Get<VitalGauge>(), Object.Get<Visitor>());
+        Begin();
+    }
+
+    /// <summary>Shows what is, and listens for what comes.</summary>
+    protected abstract void Begin();
+
+    protected void Listen<T>(Action<PlayerEventParametrs> show) where T : PlayerEvent => playerManager.AddListener<T>(show, EventContextType.Scene);
+
+    protected void Show(float share, bool isSeen)
+    {
+        Gauge.Share = share;
+        if (isSeen) visitor.Stay();
+        else visitor.Leave();
+    }
+
+    /// <summary>Cloth means that all is well.</summary>
+    protected void ShowHealth(float share, bool isSeen)
+    {
+        Show(share, isSeen);
+        Gauge.Colour = share < LowShare ? Palette.Red : Palette.Cloth;
+    }
+}

@@ -1,0 +1,57 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Time;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Player.Displays;
+
+/// <summary>Shows a share beside a small sign. What was just lost flashes for a moment, so that the eye catches how much it was.</summary>
+public abstract class VitalGauge : Visual
+{
+    /// <summary>Thinner than elsewhere, so that two gauges do not touch.</summary>
+    protected const float Hem = 2;
+
+    private const float LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
+
+    private float share = 1;
+    private float lost;
+    private double lossGoesAt;
+    private Colour colour = Palette.Cloth;
+
+    public string Icon { get; set; } = "";
+
+    public bool ShowsLoss { get; set; }
+
+    public Colour Colour { get => colour; set => Set(ref colour, value); }
+
+    /// <summary>From 0 to 1. Changes that nobody could see are no reason to paint again.</summary>
+    public float Share
+    {
+        get => share;
+        set
+        {
+            const float steps = 200;
+            float rounded = value <= 0 ? 0 : Math.Clamp(MathF.Ceiling(value * steps) / steps, 0, 1);
+            if (rounded == share) return;
+            if (ShowsLoss && rounded < share && IsRunning)
+            {
+                lost = Math.Max(lost, share);
+                lossGoesAt = Clock.UnscaledNow + LossStaysSeconds;
+            }
+            share = rounded;
+            Repaint();
+        }
+    }
+
+    /// <summary>Up to here it reached a moment ago; 0 once that has faded.</summary>
+    protected float Lost => lost;
+
+    protected Colour LossColour => colour == Palette.Red ? Palette.Cloth : Palette.Red;
+
+    protected override void OnFrame()
+    {
+        if (lost == 0 || Clock.UnscaledNow < lossGoesAt) return;
+        lost -= LossGoesPerSecond * Clock.UnscaledDelta;
+        if (lost <= share) lost = 0;
+        Repaint();
+    }
+}

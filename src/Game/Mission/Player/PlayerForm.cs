@@ -1,0 +1,59 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Statistics;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The form that the hero has now: his own, a robot, a monster.</summary>
+internal sealed class PlayerForm : ISubBean, IPostInject
+{
+    private const float PreferredArchetypeSlowUpdateTime = 5;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    private SlowUpdateProc countTime = null!;
+    private Resists? resists;
+
+    public ArchetypeInfo Info { get; private set; } = null!;
+
+    /// <summary>A form without a figure of its own borrows his, with its size and weight: what is seen is what touches the world.</summary>
+    public PlayerModelInfo Model { get; private set; } = null!;
+
+    /// <summary>While he is on his feet.</summary>
+    public PlayerDamageReduceConfig DamageReduceConfig => databaseManager.GetInfo(Info.DamageReduceConfig);
+
+    public void PostInject()
+    {
+        countTime = new(CountTime, PreferredArchetypeSlowUpdateTime);
+        Take(slotsManager.GetEquippedArchetype()?.GetName() ?? ArchetypeInfo.Default);
+    }
+
+    public void Take(string archetypeName)
+    {
+        Info = databaseManager.GetInfo<ArchetypeInfo>(archetypeName);
+        resists = Info.Resists.IsNone ? null : databaseManager.GetInfo(Info.Resists);
+        Model = databaseManager.GetInfo(Info.PlayerModelName);
+        if (Model.Model.Length == 0) Model = databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
+    }
+
+    /// <summary>From man to monster, or back.</summary>
+    public void EquipNext()
+    {
+        if (Info.IsMutant) slotsManager.EquipItem(Info.NextArchetypeName.Name);
+    }
+
+    public float Resist(DamageType damageType, float damage) => resists?.CalculateDamageByResistance(damageType, damage) ?? damage;
+
+    public bool IsImmune(DamageType damageType) => resists?.GetResistValue(damageType) >= 1;
+
+    /// <summary>Once a physics step.</summary>
+    public void Process() => countTime.ProceedOnFixedUpdate();
+
+    private void CountTime()
+        => gameStatisticsManager.SendEventWithID(GameStatisticsType.PreferredArchetype, Info.GetName(), PreferredArchetypeSlowUpdateTime);
+}

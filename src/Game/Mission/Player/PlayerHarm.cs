@@ -1,0 +1,112 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.StandIns;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>
+/// The four doors through which harm comes to the hero. They differ in what softens it and in who hears of it; behind all of them armour
+/// takes its part, and health the rest.
+/// </summary>
+internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
+{
+    /// <summary>What is left of him while somebody may still save him.</summary>
+    private const float MinimumHPValue = 0.001f;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IMedKitHolder medKitHolder = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    public PlayerDefence Defence { get; private set; } = null!;
+
+    public LastHit LastHit { get; } = new();
+
+    private Vital Health => player.Vitals.Health;
+
+    private IPlayerActor Actor => currentActorProcessor.GetCurrentActor();
+
+    public void PostInject() => Defence = new(statsManager);
+
+    /// <summary>Shots, falls and drowning. Of his own doing only fire and poison reach him.</summary>
+    public void Hit(HitParams hit)
+    {
+        bool comesFromWithin = hit.IsContainsAnyOptionalCondition(HitCondition.PoisonStatusEffect | HitCondition.BurnStatusEffect);
+        if (!IsHero(hit.OwnerId) || (IsHero(hit.OtherId) && !comesFromWithin)) return;
+        hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * player.GetStatsMultiplier() * Defence.FactorFor(hit.DamageType);
+        Take(hit, hit.HitDir);
+        npcManager.AddTargetForTeammate(hit.OtherId);
+    }
+
+    public void HitMelee(HitParams hit)
+    {
+        if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId)) return;
+        hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage);
+        Take(hit, Vector3.Zero);
+    }
+
+    /// <summary>It throws him first: the body that flies is the one that may not get up again.</summary>
+    public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
+    {
+        Actor.PlayerExplode(direction, damageType, force, forceMode);
+        Hurt(damage * Defence.FactorFor(DamageType.Explosion), damageType, initiatorID);
+    }
+
+    public void HitByVoidZone(int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+    {
+        damage *= Defence.FactorFor(damageType);
+        Hurt(damage, damageType, zoneOwnerID);
+        Show(damage, damageType, closestPoint, Vector3.UnitY);
+    }
+
+    private bool IsHero(int id) => id == player.GetPlayerID();
+
+    private void Take(HitParams hit, Vector3 shownDirection)
+    {
+        LastHit.SetHit(hit.Damage, hit.OtherId, player.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
+        Hurt(hit.Damage, hit.DamageType, hit.OtherId);
+        Show(hit.Damage, hit.DamageType, hit.HitPos, shownDirection);
+        player.Events.RaiseEvent<PlayerHitEvent>(new() { HitParameters = new(hit.HitPos, hit.HitDir) });
+    }
+
+    private void Show(float damage, DamageType damageType, Vector3 place, Vector3 direction)
+    {
+        Actor.PlayerHit(damage, damageType, place, direction);
+        if (damage > 0) commonGameUIController.EmitUIBlood(isOil: player.IsPlayerTransformer());
+    }
+
+    private void Hurt(float damage, DamageType damageType, int attacker)
+    {
+        Health.Use(player.Clock.Now);
+        // Before he falls: a quest that brings him back at once needs to know where to.
+        player.Whereabouts.RespawnContext.RecordPlayerHit(attacker, damageType);
+        var (fromHealth, fromArmor) = Defence.Split(damage, damageType, player.GetPlayerArmor());
+        player.AddArmor(-fromArmor);
+        if (!player.IsPlayerAlive() || dontDieManager.IsPlayerGodMode()) return;
+        if (Health.IsFrozen || Health.Current > fromHealth) player.ChangeHP(-fromHealth);
+        else TakeLastBlow(fromHealth);
+    }
+
+    /// <summary>A kit or an advert may still help.</summary>
+    private void TakeLastBlow(float damage)
+    {
+        float overkill = damage - Health.Current;
+        Health.Set(MinimumHPValue);
+        bool wouldHelp = medKitHolder.GetInstantlyRestoredHP() > overkill && !medKitHolder.IsRegenActive();
+        if (wouldHelp && inventoryManager.UseExtraUsable("Item/SmallMedkit")) player.ChangeHP(-overkill);
+        else if (!dontDieManager.TrySavePlayer(Fall)) Fall();
+
+        void Fall() => player.ChangeHP(-Health.Max);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>People who stand where they are put, and count the blows that they take.</summary>
+internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetManager, IMeleeHitReceiverManager
+{
+    private const int FirstId = 9000;
+
+    private readonly List<Transform> people = [];
+
+    /// <summary>Who was hurt, by his number from 0 on.</summary>
+    public List<int> Struck { get; } = [];
+
+    public Transform Put(Yard yard, Vector3 feet)
+    {
+        using var _ = yard.World.Enter();
+        var person = yard.World.Scenes.Active.AddObject("Bystander");
+        person.Layer = yard.World.Layers[MissionLayers.People];
+        person.Transform.Position = feet;
+        person.Add(new Body { IsKinematic = true });
+        person.Add(new CapsuleCollider { Centre = Vector3.UnitY, Radius = 0.3f, Height = 2 });
+        person.Add(new Person(FirstId + people.Count));
+        people.Add(person.Transform);
+        return person.Transform;
+    }
+
+    public bool IsContainsParentId(int id) => id >= FirstId && id < FirstId + people.Count;
+
+    public bool IsContainsChildId(int id) => false;
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = null) != null;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        withIDs.AddRange(Enumerable.Range(FirstId, people.Count).Where(id => Vector3.Distance(GetInstancePosition(id), center) <= radius));
+    }
+
+    public Vector3 GetInstancePosition(int id) => people[id - FirstId].Position;
+
+    public void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll)
+        => GetIDsInSphereNonAlloc(position, distance, result);
+
+    public Vector3 GetTargetPosition(int id) => GetInstancePosition(id);
+
+    public void HitMelee(HitParams hitParams)
+    {
+        if (hitParams.Damage > 0) Struck.Add(hitParams.OwnerId - FirstId);
+    }
+
+    private sealed class Person(int id) : Component, IWithID
+    {
+        public int ID => id;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>From his feet into the modes that others build.</summary>
+public class HandOverTests
+{
+    private static readonly Dictionary<string, Action<Yard>> Deeds = new()
+    {
+        ["a drop of 9 m"] = yard => yard.Do("up 9"),
+        ["a drop of 40 m"] = yard => yard.Do("up 40"),
+        ["the parachute key on the ground"] = yard => PullCord(yard, height: 0),
+        ["the parachute key in the air"] = yard => PullCord(yard, height: 8),
+        ["the selfie key"] = yard => yard.Hold("P", 0.1),
+        ["the interact key"] = yard => yard.Hold("E", 0.1),
+        ["the interact key of a mutant"] = yard =>
+        {
+            yard.Do("wear Archetype/HumanMutant");
+            yard.Hold("E", 0.1);
+        },
+        ["a robot who gets up"] = yard =>
+        {
+            yard.Do("wear Archetype/Transformer");
+            yard.Do("push 2 0 0");
+            yard.Run(6);
+        },
+        ["a quest that puts him into a car"] = yard => yard.Find<IDefaultPlayerActor>().ForceInteract(7),
+        ["the rope"] = yard => yard.Find<IDefaultPlayerActor>().OnRopeShootStart(),
+    };
+
+    [Theory]
+    [InlineData("a drop of 9 m", "")]
+    [InlineData("a drop of 40 m", "plain")]
+    [InlineData("the parachute key on the ground", "")]
+    [InlineData("the parachute key in the air", "plain")]
+    [InlineData("the selfie key", "plain")]
+    [InlineData("the interact key", "")]
+    [InlineData("the interact key of a mutant", "TransformationToMutant Archetype/HumanMutant")]
+    [InlineData("a robot who gets up", "plain")]
+    [InlineData("a quest that puts him into a car", "car 7 True")]
+    [InlineData("the rope", "rope True")]
+    public void Each_mode_starts_when_it_should_and_without_it_he_stays_on_foot(string deed, string start)
+    {
+        var modes = new OtherModes();
+        using (var yard = new Yard(neighbours: modes))
+        {
+            Deeds[deed](yard);
+            yard.Run(1.5);
+            Assert.Equal(start, string.Join(", ", modes.Starts));
+        }
+
+        using var alone = new Yard();
+        Deeds[deed](alone);
+        alone.Run(1.5);
+        Assert.Equal("DefaultPlayerActor", alone.Actor);
+        Assert.False(alone.Actors.GetCurrentActor().IsStopped());
+    }
+
+    [Fact]
+    public void Each_jump_pad_in_a_row_throws_him_higher_and_no_landing_hurts()
+    {
+        using var yard = new Yard();
+        var tops = new List<float>();
+        for (int pad = 0; pad < 2; pad++)
+        {
+            yard.Player.ApplyJumperForce(yard.Player.GetPlayerID(), Vector3.UnitY * 25);
+            float top = 0;
+            yard.Run(0.5);
+            while (!yard.Actors.GetCurrentActor().IsOnGround()) yard.Run(1 / 60.0, () => top = MathF.Max(top, yard.Place.Y));
+            tops.Add(top);
+        }
+
+        yard.Run(1);
+        Assert.InRange(tops[1] / tops[0], 1.25f, 1.5f);
+        Assert.Equal(("DefaultPlayerActor", 100f), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
+    private static void PullCord(Yard yard, int height)
+    {
+        yard.Find<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 1, false);
+        yard.Do("wear Item/Parachute/Infantry");
+        yard.Do($"up {height}");
+        yard.Run(0.2);
+        yard.Hold("X", 0.1);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>Stands for the control modes that others build, and writes down how it is started.</summary>
+internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, ISelfieStickPlayerActor, IGoToCarPlayerActor,
+    IDefaultTransformerActor, IMutantTransitionActor, IRopeFlyActor
+{
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public List<string> Starts { get; } = [];
+
+    public override void Play() => Start("plain");
+
+    public void Play(int vehicleId, bool isForceTeleport) => Start($"car {vehicleId} {isForceTeleport}");
+
+    public void Play(bool isOnGround, bool isInWater) => Start($"rope {isOnGround}");
+
+    public void Play(IPlayerActor previousActor, MutantState state, ArchetypeInfo archetype, Vector3 velocity, Vector3 angularVelocity)
+        => Start($"{state} {archetype.GetName()}");
+
+    public bool CanWalkTo(VehicleStatus status) => false;
+
+    public SceneObject? GetCurrentParachute() => null;
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => PlayerActorUtils.TeleportPlayer(Presenter, pos, rot);
+
+    private void Start(string how)
+    {
+        Begin(currentActorProcessor);
+        Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        Starts.Add(how);
+    }
+}

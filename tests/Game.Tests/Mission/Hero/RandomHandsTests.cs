@@ -1,0 +1,102 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Tests.Mission.Hero;
+
+/// <summary>Any keys in any order, with blows, falls, arrests and changes of form. HALYARD_SEEDS=50 tries so many other orders, too.</summary>
+public class RandomHandsTests
+{
+    private const int FramesPerSecond = 50;
+
+    private static readonly Button[] Keys =
+    [
+        Button.W, Button.W, Button.W, Button.A, Button.S, Button.D, Button.Shift, Button.Space, Button.MouseLeft, Button.MouseRight,
+        Button.Q, Button.R, Button.E, Button.C, Button.F, Button.X, Button.G,
+    ];
+
+    private static readonly string[] Outfits =
+    [
+        "Archetype/Default", "Archetype/TransformerTank", "Archetype/HumanMutant", "Clothes/Body/Skin2", "Item/Parachute/Infantry",
+    ];
+
+    public static TheoryData<int> Seeds
+        => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_SEEDS"), out int count) ? count : 1)];
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void An_hour_in_the_yard_never_leaves_him_stuck(int seed)
+    {
+        using var yard = new Yard(FramesPerSecond);
+        Play(yard, seed, minutes: 60, random => new(random.Next(-60, 60), 0, random.Next(-60, 60)));
+    }
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Nor_do_some_minutes_in_the_city(int seed)
+    {
+        using var city = Yard.City(FramesPerSecond);
+        var places = city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places;
+        Play(city, seed, minutes: 4, random => places[random.Next(places.Length)].PlacePoint.Position);
+    }
+
+    private static void Play(Yard yard, int seed, int minutes, Func<Random, Vector3> somewhere)
+    {
+        var random = new Random(seed);
+        yard.World.Random.Seed(seed);
+        var watch = new Watch(yard);
+        for (int frame = 0; frame < minutes * 60 * FramesPerSecond; frame++)
+        {
+            var input = yard.World.Input;
+            if (Happens(3)) input.Set(Keys[random.Next(Keys.Length)], true);
+            if (Happens(3)) input.Set(Keys[random.Next(Keys.Length)], false);
+            if (Happens(2.5)) input.TurnView(new(random.Next(-120, 121), random.Next(-30, 31)));
+            if (Happens(1 / 25.0)) yard.Do($"push {random.Next(-8, 9)} {random.Next(0, 8)} {random.Next(-8, 9)}");
+            if (Happens(1 / 60.0)) Drop(yard, somewhere(random) + Vector3.UnitY * random.Next(5, 45));
+            if (Happens(1 / 60.0)) yard.Do($"wear {Outfits[random.Next(Outfits.Length)]}");
+            if (Happens(1 / 600.0)) yard.World.Commands.Run("arrest");
+            yard.Frame();
+            watch.Check();
+        }
+
+        bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
+    }
+
+    /// <summary>From above whatever stands there.</summary>
+    private static void Drop(Yard yard, Vector3 place)
+    {
+        var roof = yard.World.Physics.Ray(place.WithY(200), -Vector3.UnitY, 200, yard.Player.GetGroundedLayerMask());
+        yard.Do(FormattableString.Invariant($"to {place.X} {MathF.Max(place.Y, roof.Point.Y + 1)} {place.Z}"));
+    }
+
+    private sealed class Watch(Yard yard)
+    {
+        private const double LongestRest = 45, LongestLying = 20, LongestBuried = 1;
+
+        private Vector3 anchor;
+        private double restsSince;
+        private double liesSince;
+        private double buriedSince;
+
+        public void Check()
+        {
+            double now = yard.World.Clock.Now;
+            var place = yard.Place;
+            if (Vector3.Distance(anchor, place) > 0.5f) (anchor, restsSince) = (place, now);
+            if (yard.Actor != "RagdollPlayerActor" || now == restsSince) liesSince = now;
+            if (HasGroundBelow(place)) buriedSince = now;
+
+            if (yard.Actors.GetCurrentActor().IsStopped()) Fail("is in no control mode");
+            if (now - restsSince > LongestRest) Fail("is stuck");
+            if (now - liesSince > LongestLying) Fail("does not get up");
+            if (now - buriedSince > LongestBuried) Fail("is below the ground");
+
+            void Fail(string what) => Assert.Fail($"After {now:0} s he {what}: at {place} as {yard.Actor} in {yard.Body.State().Name}.");
+        }
+
+        private bool HasGroundBelow(Vector3 place) => yard.Find<IWaterManager>().IsInWater(place.WithY(MathF.Min(place.Y, -0.5f)))
+            || yard.World.Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 300, yard.Player.GetGroundedLayerMask()).Found;
+    }
+}
