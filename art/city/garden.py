@@ -1,134 +1,250 @@
-"""What grows in pots and beds, and what a market needs."""
+"""What stands in gardens and courts, on markets and on farms."""
+import math
+
 import numpy as np
-from lib.blocks import block, quad
-from lib.fields import Grid, ball, box, cone, field, rod
-from lib.mesh import painted, shape
-from lib.model import Model, levels_of
+
+from city.kit import around, corners, thing
+from city.street import laundry, plate
+from city.wild import bush, tuft
 
 
-def save(folder, name, pieces, budgets=(130, 30), afar=None, **light):
-    """afar: simple pieces for a distance, where the model is made of flat sheets that can't be reduced."""
-    model = Model(name)
-    model.add('Body', [painted(pieces, **light), painted(afar, **light)] if afar else levels_of(pieces, budgets, **light))
-    model.save(folder)
+@thing
+def bed(k):
+    """A raised bed of boards, with flowers before and greens behind."""
+    k.lathe([(2.26, -0.1), (2.26, 0.34), (2.12, 0.34), (2.12, 0.25)], 'driftwood', sides=4, squash=0.44)
+    plate(k, corners(1.52, 0.68), 0.28, 'soil')
+    for i, x in enumerate(np.linspace(-1.15, 1.15, k.by_level(5, 5, 3, 2))):
+        tuft(k, (x, -0.3, 0.28), 'flowers' if i % 2 else 'thrift', 0.75, 0.55)
+        bush(k, 'apple', (x, 0.3, 0.3), 0.3, 0.65, card=0.45)
 
 
-def leaves(g, places, colour, triangles, seed=0, bumps=0.03):
-    """Low bushes: flattened balls with a relief of leaves."""
-    F = field(g, [ball(place, size, 0.06) for place, size in places])
-    return shape(F + bumps * np.sin(g.X * 23 + seed) * np.sin(g.Y * 21) * np.sin(g.Z * 24), g, triangles, colour)
+@thing
+def pot(k):
+    k.lathe([(0.15, -0.03), (0.22, 0.36), (0.25, 0.37), (0.25, 0.45), (0.2, 0.45), (0, 0.4)], 'rust')
+    bush(k, 'lime', (0, 0, 0.42), 0.27, 0.5, card=0.36)
+    tuft(k, (0, 0, 0.5), 'thrift', 0.6, 0.6)
 
 
-def blossoms(g, random, count, low, high, height, colour, triangles, size=0.055):
-    spots = [(random.uniform(low[0], high[0]), random.uniform(low[1], high[1]), height + random.uniform(-0.05, 0.07)) for _ in range(count)]
-    return shape(field(g, [ball(at, (size, size, size * 0.8), 0) for at in spots]), g, triangles, colour)
+def canopy(k, radius, rim, top, colours):
+    """Eight panels with a hem."""
+    points = around(8, radius)
+    for i, ((x, y), (next_x, next_y)) in enumerate(zip(points, points[1:] + points[:1])):
+        rings = k.by_level(*[((1, rim - 0.12), (1, rim), (0.55, top - 0.14), (0, top))] * 2, ((1, rim), (0, top)))
+        k.skin([[(x * share, y * share, z), (next_x * share, next_y * share, z)] for share, z in rings], colours[i % 2], both=True,
+               light=lambda points: 0.74)
+    k.tube([(0, 0, -0.1), (0, 0, top + 0.1)], 0.025, 'white')
 
 
-def bed(folder):
-    """A raised bed of boards, with two rows of bushes and flowers."""
-    random = np.random.default_rng(4)
-    g = Grid((-1.7, -0.8, 0), (1.7, 0.8, 1.0), 0.035)
-    wood = block((-1.6, -0.7, 0), (1.6, 0.7, 0.34), 'tanleather', 'u') + block((-1.53, -0.63, 0.34), (1.53, 0.63, 0.36), 'leather', 'u')
-    bushes = [((x, y, 0.42), (0.26, 0.24, 0.2 + 0.06 * random.random())) for y in (-0.33, 0.33) for x in np.linspace(-1.3, 1.3, 6)]
-    save(folder, 'bed', wood + leaves(g, bushes, 'leaf', 420) + blossoms(g, random, 16, (-1.35, -0.5), (1.35, 0.5), 0.63, 'coral', 170), (160, 34))
+def chair(k, colour):
+    k.drum((0, 0, 0.43), 0.2, 0.03, colour)
+    for x in (-0.15, 0.15):
+        k.tube([(x * 1.2, -0.17, 0), (x, -0.12, 0.44)], 0.013, 'iron')
+        k.tube([(x * 1.2, 0.2, 0), (x, 0.14, 0.44), (x, 0.21, 0.86)], 0.013, 'iron')
+    k.box((0, 0.195, 0.68), (0.36, 0.025, 0.17), colour)
 
 
-def pot(folder):
-    g = Grid((-0.45, -0.45, 0), (0.45, 0.45, 1.2), 0.025)
-    clay = shape(field(g, [cone((0, 0, 0.03), (0, 0, 0.38), 0.17, 0.25, 0.02), rod((0, 0, 0.38), (0, 0, 0.46), 0.29, 0.02)]), g, 150, 'rust')
-    random = np.random.default_rng(2)
-    bush = leaves(g, [((0, 0, 0.7), (0.32, 0.3, 0.28))], 'leaf', 200)
-    save(folder, 'pot', clay + bush + blossoms(g, random, 9, (-0.24, -0.24), (0.24, 0.24), 0.9, 'pink', 90, 0.05))
+def cafe_table(k):
+    k.lathe([(0.24, 0), (0.03, 0.07), (0.03, 0.7)], 'iron')
+    k.drum((0, 0, 0.7), 0.42, 0.035, 'enamel')
 
 
-def thrift(folder):
-    """A cushion with pink heads, as it grows on cliffs."""
-    random = np.random.default_rng(9)
-    g = Grid((-0.7, -0.6, -0.1), (0.7, 0.6, 0.45), 0.03)
-    cushion = leaves(g, [((0, 0, 0.02), (0.5, 0.42, 0.14)), ((0.3, 0.16, 0), (0.3, 0.26, 0.12))], 'moss', 150)
-    save(folder, 'thrift', cushion + blossoms(g, random, 15, (-0.4, -0.32), (0.45, 0.34), 0.23, 'rose', 150, 0.05), (90, 22))
+@thing
+def table(k):
+    """A café table under a sunshade, with two chairs."""
+    cafe_table(k)
+    canopy(k, 1.25, 2.25, 2.65, ('amber', 'white'))
+    for turn in (80, 265):
+        with k.at(turn=turn), k.at(0, 0.66):
+            chair(k, 'teal')
 
 
-def hedge(folder):
-    g = Grid((-2.4, -0.7, -0.1), (2.4, 0.7, 1.5), 0.07)
-    row = [((x, 0, 0.62), (0.75, 0.42, 0.68)) for x in np.linspace(-1.7, 1.7, 5)]
-    save(folder, 'hedge', leaves(g, row, 'leaf', 420, bumps=0.05), (140, 28))
-
-
-def cloth(corners, colour, droop=0.22):
-    """A roof of cloth over four corners, with a hem all round."""
-    corners = np.array(corners, float)
-    pieces = [quad(corners, colour), quad(corners[::-1], colour)]
-    for a, b in zip(corners, np.roll(corners, -1, 0)):
-        hem = [a - (0, 0, droop), b - (0, 0, droop), b, a]
-        pieces += [quad(hem, colour), quad(hem[::-1], colour)]
-    return pieces
-
-
-def stall(folder):
+@thing
+def stall(k):
     """A market stall: a table of fruit under a striped roof."""
-    pieces = block((-1.3, -0.6, 0.72), (1.3, 0.6, 0.8), 'oak', '') + block((-1.25, -0.55, 0), (1.25, 0.5, 0.72), 'leather', 'ut')
-    for x in (-1.36, 1.3):
-        for y, high in ((-0.85, 2.1), (0.62, 2.5)):
-            pieces += block((x, y, 0), (x + 0.06, y + 0.06, high), 'oak', 'u')
-    stripes = 8
-    for i in range(stripes):
-        a, b = (-1.55 + 3.1 * (i + k) / stripes for k in (0, 1))
-        pieces += cloth([(a, -1.05, 2.08), (b, -1.05, 2.08), (b, 0.75, 2.58), (a, 0.75, 2.58)], 'red' if i % 2 else 'cream')
-    g = Grid((-1.3, -0.6, 0.75), (1.3, 0.6, 1.15), 0.035)
+    k.box((0, 0, 0.72), (2.6, 1.2, 0.08), 'oak')
+    k.box((0, 0, -0.05), (2.5, 1.05, 0.77), 'ship_green')
+    for x, y in corners(1.33, 0.68):
+        k.box((x, y, -0.05), (0.06, 0.06, 2.39 + 0.28 * y), 'oak')
+    edges = np.linspace(-1.55, 1.55, k.by_level(10, 10, 10, 6))
+    for i, (left, right) in enumerate(zip(edges, edges[1:])):
+        fall = k.by_level(*[((-1.05, 1.88), (-1.05, 2.08), (0.75, 2.58), (0.75, 2.3))] * 2, ((-1.05, 2.08), (0.75, 2.58)))
+        k.skin([[(left, y, z), (right, y, z)] for y, z in fall], 'cream' if i % 2 else 'red', both=True, flat=True, light=lambda points: 0.74)
     for i, colour in enumerate(('orange', 'lime', 'red', 'mustard')):
-        x = -0.95 + i * 0.63
-        pieces += block((x - 0.28, -0.5, 0.8), (x + 0.28, 0.4, 0.9), 'tanleather', 'u')
-        fruit = [ball((x - 0.18 + 0.12 * (k % 4), -0.38 + 0.16 * (k // 4), 0.93), (0.075, 0.075, 0.07), 0.01) for k in range(20)]
-        pieces += shape(field(g, fruit), g, 110, colour)
-    roof = [(-1.55, -1.05, 2.08), (1.55, -1.05, 2.08), (1.55, 0.75, 2.58), (-1.55, 0.75, 2.58)]
-    table = block((-1.3, -0.6, 0), (1.3, 0.6, 0.95), 'tanleather', 'ub')
-    save(folder, 'stall', pieces, afar=[quad(roof, 'coral'), quad(roof[::-1], 'coral'), *table], reach=0.5)
+        with k.at(-0.95 + i * 0.63, -0.05, 0.88, tilt=12):
+            k.box((0, 0, -0.06), (0.56, 0.9, 0.12), 'tanleather')
+            plate(k, corners(0.25, 0.42), 0.065, colour)
+            for fruit in range(15 if k.level < 2 else 0):
+                k.lathe([(0.07, 0.06), (0.075, 0.12), (0, 0.17)], colour, (-0.16 + 0.16 * (fruit % 3), -0.33 + 0.165 * (fruit // 3), 0))
 
 
-def table(folder):
-    """A café table under a sunshade, with three chairs."""
-    g = Grid((-1.0, -1.0, 0), (1.0, 1.0, 1.0), 0.03)
-    parts = [rod((0, 0, 0.7), (0, 0, 0.74), 0.45), rod((0, 0, 0), (0, 0, 0.04), 0.26)]
-    pieces = shape(field(g, parts), g, 130, 'white') + block((-0.025, -0.025, 0), (0.025, 0.025, 2.5), 'white', 'u')
-    for turn in (0.4, 2.5, 4.6):
-        c, s = np.cos(turn), np.sin(turn)
-        at = lambda x, y: (c * x - s * y, s * x + c * y)
-        seat, back = at(0.72, 0), at(0.9, 0)
-        pieces += shape(field(g, [
-            box((*seat, 0.45), (0.4, 0.4, 0.04), turn=(0, 0, np.degrees(turn))), box((*back, 0.7), (0.04, 0.4, 0.36), turn=(0, 0, np.degrees(turn))),
-            *[cone((*at(0.72 + x, y), 0), (*at(0.72 + x, y), 0.44), 0.02, 0.02, 0) for x in (-0.16, 0.16) for y in (-0.16, 0.16)]]), g, 90, 'teal')
-    sides = 8
-    rim = [(1.35 * np.cos(i * 2 * np.pi / sides), 1.35 * np.sin(i * 2 * np.pi / sides), 2.2) for i in range(sides + 1)]
-    for i in range(sides):
-        colour = 'amber' if i % 2 else 'white'
-        panel = [rim[i], rim[i + 1], (0.02, 0, 2.62), (0, 0, 2.62)]
-        pieces += [quad(panel, colour), quad(panel[::-1], colour)]
-    save(folder, 'table', pieces, (200, 44), reach=0.5)
+def line_posts(k):
+    for x in (-2, 2):
+        k.tube([(x, 0, -0.1), (x, 0, 2.05)], 0.04, 'driftwood')
+        k.tube([(x, -0.25, 1.95), (x, 0.25, 1.95)], 0.025, 'driftwood')
 
 
-def crate(folder):
-    """Two boxes of boards, one on the other."""
-    pieces = []
-    for x, y, low, size in ((0, 0, 0, 1.3), (0.16, 0.08, 1.3, 1.0)):
-        a, b = size / 2, size / 2
-        pieces += block((x - a + 0.03, y - b + 0.03, low), (x + a - 0.03, y + b - 0.03, low + size - 0.02), 'tanleather', 'u')
-        for z in (low, low + size - 0.14):
-            pieces += block((x - a, y - b, z), (x + a, y + b, z + 0.14), 'oak', '')
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                cx, cy = x + sx * (a - 0.06), y + sy * (b - 0.06)
-                pieces += block((cx - 0.065, cy - 0.065, low), (cx + 0.065, cy + 0.065, low + size), 'oak', 'ut')
-    save(folder, 'crate', pieces, (90, 24), reach=0.4)
+@thing
+def line(k):
+    line_posts(k)
+    laundry(k, (-2, 0, 1.95), (2, 0, 1.95), 0.12, 4)
 
 
-def barrel(folder):
-    g = Grid((-0.5, -0.5, 0), (1.5, 0.9, 1.2), 0.03)
-    pieces = []
-    for x, y in ((0, 0), (0.98, 0.3)):
-        pieces += shape(field(g, [cone((x, y, 0.32), (x, y, 0.78), 0.38, 0.38, 0.05), rod((x, y, 0.02), (x, y, 1.08), 0.34, 0.03)]), g, 150, 'walnut')
-        pieces += shape(field(g, [rod((x, y, z), (x, y, z + 0.06), 0.385, 0.01) for z in (0.22, 0.8)]), g, 110, 'iron')
-    save(folder, 'barrel', pieces, (150, 36))
+@thing
+def tub(k):
+    """Of zinc, with a washboard."""
+    k.lathe([(0.38, 0), (0.5, 0.48), (0.52, 0.5), (0.47, 0.5), (0.45, 0.38)], 'silver')
+    k.lathe([(0.46, 0.39), (0, 0.39)], 'towel')
+    with k.at(0, 0.2, 0.2, tilt=-28):
+        k.box((0, 0, 0), (0.34, 0.03, 0.7), 'oak')
+        k.box((0, -0.01, 0.15), (0.26, 0.03, 0.42), 'silver')
 
 
-MODELS = dict(bed=bed, pot=pot, thrift=thrift, hedge=hedge, stall=stall, table=table, crate=crate, barrel=barrel)
+def cabin(k, wide, deep, colours, roof, door):
+    """Upright boards in two colours, under a gabled roof."""
+    def eaves(x): return 2.75 - 0.75 * abs(x) / (wide / 2)
+    boards = k.by_level(8, 8, 8, 2)
+    for turn, half, away in ((0, wide / 2, deep / 2), (90, deep / 2, wide / 2), (180, wide / 2, deep / 2), (270, deep / 2, wide / 2)):
+        edges = np.linspace(-half, half, boards + 1)
+        for i, (a, b) in enumerate(zip(edges, edges[1:])):
+            tops = (2, 2) if turn % 180 else (eaves(a), eaves(b))
+            with k.at(turn=turn):
+                k.face([(a, -away, -0.3), (b, -away, -0.3), (b, -away, tops[1]), (a, -away, tops[0])], colours[i % 2 if boards > 2 else 0])
+    for side in (-1, 1):
+        rim = side * (wide / 2 + 0.18)
+        k.slab([(0, 2.75), (rim, eaves(rim)), (rim, eaves(rim) + 0.09), (0, 2.85)][::side], deep + 0.4, roof)
+    k.box((0, -deep / 2, 0.08), (0.92, 0.06, 1.9), 'white')
+    k.box((0, -deep / 2 - 0.02, 0.1), (0.76, 0.06, 1.8), door)
+    k.box((0, -deep / 2 - 0.03, 1.35), (0.34, 0.06, 0.34), 'glass')
+    k.ball((0.28, -deep / 2 - 0.08, 1.0), 0.035, 'brass')
+    k.box((0, -deep / 2 - 0.2, -0.2), (1.1, 0.4, 0.3), 'driftwood')
+
+
+@thing
+def hut(k):
+    cabin(k, 2.3, 2.1, ('ship_green', 'bottle'), 'roof_tar', 'cream')
+
+
+@thing
+def picket(k):
+    """Four metres of white fence."""
+    for z in (0.25, 0.7):
+        k.box((0, 0.03, z), (4, 0.035, 0.08), 'white')
+    for x in (-1.95, 0, 1.95):
+        k.box((x, 0.04, -0.15), (0.1, 0.1, 1.25), 'white')
+    count = k.by_level(22, 22, 12, 6)
+    half = 1.0 / count
+    for x in np.linspace(-2, 2, count + 2)[1:-1]:
+        outline = [(x - half, 0.05), (x + half, 0.05), (x + half, 0.92), (x, 1.0), (x - half, 0.92)]
+        k.face([(a, 0, z) for a, z in outline[:k.by_level(5, 5, 3)] + outline[k.by_level(5, 5, 4):]], 'white', both=True, light=lambda points: 0.78)
+
+
+@thing
+def fence(k):
+    """Four metres of posts and rails, round a field."""
+    for x in (-1.95, 0):
+        k.box((x, 0, -0.2), (0.13, 0.13, 1.4), 'driftwood')
+    for i, z in enumerate((0.35, 0.68, 1.0)):
+        with k.at(0, -0.08, z, roll=(0.6, -0.9, 0.4)[i]):
+            k.box((0, 0, 0), (4, 0.035, 0.12), 'driftwood')
+
+
+@thing
+def swing(k):
+    k.tube([(-1.6, 0, 2.3), (1.6, 0, 2.3)], 0.055, 'yellow')
+    for x, y in corners(1.55, 0.8):
+        k.tube([(x, y, -0.1), (x * 0.97, 0, 2.33)], 0.045, 'red')
+    for x, tilt in ((-0.65, 0), (0.65, 7)):
+        with k.at(x, 0, 2.3, tilt=tilt):
+            k.box((0, 0, -1.8), (0.5, 0.2, 0.05), 'blue')
+            for side in (-0.22, 0.22):
+                k.tube([(side, 0, -1.78), (side, 0, 0)], 0.01, 'steel')
+
+
+@thing
+def slide(k):
+    for x, y in corners(0.42, 0.42):
+        k.tube([(x, 1.1 + y, -0.1), (x, 1.1 + y, 2.7)], 0.04, 'blue')
+    k.box((0, 1.1, 1.45), (0.9, 0.9, 0.06), 'oak')
+    k.lathe([(0, 2.7), (0.8, 2.7), (0, 3.25)], 'red', (0, 1.1, 0), sides=4)
+    for z in np.arange(0.3, 1.5, 0.3):
+        k.tube([(-0.42, 1.52, z), (0.42, 1.52, z)], 0.022, 'silver')
+    fall = ((-1.9, 0.18), (-1.4, 0.24), (-0.8, 0.55), (0.3, 1.4), (0.66, 1.5))
+    k.skin([[(-0.36, y, z + 0.16), (-0.28, y, z), (0.28, y, z), (0.36, y, z + 0.16)] for y, z in fall], 'yellow', both=True)
+    k.box((0, -1.6, -0.05), (0.5, 0.08, 0.25), 'blue')
+
+
+@thing
+def sandpit(k):
+    k.lathe([(2.12, -0.1), (2.12, 0.24), (1.85, 0.24), (1.85, 0.1)], 'oak', sides=4)
+    plate(k, corners(1.35, 1.35), 0.12, 'sand')
+    k.lathe([(0.6, 0.12), (0.3, 0.3), (0, 0.36)], 'sand', (0.4, 0.3, 0))
+    k.lathe([(0.09, 0.12), (0.13, 0.33), (0.11, 0.33), (0, 0.14)], 'red', (-0.6, -0.4, 0))
+
+
+@thing
+def goal(k):
+    k.tube([(-2.5, 0, -0.1), (-2.5, 0, 2.05), (-2.45, 0, 2.1), (2.45, 0, 2.1), (2.5, 0, 2.05), (2.5, 0, -0.1)], 0.06, 'white')
+    for x in np.linspace(-2.5, 2.5, 17):
+        k.tube([(x, 0, 2.1), (x, 0.5, 2.0), (x, 1.2, 0)], 0.025 if abs(x) > 2.4 else 0.008, 'chalk')
+    for share in np.linspace(0, 1, 7):
+        y, z = 0.5 + 0.7 * share, 2.02 - 2 * share
+        k.tube([(-2.5, 0, z), (-2.5, y, z), (2.5, y, z), (2.5, 0, z)], 0.008, 'chalk')
+
+
+@thing
+def tennis(k):
+    k.box((0, 0, -0.4), (11, 22, 0.46), 'court_clay', light=lambda points: 0.74)
+    lines = [(x, 0, 0.06, 9.5) for x in (-4.4, -3.3, 3.3, 4.4)] + [(0, y, 4.4, 0.06) for y in (-9.5, 9.5)] + [(0, y, 3.3, 0.06) for y in (-5, 5)]
+    for x, y, wide, deep in lines + [(0, 0, 0.06, 5)]:
+        k.skin([[(x - wide, y + side * deep, 0.08), (x + wide, y + side * deep, 0.08)] for side in (-1, 1)], 'white', light=lambda points: 0.78)
+    for x in (-5, 5):
+        k.tube([(x, 0, 0), (x, 0, 1.1)], 0.05, 'ship_green')
+    k.box((0, 0, 0.95), (10, 0.02, 0.08), 'white')
+    for x in np.linspace(-5, 5, 51):
+        k.face([(x + a, 0, 0.52 + b) for a, b in corners(0.012, 0.44)], 'coal', both=True)
+
+
+@thing
+def pool(k):
+    k.lathe([(6.3, -0.3), (6.3, 0.3), (5.5, 0.3), (5.5, 0.1)], 'white', sides=4, squash=0.56)
+    plate(k, corners(3.95, 2.2), 0.2, 'pool_water')
+    for y in (-0.3, 0.3):
+        k.tube([(4.2, y, 0.3), (4.15, y, 0.85), (3.9, y, 0.95), (3.7, y, 0.8), (3.7, y, 0.15)], 0.025, 'chrome')
+    with k.at(-1.5, 0.6, 0.24, tilt=90):
+        k.hoop((0, 0, 0), 0.38, 0.13, 'coral')
+
+
+def hat(k, at, colour, band, brim=0.2, high=0.13):
+    k.lathe([(0, 0.01), (brim, 0), (brim, 0.015), (0.11, 0.03), (0.1, high), (0.06, high + 0.025), (0, high + 0.025)], colour, at)
+    k.lathe([(0.114, 0.028), (0.11, 0.065)], band, at)
+
+
+@thing
+def scarecrow(k):
+    """In a good coat."""
+    k.tube([(0, 0, -0.2), (0, 0, 1.8)], 0.035, 'driftwood')
+    k.lathe([(0, 0.75), (0.3, 0.72), (0.21, 1.15), (0.25, 1.55), (0.07, 1.68)], 'denim', squash=0.65)
+    k.lathe([(0.225, 1.12), (0.225, 1.17)], 'straw', squash=0.68)
+    k.lathe([(0.11, 1.62), (0.12, 1.68), (0.08, 1.73)], 'red')
+    k.box((0.12, -0.15, 0.88), (0.12, 0.03, 0.13), 'mustard')
+    k.ball((0, 0, 1.86), 0.16, 'sand', 0.17)
+    for side in (-1, 1):
+        k.tube([(side * 0.15, 0, 1.55), (side * 0.72, 0, 1.52 + side * 0.06)], (0.1, 0.085), 'denim')
+        k.ball((side * 0.06, -0.145, 1.89), 0.024, 'black')
+        for y, z in around(5, 0.07):
+            k.tube([(side * 0.7, 0, 1.52 + side * 0.06), (side * 0.92, y, 1.5 + side * 0.07 + z)], (0.035, 0.006), 'straw')
+            k.tube([(side * 0.1, 0, 0.78), (side * 0.13 + z, y, 0.45)], (0.05, 0.006), 'straw')
+    k.tube([(x, -0.152 + abs(x) * 0.25, 1.79 + 6 * x * x) for x in np.linspace(-0.07, 0.07, 5)], 0.007, 'black')
+    with k.at(0, 0, 1.96, roll=9, size=1.45):
+        hat(k, (0, 0, 0), 'straw', 'wine', 0.23)
+
+
+@thing
+def hay(k):
+    """A round bale, pegged down in case."""
+    with k.at(-0.65, 0, 0.7, roll=90):
+        coils = [(radius, 0.035 * (i % 2)) for i, radius in enumerate(np.linspace(0, 0.66, 8))]
+        profile = coils + [(0.76, 0.12), (0.76, 1.18)] + [(radius, 1.3 - z) for radius, z in coils[::-1]]
+        k.lathe(profile, 'straw', tint=lambda points: 0.5 + 0.5 * np.sin(points[:, 1] * 23 + points[:, 2] * 17))
+    bow = [(0, 0.78 * math.cos(turn), 0.7 + 0.78 * math.sin(turn)) for turn in np.linspace(0.4, math.pi - 0.4, 7)]
+    k.tube([(0, 1.1, 0), *bow, (0, -1.1, 0)], 0.018, 'rust')

@@ -4,21 +4,42 @@ import numpy as np
 from city.paint import Surface
 
 
+def wander(surface, steps, stride):
+    """A crack: a line that staggers on in about one direction, also across the picture's rim."""
+    x, y, turn = surface.chance.uniform(0, surface.width), surface.chance.uniform(0, surface.height), surface.chance.uniform(0, 2 * np.pi)
+    turns = turn + np.repeat(surface.chance.normal(0, 0.7, steps), round(stride * surface.pixels))
+    crack = np.zeros(surface.relief.shape, bool)
+    rows, columns = y * surface.pixels + np.cumsum(np.sin(turns)), x * surface.pixels + np.cumsum(np.cos(turns))
+    crack[rows.astype(int) % crack.shape[0], columns.astype(int) % crack.shape[1]] = True
+    return crack
+
+
 def asphalt():
-    road = Surface(8, 8, "7c7d82", 0.93, 64, 31)
-    road.noise(0.03, 2.0)
-    road.noise(0.025, 0.5)
-    road.grain(0.03)
-    crack = np.abs(road.x - 2.2 - 0.3 * np.sin(road.y * np.pi / 4) - 0.05 * np.sin(road.y * np.pi * 3)) < 0.012
-    road.fill(crack, relief=-0.006, shade=0.82)
+    road = Surface(8, 8, "807f80", 0.9, 64, 31)
+    road.noise(0.025, 2.0)
+    road.noise(0.03, 0.5)
+    road.noise(0.03, 0.11, 0.001)
+    road.grain(0.06)
+    for steps in (14, 9, 6): road.fill(wander(road, steps, 0.12), relief=-0.005, shade=0.8)
     return road
+
+
+def road_paint():
+    """White, with the asphalt showing where wheels have worn it."""
+    paint = Surface(3.2, 3.2, "f4f4f4", 0.75, 80, 41)
+    for cell, relief in ((0.8, 0.7), (0.15, 0.6), (0.04, 0.8)): paint.noise(0.02, cell, relief)
+    paint.colour *= np.clip(1 - (paint.relief - 0.7) * 0.45, 0.45, 1)[..., None]
+    paint.relief[:] = 0
+    return paint
 
 
 def paving():
     walk = Surface(4.8, 4.8, "c6c1b6", 0.86, 512 / 4.8, 32)
-    walk.stones(0.8, 0.6, 0.014, 0.008, 0.035, 0.74)
+    walk.stones(0.8, 0.6, 0.016, 0.008, 0.045, 0.66)
     walk.noise(0.025, 1.2)
-    walk.grain(0.014)
+    walk.noise(0.018, 0.25)
+    walk.grain(0.02)
+    for steps in (7, 5, 5, 4): walk.fill(wander(walk, steps, 0.1), relief=-0.005, shade=0.74)
     for _ in range(26):   # what people drop
         spot = np.hypot(walk.x - walk.chance.uniform(0.1, 4.7), walk.y - walk.chance.uniform(0.1, 4.7)) < walk.chance.uniform(0.012, 0.03)
         walk.fill(spot, shade=0.78)
@@ -41,10 +62,10 @@ def cobbles():
 def grass():
     """White where it is lit: the place gives the colour."""
     lawn = Surface(6.4, 6.4, "e4e6dc", 0.95, 80, 34)
-    lawn.noise(0.05, 1.6)
-    lawn.noise(0.05, 0.5)
+    lawn.noise(0.015, 1.6)
+    lawn.noise(0.035, 0.4)
     lawn.noise(0.06, 0.12, 0.01)
-    lawn.grain(0.05)
+    lawn.grain(0.09)
     return lawn
 
 
@@ -104,5 +125,5 @@ def flat_roof():
 
 GROUNDS = {
     "asphalt": asphalt, "paving": paving, "cobbles": cobbles, "grass": grass, "earth": earth, "masonry": masonry, "render": render, "brick": brick,
-    "tiles": tiles, "flat roof": flat_roof,
+    "tiles": tiles, "flat roof": flat_roof, "road paint": road_paint,
 }

@@ -1,126 +1,296 @@
-"""What stands along the kerbs: trees, lamps, bins, hydrants, benches."""
+"""What stands along the kerbs and on squares. The front of a thing looks at the road."""
 import math
+
 import numpy as np
-from lib.fields import Grid, ball, box, cone, field, rod, smax
-from lib.mesh import shape
-from lib.model import Model, levels_of
 
-TREE_LEVELS = (330, 64)
+from city.kit import around, corners, sagging, thing
+from city.wild import bush, tuft
 
 
-def crown(seed, centre, size, clumps, cell=0.1):
-    """Clumps of leaves round a core, with a relief of twigs."""
-    random = np.random.default_rng(seed)
-    reach = np.array(size) * 1.25 + 0.5
-    g = Grid(np.array(centre) - reach, np.array(centre) + reach, cell)
-    solids = [ball(centre, np.array(size) * 0.72, 0.3)]
-    for i in range(clumps):
-        turn, up = i * 2.4, -0.75 + 1.6 * i / (clumps - 1)
-        away = math.sqrt(max(0.05, 1 - min(1, abs(up)) ** 2)) * 0.72
-        at = np.array(centre) + np.array(size) * (away * math.cos(turn), away * math.sin(turn), up * 0.72)
-        solids.append(ball(at, np.array(size) * (0.44 + 0.12 * random.random()), 0.14))
-    twigs = 0.1 * np.sin(g.X * 8.3 + seed + g.Z * 2) * np.sin(g.Y * 7.9 - g.Z) * np.sin(g.Z * 7.7 + g.X * 2)
-    return g, field(g, solids, 0.5) + twigs
+@thing
+def bin(k):
+    k.lathe([(0.22, -0.05), (0.26, 0.08), (0.29, 0.7)], 'bin')
+    k.lathe([(0.26, 0.7), (0.26, 0.86)], 'black')
+    k.lathe([(0.26, 0.86), (0.32, 0.86), (0.26, 0.96), (0, 1.02)], 'bin')
+    k.lathe([(0.295, 0.62), (0.3, 0.7), (0.26, 0.71)], 'brass')
+    for x, y in around(4, 0.28, 0.8):
+        k.tube([(x, y, 0.7), (x, y, 0.87)], 0.035, 'bin')
 
 
-def tree(folder, name, seed, leaf, centre, size, trunk, clumps=11):
-    """trunk: height at which it ends in the crown, and its radius on the ground."""
-    g, F = crown(seed, centre, size, clumps)
-    pieces = shape(F, g, 1350, leaf)
-    high, thick = trunk
-    wood = Grid((-0.9, -0.9, -0.3), (0.9, 0.9, high + 0.3), 0.045)
-    limbs = [
-        cone((0, 0, -0.25), (0.05, 0, high * 0.45), thick, thick * 0.7, 0.06), cone((0.05, 0, high * 0.45), (0, 0.05, high), thick * 0.7, thick * 0.4, 0.06),
-        cone((0.04, 0, high * 0.5), (0.6, 0.15, high * 0.9), thick * 0.4, thick * 0.22, 0.06), cone((0.04, 0, high * 0.55), (-0.55, -0.2, high * 0.92), thick * 0.4, thick * 0.22, 0.06),
-        ball((0, 0, 0), (thick * 1.7, thick * 1.6, 0.14), 0.14)]
-    pieces += shape(field(wood, limbs), wood, 150, 'bark')
-    model = Model(name)
-    model.add('Body', levels_of(pieces, TREE_LEVELS, reach=1.2, ground=12))
-    model.save(folder)
+@thing
+def wheelie_bins(k):
+    """Two neighbours' bins, which do not speak."""
+    for x, turn, colour in ((-0.36, 8, 'bin'), (0.36, -14, 'navy')):
+        with k.at(x, turn=turn):
+            k.lathe([(0.3, 0), (0.39, 0.98)], colour, sides=4)
+            k.lathe([(0.39, 0.96), (0.43, 0.98), (0.38, 1.06), (0, 1.08)], 'coal' if x < 0 else 'yellow', sides=4)
+            k.tube([(-0.22, 0.33, 1), (0.22, 0.33, 1)], 0.018, 'black')
+            with k.at(-0.28, 0.22, 0.1, roll=90):
+                k.drum((0, 0, 0.01), 0.1, 0.54, 'rubber')
 
 
-def tree1(folder):
-    """A lime, as along most streets."""
-    tree(folder, 'tree1', 1, 'leaf', (0, 0, 4.7), (1.9, 1.9, 2.2), (3.6, 0.17))
+@thing
+def hydrant(k):
+    k.lathe([(0.17, -0.05), (0.17, 0.05), (0.105, 0.06), (0.105, 0.52), (0.14, 0.53), (0.13, 0.6), (0.07, 0.68), (0, 0.7)], 'hydrant')
+    k.drum((0, 0, 0.68), 0.03, 0.07, 'brass')
+    for turn in (0, 90, 270):
+        with k.at(z=0.4, turn=turn, tilt=90):
+            k.drum((0, 0, 0.08), 0.055, 0.09, 'hydrant')
+            k.drum((0, 0, 0.17), 0.065, 0.03, 'brass')
 
 
-def tree2(folder):
-    """A maple with lighter leaves and a wide crown."""
-    tree(folder, 'tree2', 2, 'leaf_yellow', (0, 0, 4.9), (2.3, 2.2, 1.9), (3.7, 0.18), 13)
+@thing
+def bench(k):
+    """Slats on two iron frames."""
+    slats, gap = k.by_level((4, 0.025), (4, 0.025), (1, 0))
+    for i in range(slats):
+        k.box((0, -0.29 + 0.5 * (i + 0.5) / slats, 0.42), (1.8, 0.5 / slats - gap, 0.04), 'oak')
+    with k.at(0, 0.24, 0.52, tilt=-12):
+        for i in range(slats):
+            k.box((0, 0, 0.42 * i / slats), (1.8, 0.035, 0.42 / slats - gap), 'oak')
+    for x in (-0.78, 0.78):
+        k.tube([(x, -0.29, -0.05), (x, -0.25, 0.4), (x, -0.27, 0.6), (x, -0.18, 0.66), (x, 0.28, 0.64)], 0.026, 'iron')
+        k.tube([(x, 0.33, -0.05), (x, 0.24, 0.4), (x, 0.36, 0.92)], 0.026, 'iron')
+        k.tube([(x, -0.25, 0.4), (x, 0.24, 0.4)], 0.024, 'iron')
 
 
-def tree3(folder):
-    """A slim poplar."""
-    tree(folder, 'tree3', 3, 'leaf', (0, 0, 5.4), (1.05, 1.05, 3.6), (2.6, 0.15), 12)
+@thing
+def postbox(k):
+    """Of Pigeon Post: with a second slot low down, since the staff walk."""
+    k.lathe([(0.29, -0.05), (0.29, 0.3), (0.25, 0.33)], 'grey')
+    k.lathe([(0.25, 0.3), (0.25, 1.25), (0.31, 1.3), (0.3, 1.37), (0.18, 1.47), (0, 1.5)], 'red')
+    k.box((0, -0.23, 1.1), (0.26, 0.07, 0.05), 'black')
+    k.box((0, -0.24, 1.15), (0.3, 0.1, 0.02), 'red')
+    k.box((0, -0.23, 0.78), (0.17, 0.05, 0.22), 'enamel')
+    k.box((0, -0.27, 0.04), (0.15, 0.05, 0.2), 'black')
+    k.ball((0, 0, 1.53), 0.05, 'brass')
 
 
-def palm(folder):
-    """For the promenade: a leaning trunk and a fountain of long leaves."""
-    g = Grid((-3.1, -3.1, 4.0), (3.4, 3.1, 7.4), 0.07)
-    solids = []
-    for i in range(13):
-        turn, lift = i * 2.4, 0.7 - 0.45 * (i % 3)
-        way = np.array([math.cos(turn), math.sin(turn)])
-        middle, end = way * 1.3, way * 2.5
-        solids.append(cone((0.3, 0, 6.3), (0.3 + middle[0], middle[1], 6.4 + lift), 0.13, 0.17, 0.05))
-        solids.append(cone((0.3 + middle[0], middle[1], 6.4 + lift), (0.3 + end[0], end[1], 5.7 + lift * 0.5), 0.17, 0.06, 0.05))
-    pieces = shape(field(g, solids), g, 1250, 'leaf')
-    wood = Grid((-0.5, -0.5, -0.3), (0.8, 0.5, 6.6), 0.05)
-    trunk = [cone((0, 0, -0.25), (0.1, 0, 3), 0.2, 0.15, 0.05), cone((0.1, 0, 3), (0.3, 0, 6.35), 0.15, 0.17, 0.05)]
-    pieces += shape(field(wood, trunk) + 0.012 * np.sin(wood.Z * 26), wood, 170, 'bark')
-    model = Model('palm')
-    model.add('Body', levels_of(pieces, TREE_LEVELS, reach=1.2, ground=12))
-    model.save(folder)
+@thing
+def bollard(k):
+    k.lathe([(0.12, -0.05), (0.12, 0.12), (0.09, 0.16), (0.075, 0.74), (0.11, 0.77), (0.06, 0.82), (0.08, 0.9), (0, 0.96)], 'iron')
+    k.lathe([(0.083, 0.6), (0.081, 0.68)], 'white')
 
 
-def lamp(folder):
-    g = Grid((-0.2, -1.95, 0), (0.2, 0.2, 6.2), 0.028)
-    post = [
-        cone((0, 0, 0), (0, 0, 0.7), 0.12, 0.085, 0.03), cone((0, 0, 0.6), (0, 0, 5.2), 0.06, 0.045, 0.02), cone((0, 0, 5.2), (0, -0.35, 5.8), 0.045, 0.042, 0.03),
-        cone((0, -0.35, 5.8), (0, -1.3, 5.98), 0.042, 0.038, 0.03), ball((0, -1.5, 5.97), (0.15, 0.34, 0.07), 0.02)]
-    pieces = shape(field(g, post), g, 340, 'iron')
-    glass = Grid((-0.2, -1.9, 5.8), (0.2, -1.1, 6.0), 0.02)
-    pieces += shape(field(glass, [ball((0, -1.52, 5.93), (0.11, 0.26, 0.05), 0)]), glass, 50, 'lamp_glass')
-    model = Model('lamp')
-    model.add('Body', levels_of(pieces, (110, 36)))
-    model.save(folder)
+def bicycle(k, colour):
+    """Seen from its side."""
+    rear, crank, front, seat, head = (-0.52, 0, 0.34), (-0.08, 0, 0.28), (0.54, 0, 0.34), (-0.24, 0, 0.82), (0.38, 0, 0.84)
+    for hub in (rear, front):
+        k.hoop(hub, 0.32, 0.022, 'tyre')
+        for x, z in around(8, 0.31)[:4] if k.level == 0 else ():
+            k.tube([np.add(hub, (x, 0, z)), np.add(hub, (-x, 0, -z))], 0.004, 'silver')
+    for start, end in ((rear, crank), (rear, seat), (crank, (-0.27, 0, 0.93)), (crank, head), (seat, head), (front, (0.33, 0, 1.02))):
+        k.tube([start, end], 0.02, colour)
+    k.tube([(0.2, -0.25, 1.02), (0.33, -0.16, 1.02), (0.33, 0.16, 1.02), (0.2, 0.25, 1.02)], 0.014, 'silver')
+    k.ball((-0.28, 0, 0.95), 0.13, 'leather', 0.035, squash=0.6)
+    k.lathe([(0, 0), (0.14, 0), (0.19, 0.2), (0.17, 0.2), (0, 0.03)], 'straw', (0.53, 0, 0.74), sides=4)
 
 
-def bin(folder):
-    g = Grid((-0.36, -0.36, 0), (0.36, 0.36, 1.1), 0.016)
-    away, around = np.hypot(g.X, g.Y), np.arctan2(g.Y, g.X)
-    body = smax(away - 0.27 - 0.03 * g.Z + 0.008 * (np.cos(around * 18) > 0.2), np.abs(g.Z - 0.46) - 0.42, 0.03)
-    lid = np.maximum(smax(away - 0.325, np.abs(g.Z - 0.90) - 0.045, 0.03), -np.maximum(away - 0.15, 0.8 - g.Z))
-    model = Model('bin')
-    model.add('Body', levels_of(shape(body, g, 260, 'bin') + shape(lid, g, 150, 'iron'), (110, 36)))
-    model.save(folder)
+@thing
+def bicycles(k):
+    """Two of them, locked to a hoop."""
+    k.tube([(-0.4, 0, -0.05), (-0.4, 0, 0.68), (-0.3, 0, 0.8), (0.3, 0, 0.8), (0.4, 0, 0.68), (0.4, 0, -0.05)], 0.026, 'steel')
+    for turn, colour in ((0, 'coral'), (180, 'teal')):
+        with k.at(turn=turn), k.at(0.1, -0.2, tilt=-8):
+            bicycle(k, colour)
 
 
-def hydrant(folder):
-    g = Grid((-0.26, -0.26, 0), (0.26, 0.26, 0.85), 0.014)
-    parts = [
-        rod((0, 0, 0), (0, 0, 0.05), 0.17), rod((0, 0, 0.04), (0, 0, 0.55), 0.105), ball((0, 0, 0.60), (0.125, 0.125, 0.10), 0.01),
-        rod((0, 0, 0.66), (0, 0, 0.74), 0.03), rod((-0.19, 0, 0.43), (0.19, 0, 0.43), 0.055), rod((0, -0.19, 0.38), (0, 0, 0.38), 0.07)]
-    model = Model('hydrant')
-    model.add('Body', levels_of(shape(field(g, parts), g, 400, 'hydrant'), (120, 36)))
-    model.save(folder)
+def stop_sign(k, board, ink):
+    k.tube([(0, 0, -0.1), (0, 0, 2.7)], 0.035, 'steel')
+    with k.at(z=2.6, roll=90):
+        k.drum((0, 0, -0.045), 0.3, 0.09, ink)
+        k.drum((0, 0, -0.05), 0.25, 0.1, board)
+    k.box((0, 0, 1.3), (0.09, 0.3, 0.45), 'enamel')
 
 
-def bench(folder):
-    """Slats on two iron frames; one sits looking along -y."""
-    g = Grid((-0.95, -0.4, 0), (0.95, 0.42, 0.95), 0.02)
-    slats = [box((0, -0.24 + i * 0.125, 0.44), (1.8, 0.1, 0.045), 0.01) for i in range(4)]
-    slats += [box((0, 0.27 + i * 0.035, 0.56 + i * 0.125), (1.8, 0.045, 0.1), 0.01) for i in range(3)]
-    pieces = shape(field(g, slats), g, 420, 'oak')
-    frames = []
-    for x in (-0.72, 0.72):
-        frames += [
-            cone((x, -0.26, 0), (x, -0.22, 0.4), 0.03, 0.03, 0.01), cone((x, 0.3, 0), (x, 0.2, 0.4), 0.03, 0.03, 0.01),
-            cone((x, -0.26, 0.4), (x, 0.22, 0.4), 0.028, 0.028, 0.01), cone((x, 0.22, 0.4), (x, 0.38, 0.88), 0.028, 0.024, 0.01)]
-    pieces += shape(field(g, frames), g, 260, 'iron')
-    model = Model('bench')
-    model.add('Body', levels_of(pieces, (160, 44)))
-    model.save(folder)
+def emblem(k, body, cabin, ink):
+    """A vehicle on the disc of a stop: lengths of its body and of what stands on it."""
+    k.box((0, 0, 2.54), (0.11, body, 0.08), ink)
+    k.box((0, 0, 2.62), (0.11, cabin, 0.08), ink)
+    for y in (-0.1, 0.1):
+        k.box((0, y, 2.5), (0.11, 0.06, 0.05), ink)
 
 
-MODELS = dict(tree1=tree1, tree2=tree2, tree3=tree3, palm=palm, lamp=lamp, bin=bin, hydrant=hydrant, bench=bench)
+@thing
+def bus_stop(k):
+    """A roof that reaches out from a back wall, with a bench and a poster."""
+    for x in (-1.6, 0.3, 1.6):
+        k.box((x, 0.3, -0.1), (0.08, 0.08, 2.55), 'petrol')
+    bow = [(0.45, 2.42), (0.1, 2.56), (-0.4, 2.6), (-0.9, 2.52)]
+    k.skin([[(-1.8, y, z), (1.8, y, z)] for y, z in bow[::-1]], 'petrol', both=True)
+    k.box((0, -0.9, 2.42), (3.6, 0.05, 0.12), 'amber')
+    k.box((0.95, 0.3, 0.25), (1.24, 0.1, 2.0), 'petrol')
+    for z in np.arange(0.7, 2.3, 0.2):
+        k.box((-0.65, 0.3, z), (1.85, 0.03, 0.13), 'oak')
+    k.box((-0.65, 0.08, 0.45), (1.8, 0.36, 0.05), 'oak')
+    k.box((0, -0.2, 2.5), (1.4, 0.08, 0.04), 'lamp_warm')
+    with k.at(-2.1, 0.1):
+        stop_sign(k, 'amber', 'petrol')
+        emblem(k, 0.36, 0.36, 'petrol')
+
+
+@thing
+def cab_stop(k):
+    """Of Tidewater Cabs, with a telephone that they answer before it rings."""
+    stop_sign(k, 'teal', 'yellow')
+    emblem(k, 0.38, 0.18, 'yellow')
+    k.box((0, -0.1, 0.85), (0.24, 0.18, 0.36), 'teal')
+    k.box((0, -0.21, 0.9), (0.06, 0.05, 0.24), 'yellow')
+    k.ball((0, 0, 2.98), 0.09, 'paper_teal')
+
+
+@thing
+def kiosk(k):
+    """Papers and magazines under a green dome. The name and the headlines are pasted on by the game."""
+    k.box((0, 0, -0.1), (2.4, 1.7, 1.1), 'ship_green')
+    k.box((0, 0.45, 1.0), (2.4, 0.8, 1.2), 'ship_green')
+    k.box((0, 0, 2.2), (2.5, 1.8, 0.4), 'ship_green')
+    k.box((0, -0.55, 1.0), (2.5, 0.85, 0.05), 'oak')
+    k.lathe([(0, 2.6), (2.05, 2.6), (2.05, 2.67), (1.3, 2.95), (0.9, 3.35), (0.2, 3.55), (0, 3.6)], 'petrol', sides=4, squash=0.78)
+    k.lathe([(0.05, 3.55), (0.1, 3.72), (0, 4.0)], 'brass')
+    k.box((0, -0.4, 2.15), (1.6, 0.1, 0.05), 'lamp_warm')
+    for x in (-1.15, 1.15):
+        k.box((x, -0.8, 1.0), (0.1, 0.1, 1.2), 'cream')
+    covers = ('coral', 'white', 'sky', 'yellow', 'chalk', 'pink', 'mint')
+    for i in range(21):
+        x, z = -0.96 + i % 7 * 0.32, 1.14 + i // 7 * 0.35
+        k.face([(x + a, 0.03, z + 0.15 + b) for a, b in corners(0.12, 0.15)], covers[i * 3 % 7 - i // 7])
+    for i, x in enumerate((-0.8, -0.35, 0.15, 0.75)):
+        with k.at(x, -0.7, 1.05, turn=i * 17 - 20):
+            k.box((0, 0, 0), (0.3, 0.4, 0.06 + 0.04 * (i % 3)), 'chalk')
+
+
+@thing
+def billboard(k):
+    """On legs, with a walk for the paster and lamps above. The advert is pasted on by the game."""
+    k.box((0, 0.08, 2.8), (8.4, 0.16, 4.4), 'white')
+    k.box((0, -0.35, 2.66), (8.4, 0.7, 0.07), 'steel')
+    for x in (-3, 0, 3):
+        k.box((x, 0.28, -0.5), (0.24, 0.24, 7.5), 'steel')
+        k.tube([(x, 0.3, 7), (x, 0.1, 7.5), (x, -1.0, 7.6)], 0.03, 'steel')
+        k.box((x, -1.1, 7.52), (0.6, 0.26, 0.12), 'coal')
+        k.box((x, -1.1, 7.48), (0.52, 0.2, 0.04), 'lamp_glass')
+    for z in (3.4, 5, 6.6):
+        k.box((0, 0.2, z), (8.2, 0.1, 0.14), 'steel')
+
+
+@thing
+def board(k):
+    """Says in chalk what there is today."""
+    for turn in (90, 270):
+        with k.at(turn=turn), k.at(0, -0.2, tilt=-11):
+            k.box((0, 0, 0), (0.5, 0.03, 0.98), 'oak')
+            k.box((0, -0.012, 0.2), (0.42, 0.02, 0.72), 'coal')
+            for i, wide in enumerate((0.3, 0.22, 0.32, 0.18, 0.26)):
+                k.face([(x, -0.024, 0.82 - i * 0.125 + z) for x, z in corners(wide / 2, 0.012 if i else 0.028)], 'chalk' if i else 'amber')
+
+
+def bars(k, colour, high, count):
+    """Four metres of railing."""
+    for z in (0.15, high - 0.14):
+        k.box((0, 0, z), (4, 0.035, 0.045), colour)
+    for x in (-1.95, 0, 1.95):
+        k.box((x, 0, -0.15), (0.08, 0.08, high + 0.2), colour)
+        k.ball((x, 0, high + 0.1), 0.065, colour)
+    for x in np.linspace(-1.95, 1.95, count // k.by_level(1, 1, 2, 4) + 1)[1:-1]:
+        half = max(0.012, 0.3 * k.pixel)
+        k.skin([[(x - half, -half, z), (x + half, half, z)] for z in (0.15, high)], colour, both=True)
+
+
+@thing
+def railing(k):
+    bars(k, 'iron', 1.25, 24)
+
+
+@thing
+def sea_rail(k):
+    for x in (-1.95, 0, 1.95):
+        k.tube([(x, 0, -0.15), (x, 0, 1.08)], 0.055, 'teal')
+        k.ball((x, 0, 1.12), 0.08, 'white')
+    for z in (0.35, 0.68, 1.0):
+        k.tube([(-2, 0, z), (2, 0, z)], 0.032, 'white')
+
+
+@thing
+def planter(k):
+    k.lathe([(1.25, -0.1), (1.3, 0.5), (1.14, 0.5), (1.14, 0.44)], 'concrete', sides=4, squash=0.45)
+    k.box((0, 0, 0.3), (1.65, 0.74, 0.14), 'soil')
+    bush(k, 'lime', (0, 0, 0.45), 0.42, 0.8, card=0.5)
+    for x in (-0.58, 0.58):
+        tuft(k, (x, 0, 0.44), 'flowers', 0.7, 0.55)
+
+
+@thing
+def fountain(k):
+    """An anchor stands in it, for the wishes to hold on to."""
+    k.lathe([(3.1, -0.2), (3.1, 0.12), (2.85, 0.14), (2.8, 0.5), (2.9, 0.62), (2.5, 0.62), (2.5, 0.3)], 'stone', sides=8)
+    k.lathe([(2.55, 0.45), (0, 0.45)], 'pool_water', sides=8)
+    k.lathe([(0.75, 0.4), (0.6, 0.8), (0.3, 1.0), (0.3, 1.35), (1.2, 1.75), (1.25, 1.86), (1.1, 1.86), (1.1, 1.8)], 'stone')
+    k.lathe([(1.12, 1.82), (0, 1.82)], 'pool_water')
+    k.tube([(0, 0, 1.8), (0, 0, 3.9)], (0.11, 0.08), 'brass')
+    k.tube([(0, -0.6, 3.6), (0, 0.6, 3.6)], 0.06, 'brass')
+    k.hoop((0, 0, 4.08), 0.2, 0.045, 'brass')
+    k.hoop((0, 0, 2.9), 0.85, 0.09, 'brass', (195, 345))
+    for side in (-1, 1):
+        k.slab([(side * 0.82 - 0.2, 2.55), (side * 0.82 + 0.2, 2.55), (side * 0.9, 3.05)], 0.1, 'brass')
+    for x, y in around(8):
+        k.tube([(x * way, y * way, 1.84 - 5.2 * (way - 1.2) ** 2) for way in np.linspace(1.2, 1.72, 4)], (0.02, 0.04), 'towel')
+
+
+def garment(k, top, kind, colour, way=-1):
+    """Pegged to a line at `top`. way: -1 hangs down."""
+    shapes = dict(
+        sheet=[(-0.5, 0.5, 0, 1.15)], towel=[(-0.25, 0.25, 0, 0.8)], socks=[(-0.16, -0.06, 0, 0.38), (0.04, 0.14, 0, 0.36)],
+        shirt=[(-0.24, 0.24, 0, 0.66), (-0.42, -0.24, 0.02, 0.26), (0.24, 0.42, 0.02, 0.26)],
+        trousers=[(-0.22, 0.22, 0, 0.26), (-0.22, -0.025, 0.26, 0.98), (0.025, 0.22, 0.26, 0.98)])
+    for left, right, near, far in shapes[kind]:
+        steps = k.by_level(4, 2)
+        rows = [[top + (x, z * (0.12 * z + 0.07 * math.sin(x * 9 + top[0] * 3)), way * z) for x in np.linspace(left, right, steps)]
+                for z in np.linspace(near, far, steps)]
+        k.skin(rows, colour, both=True, light=lambda points: 0.74)
+    for x in (shapes[kind][0][0] + 0.04, shapes[kind][0][1] - 0.04) if k.level == 0 else ():
+        k.box(top + (x, 0, -0.04), (0.02, 0.03, 0.08), 'oak')
+
+
+LAUNDRY = (
+    ('shirt', 'white'), ('trousers', 'denim'), ('towel', 'coral'), ('sheet', 'cream'), ('socks', 'red'), ('shirt', 'sky'), ('towel', 'mustard'))
+
+
+def laundry(k, start, end, sag, count, way=-1):
+    k.rope(start, end, sag, 'cream')
+    for (kind, colour), share in zip(LAUNDRY, np.linspace(0, 1, count + 2)[1:-1]):
+        garment(k, sagging(start, end, sag, share), kind, colour, way)
+
+
+@thing
+def washing(k):
+    """From wall to wall across a lane."""
+    laundry(k, (-4, 0, 6.5), (4, 0, 6.5), 0.4, 7)
+
+
+def plate(k, outline, z, colour):
+    k.face([(x, y, z) for x, y in outline], colour)
+
+
+@thing
+def manhole(k):
+    plate(k, around(14, 0.46), 0.014, 'concrete')
+    plate(k, around(14, 0.38), 0.02, 'black')
+    plate(k, around(14, 0.355), 0.026, 'cast_iron')
+    for turn in range(0, 360, 30) if k.level < 2 else ():
+        with k.at(turn=turn):
+            plate(k, [(0.12, -0.012), (0.32, -0.03), (0.32, 0.03), (0.12, 0.012)], 0.031, 'black')
+
+
+@thing
+def drain(k):
+    plate(k, corners(0.32, 0.19), 0.02, 'cast_iron')
+    for x in np.linspace(-0.24, 0.24, 7) if k.level < 3 else ():
+        plate(k, [(x + a, b) for a, b in corners(0.02, 0.14)], 0.026, 'pupil')
+
+
+@thing
+def tree_pit(k):
+    """Earth round the trunk of a street tree."""
+    k.lathe([(0.92, -0.05), (0.9, 0.04), (0.78, 0.04), (0.78, 0.02)], 'concrete', sides=4)
+    plate(k, corners(0.56, 0.56), 0.025, 'soil')

@@ -370,6 +370,8 @@ def mended(piece):
 class Painted:
     """Finished triangles: corners with normals and texture places. `owner` tells which piece a corner came from."""
 
+    hues = None  # red, green and blue for each corner, by which its picture is multiplied
+
     def __init__(self, points, normals, uv, triangles, owner, pieces):
         self.points, self.normals, self.uv, self.triangles, self.owner, self.pieces = points, normals, uv, triangles, owner, pieces
 

@@ -1,4 +1,4 @@
-"""A finished model: named nodes with meshes, each in up to three levels of detail, written as one .glb file."""
+"""A finished model: named nodes with meshes, each in up to four levels of detail, written as one .glb file."""
 from dataclasses import dataclass
 import numpy as np
 from lib import glb, mesh
@@ -17,6 +17,7 @@ class Material:
     normals: str = None
     glow: str = None
     tiled: bool = False
+    cutout: bool = False
 
 
 PALETTE = Material(picture='../palette.png', surface='../surface.png', metal=1)
@@ -32,7 +33,7 @@ class Model:
         self.materials = {**MATERIALS, **materials}
         self.numbers = {}
         self.places = {None: np.zeros(3)}
-        self.triangles = [0, 0, 0]
+        self.triangles = [0, 0, 0, 0]
 
     def node(self, name, at=(0, 0, 0), parent=None, **more):
         """An empty node, such as a hinge or a muzzle. `at` counts from the parent."""
@@ -42,14 +43,15 @@ class Model:
         return number
 
     def add(self, name, levels, at=(0, 0, 0), parent=None):
-        """A node with a mesh. levels: one `Painted`, or several, near first; they become `name`, `nameMid` and `nameFar`.
+        """A node with a mesh. levels: one `Painted`, or several, near first; they become `name`, `nameMid`, `nameFar` and `nameDistant`.
 
-        The simpler ones stand in a scene of their own, so that an ordinary viewer shows one model and not three.
+        Levels that are one and the same share their mesh. The simpler ones stand in a scene of their own, so that an ordinary viewer shows one model.
         """
         levels = levels if isinstance(levels, (list, tuple)) else [levels]
-        for level, (ending, painted) in enumerate(zip(('', 'Mid', 'Far'), levels)):
+        for level, (ending, painted) in enumerate(zip(('', 'Mid', 'Far', 'Distant'), levels)):
             self.triangles[level] += len(painted.triangles)
-            number = self.mesh(name + ending, painted)
+            if level == 0 or painted is not levels[level - 1]:
+                number = self.mesh(name + ending, painted)
             if level == 0:
                 node = self.node(name, at, parent, mesh=number)
             else:
@@ -64,8 +66,13 @@ class Model:
         primitives = []
         for kind in sorted(set(material)):
             used, places = np.unique(painted.triangles[material == kind], return_inverse=True)
-            primitives.append(self.primitive(painted.points[used], painted.normals[used], painted.uv[used], places, kind))
+            more = {} if painted.hues is None else dict(COLOR_0=self.hues(painted.hues[used]))
+            primitives.append(self.primitive(painted.points[used], painted.normals[used], painted.uv[used], places, kind, **more))
         return self.file.add('meshes', name=name, primitives=primitives)
+
+    def hues(self, colours):
+        opaque = np.column_stack([np.clip(colours, 0, 1), np.ones(len(colours))])
+        return self.file.accessor(np.round(opaque * 255), 'VEC4', glb.U8, glb.VERTICES, True)
 
     def primitive(self, points, normals, uv, triangles, material, short=False, **attributes):
         """short: normals of three bytes, which cloth does not show. attributes: further vertex data, already written."""
@@ -89,7 +96,8 @@ class Model:
             if m.surface:
                 surface['metallicRoughnessTexture'] = self.texture(m.surface, m.tiled)
             self.numbers[name] = self.file.add(
-                'materials', name=name, pbrMetallicRoughness=surface, alphaMode='BLEND' if m.colour[3] < 1 else None,
+                'materials', name=name, pbrMetallicRoughness=surface, alphaMode='MASK' if m.cutout else 'BLEND' if m.colour[3] < 1 else None,
+                doubleSided=m.cutout or None,
                 normalTexture=self.texture(m.normals, m.tiled) if m.normals else None,
                 emissiveTexture=self.texture(m.glow, m.tiled) if m.glow else None, emissiveFactor=[1, 1, 1] if m.glow else None)
         return self.numbers[name]

@@ -15,7 +15,7 @@ void main()
     glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
 #endif
     float across = dot(n, sun.xyz), straight = dot(to, forward.xyz);
-    vec3 light = mix(skyHorizon.rgb * (0.75 + 0.25 * n.y), skyAbove.rgb, max(n.y, 0.0));
+    vec3 light = mix(skyHorizon.rgb * (0.75 + 0.25 * n.y), skyAbove.rgb, max(n.y, 0.0)) + moonlight(n);
     if (sun.w > 0.0) light += sunlight.rgb * max(across, 0.0) * (straight < shadowReach.w ? sunAt(place + n * shadowTexel.x * 2.0, mapFor(straight)) : 1.0);
     float toSun = max(dot(to, sun.xyz), 0.0) * inversesqrt(dot(to, to) + 1e-4);
 #ifdef LAMPS

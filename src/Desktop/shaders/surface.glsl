@@ -173,7 +173,8 @@ Stuff describe()
         if (front && s.rough < 0.2) pane(wall, right, down, texel, s);
         else if (front && sunlight.w > 0.0) farPanes(texel, s);
     }
-    if (s.leaf > 0.0) leaves(s);
+    // Leaves that are cut out of a picture need no drawn ones.
+    if (s.leaf > 0.0 && base.a == 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
     {
         vec3 light = shining.rgb * hue.rgb * (shining.a > 0.0 ? texture(glowMap, texel).rgb : vec3(1.0));

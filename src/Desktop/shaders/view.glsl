@@ -50,3 +50,12 @@ vec3 unfold(vec2 p)
     float t = max(-n.z, 0.0);
     return normalize(n + vec3(n.x >= 0.0 ? -t : t, n.y >= 0.0 ? -t : t, 0.0));
 }
+
+const vec3 MOON = vec3(-0.62, 0.55, 0.56);    // the way to it
+
+/// Enough to find one's way where no lamp burns. It throws no shadows, so it is soft, and some of it comes round to every side.
+vec3 moonlight(vec3 n)
+{
+    float facing = 0.5 + 0.5 * dot(n, MOON);
+    return vec3(0.10, 0.15, 0.27) * (0.08 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
+}

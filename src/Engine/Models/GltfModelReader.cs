@@ -9,7 +9,7 @@ namespace Halyard.Engine.Models;
 /// <summary>Reads one .glb file into a <see cref="Model"/>. What can't be read is told with the file's name and replaced by something that strikes the eye.</summary>
 internal sealed class GltfModelReader(string path, string name, ImageStore images, Log log)
 {
-    private static readonly string[] LevelEndings = ["Mid", "Far"];
+    private static readonly string[] LevelEndings = ["Mid", "Far", "Distant"];
 
     private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> meshes = [];
 
@@ -54,7 +54,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         [.. skin.Joints.Select(joint => nodes.IndexOf(joint))],
         [.. skin.InverseBindMatrices.Select(GltfSpace.Convert)]);
 
-    /// <summary>"DoorMid" and "DoorFar" are "Door" seen from further away.</summary>
+    /// <summary>"DoorMid", "DoorFar" and "DoorDistant" are "Door" seen from further away.</summary>
     private ModelPart[] ReadParts(List<Node> nodes)
     {
         var parts = new List<ModelPart>();

@@ -13,7 +13,7 @@ internal static class CityPreview
     [
         new("morning", new(22, 15, -488), new(-196, 12, -382)),
         new("above", new(-690, 640, -1240), new(40, 0, -150), 46),
-        new("moorings", new(-113, 1.7f, -452), new(-106, 3.6f, -375), 60), new("moorings-roof", new(-150, 24, -610), new(-150, 6, -300)),
+        new("moorings", new(-147, 1.7f, -592), new(-130, 4, -520), 60), new("moorings-roof", new(-150, 24, -610), new(-150, 6, -300)),
         new("masts", new(-62, 1.8f, 64), new(120, 16, 112), 60), new("masts-roof", new(-20, 62, 40), new(150, 30, 420)),
         new("stays", new(-396, 1.8f, -249), new(-436, 4, -330), 60), new("stays-roof", new(-330, 30, -120), new(-470, 0, -330)),
         new("lantern", new(303, 1.8f, -46), new(309, 4, 50), 60), new("lantern-roof", new(360, 24, -90), new(430, 6, 60)),
@@ -21,11 +21,11 @@ internal static class CityPreview
         new("kilns", new(664, 1.8f, 52), new(656, 5, 130), 60), new("kilns-roof", new(560, 30, 10), new(720, 4, 170)),
         new("bunks", new(598, 1.8f, 299), new(760, 10, 316), 60), new("bunks-roof", new(520, 45, 300), new(690, 8, 430)),
         new("sands", new(-292, 1.8f, -796), new(-520, 8, -778), 60), new("sands-roof", new(-250, 32, -740), new(-430, 4, -930)),
-        new("patience", new(-1036, 2, -96), new(-1124, 16, -58), 60), new("patience-roof", new(-1000, 30, -190), new(-1124, 10, -40)),
+        new("patience", new(-1056, 1.8f, -135), new(-1124, 16, -58), 60), new("patience-roof", new(-1000, 30, -190), new(-1124, 10, -40)),
         new("crown", new(-62, 2, 641), new(40, 10, 672), 60), new("crown-roof", new(-70, 34, 690), new(25, -10, 800)),
-        new("park", new(-312, 1.8f, 196), new(-248, 8, 250), 60), new("park-roof", new(-480, 40, 120), new(-300, 0, 300)),
+        new("park", new(-272, 1.8f, 146), new(-236, 7, 240), 60), new("park-roof", new(-480, 40, 120), new(-300, 0, 300)),
         new("college", new(-352, 1.8f, 520), new(-415, 10, 572), 60), new("college-roof", new(-340, 34, 470), new(-420, 4, 600)),
-        new("saucers", new(-704, 1.8f, 116), new(-735, 6, 205), 60), new("saucers-roof", new(-860, 40, 90), new(-735, 0, 205)),
+        new("saucers", new(-733, 1.8f, 128), new(-735, 6, 205), 60), new("saucers-roof", new(-860, 40, 90), new(-735, 0, 205)),
         new("upbeck", new(-706, 2, 768), new(-652, 6, 727), 60), new("upbeck-roof", new(-600, 30, 640), new(-760, 4, 740)),
         new("windrow", new(744, 2, -640), new(840, 8, -500), 60), new("windrow-roof", new(640, 40, -720), new(830, 0, -520)),
     ];

@@ -78,7 +78,7 @@ internal sealed class StreetScene
         float kerb = isNorth ? -1.3f : 15.3f, toRoad = isNorth ? 1 : -1;
         for (int i = -15; i <= 34; i++)
         {
-            string tree = Wrap(i, 3) == 2 ? "city/tree3" : i % 2 != 0 ? "city/tree1" : "city/tree2";
+            string tree = Wrap(i, 3) == 2 ? "city/poplar" : "city/lime";
             Put(tree, new(-i * 10 - 3, StreetHouses.KerbHeight, kerb), -i * 77, 0.9f + 0.07f * Wrap(i, 3));
             if (Wrap(i, 3) == 0) Put("city/bin", new(-i * 10 - 0.3f, StreetHouses.KerbHeight, kerb - 0.2f * toRoad), 0);
             if (Wrap(i, 4) == 1) Put("city/hydrant", new(-i * 10 + 1.5f, StreetHouses.KerbHeight, kerb), 0);

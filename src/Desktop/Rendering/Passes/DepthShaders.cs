@@ -9,6 +9,8 @@ internal sealed class DepthShaders
 {
     private readonly ShaderProgram rigid;
     private readonly ShaderProgram soft;
+    private readonly ShaderProgram cutout;
+    private readonly int cutoutSight;
     private readonly int rigidSight;
     private readonly int softSight;
 
@@ -16,7 +18,8 @@ internal sealed class DepthShaders
     {
         rigid = folder.Make("surface.vert", null, "DEPTH", "SIMPLE");
         soft = folder.Make("surface.vert", null, "DEPTH");
-        (rigidSight, softSight) = (rigid.Place("sight"), soft.Place("sight"));
+        cutout = folder.Make("surface.vert", "cutout.frag");
+        (rigidSight, softSight, cutoutSight) = (rigid.Place("sight"), soft.Place("sight"), cutout.Place("sight"));
     }
 
     /// <param name="isExact">Leaves out what its own shader cuts holes into.</param>
@@ -28,11 +31,16 @@ internal sealed class DepthShaders
         soft.Use();
         soft.Set(softSight, sight);
         painter.DrawDepth(batches, isExact, isRigid: false);
+        if (isExact) return;
+        cutout.Use();
+        cutout.Set(cutoutSight, sight);
+        painter.DrawCutouts(batches);
     }
 
     public void Delete()
     {
         rigid.Delete();
         soft.Delete();
+        cutout.Delete();
     }
 }

@@ -21,9 +21,24 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
             var shape = batch.Shape;
             if (!shape.HasSolid || shape.IsRigid != isRigid || !shape.Stored.IsReady || isExact && batch.IsOdd) continue;
             foreach (var part in shape.Parts)
-                if (part.Kind == SurfaceKind.Solid || !isExact && part.Kind == SurfaceKind.Ragged) Collect(batch, part);
+                if (part.Kind == SurfaceKind.Solid || !isExact && part is { Kind: SurfaceKind.Ragged, IsCutout: false }) Collect(batch, part);
             DrawCollected(batch);
         }
+    }
+
+    /// <summary>Only depth, of the parts whose picture has holes. They are thin sheets, which cast a shadow from either side.</summary>
+    public void DrawCutouts(ReadOnlySpan<Batch> batches)
+    {
+        gpu.Gl.Disable(EnableCap.CullFace);
+        foreach (ref readonly var batch in batches)
+            foreach (var part in batch.Shape.Parts)
+            {
+                if (!part.IsCutout || !batch.Shape.Stored.IsReady || part.Colour?.Texture is not { } picture) continue;
+                gpu.Bind(Units.Colour, picture);
+                Collect(batch, part);
+                DrawCollected(batch);
+            }
+        gpu.Gl.Enable(EnableCap.CullFace);
     }
 
     /// <summary>Draws the solid parts that a shader was made for.</summary>

@@ -18,6 +18,8 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
     public StoredImage? Surface { get; private set; }
     public StoredImage? Glow { get; private set; }
 
+    public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout, ColourImage: not null };
+
     /// <summary>A colour and what it is made of, with no bumps, rooms, leaves or light of its own, on a rigid body.</summary>
     public bool IsSimple => isRigid && Kind == SurfaceKind.Solid && Normal == null && Glow == null
         && Material is { Surface: Engine.Models.Surface.Solid, CameraPicture: null, Glow: { X: 0, Y: 0, Z: 0 } };

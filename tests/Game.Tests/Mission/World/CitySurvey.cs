@@ -10,6 +10,7 @@ using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Checks;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Paths;
+using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Tests.Mission.World;
 
@@ -103,8 +104,8 @@ internal sealed class CitySurvey : IDisposable
 
     private void CheckFeet(TileContent tile)
     {
-        foreach (var tree in tile.Trees) Stand(tree.Kind, new(tree.At.X, city.Ground.At(tree.At), tree.At.Y));
-        foreach (var thing in tile.Things) Stand(thing.Kind, CityCopies.PlaceOf(thing, city).Translation);
+        foreach (var thing in tile.Things)
+            if (city.Plan.Things[thing.Kind].On is Mount.Ground or Mount.Road) Stand(thing.Kind, CityCopies.PlaceOf(thing, city).Translation);
         foreach (var building in tile.Buildings)
         {
             // The upper bodies of a tower stand on the lower ones.

@@ -1,4 +1,5 @@
 using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Furnishing;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
@@ -17,12 +18,13 @@ public sealed class BuiltCity
         Streets = new(plan);
         RoadLeveller.Lay(Streets, Ground, Shores);
         Surfaces = new(Streets, Ground);
-        Marks = RoadPainter.Paint(Streets);
-        Blocks = new(plan, Shores, Ground, Streets, Surfaces);
+        Marks = [.. RoadWear.Find(Streets), .. RoadPainter.Paint(Streets)];
+        Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks.Built.Buildings, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
+        Things = CityFurnisher.Furnish(this);
     }
 
     public CityPlan Plan { get; }
@@ -35,4 +37,5 @@ public sealed class BuiltCity
     public CarLanes Lanes { get; }
     public FootWays Walks { get; }
     public List<RoadDeck> Decks { get; }
+    public List<Thing> Things { get; }
 }

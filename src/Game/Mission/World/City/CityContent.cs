@@ -26,11 +26,10 @@ public sealed record CityContent(
         var grounds = GroundCutter.Cut(city);
         var built = city.Blocks.Built;
         var buildings = built.Buildings.ToLookup(building => Tile.At(building.Corners[0]).Index);
-        var trees = built.Trees.ToLookup(tree => Tile.At(tree.At).Index);
-        var things = built.Things.ToLookup(thing => Tile.At(thing.At).Index);
+        var things = city.Things.ToLookup(thing => Tile.At(thing.At).Index);
         var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
         var tiles = new TileContent[grounds.Length];
-        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. trees[i]], [.. things[i]], [.. marks[i]]);
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);
         return new(
             city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks], [.. WaterOf(city.Shores)],
             [.. Signal.Find(city.Streets)], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));

@@ -34,6 +34,7 @@ public sealed class CityScene(CityContent? given = null)
 
     private CityContent city = null!;
     private Surfaces surfaces = null!;
+    private CityCopies copies = null!;
     private TileModeller modeller = null!;
     private readonly Model[] farPatches = new Model[Tile.Patches];
     private (Model? Model, SolidMesh? Solid)[] bodies = [];
@@ -49,7 +50,8 @@ public sealed class CityScene(CityContent? given = null)
     {
         surfaces = new(world.Models.Get("city/surfaces"));
         city = given ?? CityStore.Load(world.Content);
-        modeller = new(city, surfaces);
+        copies = new(city, world.Models);
+        modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
         bodies = MakeBodies();
         sea = MakeWater();
@@ -73,10 +75,8 @@ public sealed class CityScene(CityContent? given = null)
             if (solid != null) body.Add(new MeshCollider { Mesh = solid });
         }
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
-        CityCopies.Add(scene, city);
-        var lamps = CityCopies.LampsOf(city);
-        root.Add(new DistantLamps { Places = lamps });
-        root.AddChild("Lamp glows").Add(new LampGlows(lamps));
+        copies.AddLasting(root);
+        ParkedCars.Add(scene, city);
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new CityWalkways(walkable));

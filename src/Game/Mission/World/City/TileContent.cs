@@ -5,4 +5,4 @@ using Halyard.Game.Mission.World.City.Streets;
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>All that lies and stands in one tile.</summary>
-public sealed record TileContent(TileGround Ground, Building[] Buildings, Tree[] Trees, Thing[] Things, RoadMark[] Marks);
+public sealed record TileContent(TileGround Ground, Building[] Buildings, Thing[] Things, RoadMark[] Marks);

@@ -4,4 +4,8 @@ using Halyard.Game.Mission.World.City.Plan;
 namespace Halyard.Game.Mission.World.City.Blocks;
 
 /// <summary>Land between streets, with one use.</summary>
-public sealed record Block(Area Area, string Quarter, BlockKind Kind, string Name);
+public sealed record Block(Area Area, string Quarter, BlockKind Kind, string Name)
+{
+    /// <summary>The same number as long as the block stays where it is.</summary>
+    public int Seed => (int)Area.Centre.X / 4 * 7919 + (int)Area.Centre.Y / 4;
+}

@@ -33,9 +33,9 @@ internal sealed class BlockBuilder
     private BlockBuilder(BlockSurroundings surroundings, Block block)
     {
         (this.surroundings, this.block, kind) = (surroundings, block, block.Kind);
-        var centre = block.Area.Centre;
-        random = new((int)centre.X / 4 * 7919 + (int)centre.Y / 4);
-        yards = new(surroundings.Plan, kind, random, built);
+        random = new(block.Seed);
+        // With chance of their own, other things in the yards leave the houses as they are.
+        yards = new(surroundings.Plan, kind, new(block.Seed + 1), built);
         plinth = Math.Max(0.3f, kind.Depth * 0.035f);
         front = block.Area.Grow(-plinth, Corners.Mitred);
         court = kind.Form == BlockForm.Row ? block.Area.Grow(-kind.Depth, Corners.Mitred) : Area.Empty;

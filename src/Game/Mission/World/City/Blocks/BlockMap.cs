@@ -13,7 +13,7 @@ public sealed class BlockMap
     private readonly Shores shores;
     private readonly Area taken;
 
-    public BlockMap(CityPlan plan, Shores shores, Ground ground, StreetNet streets, RoadSurfaces surfaces)
+    public BlockMap(CityPlan plan, Shores shores, Ground ground, RoadSurfaces surfaces)
     {
         (this.plan, this.shores) = (plan, shores);
         taken = surfaces.Taken.Grow(1);
@@ -30,7 +30,6 @@ public sealed class BlockMap
             LowSky: Area.Union(Sites.Where(site => site.Plan.Shape == "needle").Select(site => FlightPath(site.Plan))));
         var blocks = Blocks.AsParallel().AsOrdered().Select(block => BlockBuilder.Build(surroundings, block)).ToList();
         foreach (var block in blocks) Built.Add(block);
-        new StreetFurnisher(plan, ground, Built).Furnish(streets);
     }
 
     public List<Block> Blocks { get; } = [];

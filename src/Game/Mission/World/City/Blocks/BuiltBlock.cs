@@ -7,8 +7,10 @@ public sealed class BuiltBlock
 {
     public List<Area> Lots { get; } = [];
     public List<Building> Buildings { get; } = [];
-    public List<Tree> Trees { get; } = [];
+
+    /// <summary>What the yards wish for; not all of it finds room.</summary>
     public List<Thing> Things { get; } = [];
+
     public List<Yard> Yards { get; } = [];
     public List<Passage> Passages { get; } = [];
 
@@ -16,7 +18,6 @@ public sealed class BuiltBlock
     {
         Lots.AddRange(other.Lots);
         Buildings.AddRange(other.Buildings);
-        Trees.AddRange(other.Trees);
         Things.AddRange(other.Things);
         Yards.AddRange(other.Yards);
         Passages.AddRange(other.Passages);

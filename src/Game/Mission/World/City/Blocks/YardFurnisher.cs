@@ -1,10 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Blocks;
 
-/// <summary>Gives open ground a use: one of the yards of its kind of block, in rows along its longer side.</summary>
+/// <summary>
+/// Gives open ground a use: one of the yards of its kind of block, in rows along its longer side. Its things are only wishes until the whole city
+/// is furnished, and those that find no room stay out.
+/// </summary>
 internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random, BuiltBlock built)
 {
     /// <summary>Larger courts have several uses.</summary>
@@ -12,10 +16,8 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
 
     private const int MostHalvings = 6;
 
-    public static readonly Colour[] Paints =
-    [
-        Colour.Parse("#d9503f"), Colour.Parse("#2f6fb0"), Colour.Parse("#e8b53a"), Colour.Parse("#f6f1e6"), Colour.Parse("#3aa39a"), Colour.Parse("#8d9aa3"),
-    ];
+    /// <summary>Metres from one patch of plants to the next, and from grove to grove.</summary>
+    private const float PatchSize = 40, GroveSize = 140;
 
     public void Furnish(Area open, Area passages, int halvings = 0)
     {
@@ -31,8 +33,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             return;
         }
         if (yard.Ground is { } tint) built.Yards.Add(new(open, yard.Surface, tint));
-        var inner = open.Grow(-1.8f, Corners.Mitred);
-        if (LongBox.Around(inner) is { } box) Fill(yard, box, new(inner), new(passages.Grow(1)));
+        Fill(yard, open.Grow(-1.8f, Corners.Mitred).Without(passages.Grow(1)));
     }
 
     public void Plant(Area open)
@@ -45,28 +46,35 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
         {
             var at = min + new Vector2(size.X * random.NextSingle(), size.Y * random.NextSingle());
             // Trees stand in groves, not in an even carpet.
-            float grove = MathF.Sin(at.X * 0.041f + MathF.Sin(at.Y * 0.027f) * 2) + MathF.Sin(at.Y * 0.047f + 1);
-            bool isInGrove = grove > -0.2f + 0.5f * random.NextSingle();
-            if (isInGrove && inside.Has(at)) built.Trees.Add(new(PickTree(), at, 5 + 6 * random.NextSingle()));
+            bool isInGrove = Mottle.At(at, GroveSize) > -0.1f + 0.25f * random.NextSingle();
+            if (isInGrove && inside.Has(at)) built.Things.Add(new(PickTree(), at, 0));
         }
     }
 
-    private void Fill(YardKind yard, LongBox box, AreaFinder inside, AreaFinder passages)
+    public void Fill(YardKind yard, Area open)
     {
+        if (LongBox.Around(open) is not { } box) return;
+        var inside = new AreaFinder(open);
         int next = random.Next(yard.Things.Length);
-        for (float across = yard.Apart.Y / 2; across < box.Width; across += yard.Apart.Y)
-            for (float along = yard.Apart.X / 2; along < box.Length; along += yard.Apart.X)
+        foreach (float across in Rows(box.Width, yard.Apart.Y))
+            foreach (float along in Rows(box.Length, yard.Apart.X))
             {
                 string thing = yard.Things[next++ % yard.Things.Length];
                 var disorder = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * yard.Loose;
                 var at = box.At(along, across) + disorder;
-                if (thing == "" || !inside.Has(at) || passages.Has(at)) continue;
-                if (thing == "tree") built.Trees.Add(new(PickTree(), at, 5 + 3 * random.NextSingle()));
-                else built.Things.Add(new(thing, at, box.Turn + Disorder(yard) * random.NextSingle(), Paints[random.Next(Paints.Length)]));
+                if (thing == "" || yard.Patchy && Mottle.At(at, PatchSize) < random.NextSingle() * 0.5f - 0.2f || !inside.Has(at)) continue;
+                built.Things.Add(new(thing == "tree" ? PickTree() : thing, at, box.Turn + Disorder(yard) * random.NextSingle()));
             }
     }
 
-    private string PickTree() => kind.Woods is { } woods ? woods[random.Next(woods.Length)] : "tree1";
+    /// <summary>As many as fit, but at least one, with equal margins.</summary>
+    private static IEnumerable<float> Rows(float length, float apart)
+    {
+        int count = Math.Max(1, (int)MathF.Round(length / apart));
+        return Enumerable.Range(0, count).Select(row => length / 2 + (row - (count - 1) / 2f) * apart);
+    }
+
+    private string PickTree() => kind.Woods is { } woods ? woods[random.Next(woods.Length)] : "lime";
 
     private static float Disorder(YardKind yard) => yard.Loose > 1 ? 360 : yard.Loose * 20;
 }

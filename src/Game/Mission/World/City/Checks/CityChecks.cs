@@ -32,6 +32,8 @@ public sealed class CityChecks(BuiltCity city)
             ("roads have room above them", LowBridges),
             ("a submarine gets from the docks to the open sea on both sides", ShallowFairways),
             ("an aeroplane gets through the eye of the Needle", ObstaclesOfFlight),
+            ("no thing stands on a road, in a wall or across a way on foot", ThingsInTheWay),
+            ("every street has a sign of the trouble", StreetsWithoutSign),
             ("all land lies in the play zone", LandOutside),
         ];
         foreach (var (rule, faults) in rules)
@@ -151,6 +153,29 @@ public sealed class CityChecks(BuiltCity city)
             foreach (var site in city.Blocks.Sites)
                 if (site != needle && site.Plan.Height > eye && way.Overlaps(site.Area)) yield return site.Plan.Name;
         }
+    }
+
+    private IEnumerable<string> ThingsInTheWay()
+    {
+        // The ends of hedges and fences may touch a wall.
+        const float touch = 0.3f, halfWalker = 0.05f;
+        var kept = new AreaIndex<Area>();
+        foreach (var wall in city.Blocks.Built.Buildings.Select(building => building.Outline.Grow(-touch, Corners.Mitred))) kept.Add(wall, wall);
+        foreach (var point in city.Walks.Points)
+            foreach (var way in point.Links.Where(link => link > point.Id).Select(link => Area.Strip([point.Ground, city.Walks.Points[link].Ground], halfWalker)))
+                kept.Add(way, way);
+        foreach (var thing in city.Things)
+            if (thing.Obstacles(city.Plan.Things[thing.Kind]).Any(area => city.Surfaces.Roads.Overlaps(area) || kept.Near(area).Any(area.Overlaps)))
+                yield return $"{thing.Kind} {Spot(thing.At)}";
+    }
+
+    private IEnumerable<string> StreetsWithoutSign()
+    {
+        const float inSight = 4;
+        var signs = city.Things.FindAll(thing => city.Plan.Signs.Contains(thing.Kind));
+        return city.Streets.Edges.Where(edge => edge.Street.Level == 0 && !edge.IsOffGround.All(isOff => isOff)).GroupBy(edge => edge.Street.Name)
+            .Where(street => !street.Any(edge => signs.Exists(sign => Lines.Nearest(edge.Line, sign.At).Away < edge.Kind.HalfCorridor + inSight)))
+            .Select(street => street.Key);
     }
 
     private IEnumerable<string> LandOutside()

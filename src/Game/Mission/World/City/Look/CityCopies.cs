@@ -1,79 +1,114 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Paths;
+using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
-/// <summary>Trees, lamps and what else stands in the city a thousand times: one renderer for each kind.</summary>
-internal static class CityCopies
+/// <summary>
+/// Shows the things of the city as copies of their models. Trees and what else is seen from afar stay for good; the small rest comes and goes
+/// with its tile, so that no view has to look through all the city's benches. Any thread may prepare them.
+/// </summary>
+internal sealed class CityCopies
 {
-    /// <summary>Metres from which on things of the street are left out.</summary>
-    private const float Reach = 420;
+    /// <summary>Things with a longer reach would be missed where their tile is not shown in full.</summary>
+    private const float TileReach = 330;
 
-    /// <summary>Where the light of a street lamp shines, just below its glass, as seen from its foot.</summary>
-    public static readonly Vector3 LampHead = new(0, 5.78f, 1.5f);
+    /// <summary>A lamp of less power leaves no pool of light that is seen from afar.</summary>
+    private const float PoolPower = 25;
 
-    /// <summary>The models of trees are about this high.</summary>
-    private const float TreeHeight = 7;
+    /// <summary>Metres from which on a thing is wide enough to lean with the ground.</summary>
+    private const float LeaningWidth = 0.6f;
 
-    public static void Add(Scene scene, CityContent city)
+    /// <summary>Plants lie between these, each by chance.</summary>
+    private static readonly Vector4 Cool = new(0.72f, 0.82f, 0.86f, 1), Warm = new(1.08f, 1, 0.85f, 1);
+
+    private readonly CityContent city;
+    private readonly Dictionary<string, Model> models;
+    private readonly CopiesRenderer[] lasting;
+
+    public CityCopies(CityContent city, ModelLibrary library)
     {
-        var places = new SortedDictionary<string, List<Matrix4x4>>();
-        var tints = new Dictionary<string, List<Vector4>>();
-        foreach (var tile in city.Tiles)
-        {
-            foreach (var tree in tile.Trees) AddTree(tree);
-            foreach (var thing in tile.Things)
-                if (TileModeller.Modelled.Contains(thing.Kind) && thing.Kind != "car") AddPlace(thing.Kind, PlaceOf(thing, city), Vector4.One);
-        }
-        foreach (var (kind, copies) in places)
-        {
-            bool isTree = !TileModeller.Modelled.Contains(kind);
-            scene.AddObject(kind).Add(new CopiesRenderer
-            {
-                Model = scene.World.Models.Get("city/" + kind),
-                Places = [.. copies],
-                Tints = [.. tints[kind]],
-                Reach = isTree ? 0 : Reach,
-            });
-        }
-
-        ParkedCars.Add(scene, city);
-
-        void AddTree(Tree tree)
-        {
-            float size = tree.Height / TreeHeight, spin = tree.At.X * 37 + tree.At.Y * 91, shade = 0.86f + 0.28f * MathF.Abs(MathF.Sin(spin));
-            var ground = new Vector3(tree.At.X, city.Ground.At(tree.At), tree.At.Y);
-            AddPlace(tree.Kind, Rotations.Compose(ground, Rotations.Yaw(spin), new(size, size * (0.92f + 0.16f * shade), size)), new(shade * 0.62f, shade * 0.68f, shade * 0.6f, 1));
-        }
-
-        void AddPlace(string kind, Matrix4x4 place, Vector4 tint)
-        {
-            if (!places.TryGetValue(kind, out var copies))
-            {
-                places[kind] = copies = [];
-                tints[kind] = [];
-            }
-            copies.Add(place);
-            tints[kind].Add(tint);
-        }
+        this.city = city;
+        var loading = city.Plan.Things.Keys.Where(kind => kind != ThingKind.Car).ToDictionary(kind => kind, kind => library.Load("city/" + kind));
+        models = loading.ToDictionary(model => model.Key, model => model.Value.GetAwaiter().GetResult());
+        lasting = Gather(city.Tiles.SelectMany(tile => tile.Things).Where(thing => IsLasting(KindOf(thing))));
     }
 
-    /// <summary>Where all street lamps shine from.</summary>
-    public static Vector3[] LampsOf(CityContent city)
-    {
-        var lamps = city.Tiles.SelectMany(tile => tile.Things).Where(thing => thing.Kind == "lamp");
-        return [.. lamps.Select(lamp => Vector3.Transform(LampHead, PlaceOf(lamp, city)))];
-    }
+    public static bool IsLasting(ThingKind kind) => kind.Reach is 0 or > TileReach;
 
+    /// <summary>Wide things follow the slope of the ground and still stand upright.</summary>
     public static Matrix4x4 PlaceOf(Thing thing, CityContent city)
     {
-        float height = city.Ground.At(thing.At) + FootWays.KerbHeight;
-        // The arm of a lamp reaches over the road, which lies to the left of its direction.
-        float turn = thing.Kind == "lamp" ? thing.Turn - 90 : thing.Turn;
-        return Rotations.Compose(new(thing.At.X, height, thing.At.Y), Rotations.Yaw(turn), Vector3.One);
+        var (kind, ground) = (city.Plan.Things[thing.Kind], city.Ground.Heights);
+        bool leans = kind.On is Mount.Ground or Mount.Road && kind.Crown == 0 && kind.Width > LeaningWidth;
+        Vector3 right = Axis(Lines.Right(thing.Ahead) * thing.Stretch, kind.Width), ahead = Axis(thing.Ahead, kind.Depth);
+        var foot = new Vector3(thing.At.X, ground.At(thing.At) + FootWays.KerbHeight + thing.Lift, thing.At.Y);
+        return Matrix4x4.Create(new(right, 0), new(0, thing.Size, 0, 0), new(ahead, 0), new(foot, 1));
+
+        Vector3 Axis(Vector2 way, float length)
+        {
+            way *= thing.Size;
+            float rise = leans ? (ground.At(thing.At + way * length / 2) - ground.At(thing.At - way * length / 2)) / length : 0;
+            return new(way.X, rise, way.Y);
+        }
+    }
+
+    /// <summary>Puts up what is seen from everywhere.</summary>
+    public void AddLasting(SceneObject root)
+    {
+        Add(root, lasting);
+        var lights = city.Tiles.SelectMany(LightsOf).ToArray();
+        root.Add(new DistantLamps { Places = [.. lights.Where(light => light.Plan.Power >= PoolPower).Select(light => light.Place)] });
+        root.AddChild("Lamp glows").Add(new LampGlows(lights));
+    }
+
+    public TileThings Prepare(TileContent tile) => new(Gather(tile.Things.Where(thing => !IsLasting(KindOf(thing)))), [.. LightsOf(tile)]);
+
+    public static void Add(SceneObject parent, TileThings things)
+    {
+        Add(parent, things.Copies);
+        foreach (var (place, plan) in things.Lights)
+        {
+            var lamp = parent.AddChild("lamp");
+            lamp.Transform.Place(place, Rotations.Look(-Vector3.UnitY));
+            var colour = plan.Colour.Light.AsVector3() * plan.Power;
+            lamp.Add(new Lamp { IsStreetLamp = true, Colour = colour, Reach = plan.Reach, ConeDegrees = plan.Cone, CastsShadow = plan.Cone > 0 });
+        }
+    }
+
+    private static void Add(SceneObject parent, CopiesRenderer[] renderers)
+    {
+        var holder = parent.AddChild("things");
+        foreach (var renderer in renderers) holder.Add(renderer);
+    }
+
+    private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
+
+    private CopiesRenderer[] Gather(IEnumerable<Thing> things)
+        => [.. things.Where(thing => thing.Kind != ThingKind.Car).GroupBy(thing => thing.Kind).Select(MakeRenderer)];
+
+    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
+    {
+        var kind = city.Plan.Things[things.Key];
+        return new()
+        {
+            Model = models[things.Key],
+            Places = [.. things.Select(thing => PlaceOf(thing, city))],
+            Tints = kind.Vary == 0 ? [] : [.. things.Select(thing => Vector4.Lerp(Cool, Warm, thing.Seed % 16 / 15f))],
+            Reach = kind.Reach,
+            CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
+        };
+    }
+
+    private IEnumerable<StreetLight> LightsOf(TileContent tile)
+    {
+        foreach (var thing in tile.Things)
+            if (KindOf(thing).Light is { } light) yield return new(Vector3.Transform(light.Place, PlaceOf(thing, city)), light);
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Models;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -102,14 +101,14 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             var models = tile.Work.GetAwaiter().GetResult();
             tile.Work = null;
             inWork--;
-            ShowInFull(tile, wanted[i], models);
+            ShowInFull(tile, models);
             wanted.RemoveAt(i);
             return true;
         }
         return false;
     }
 
-    private void ShowInFull(Shown tile, int index, TileModels models)
+    private void ShowInFull(Shown tile, TileModels models)
     {
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
@@ -127,8 +126,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             posts.Layer = World.Layers[MissionLayers.Thin];
             posts.Add(new MeshCollider { Mesh = models.Posts });
         }
-        foreach (var thing in city.Tiles[index].Things)
-            if (thing.Kind == "lamp") AddLamp(tile.Full, CityCopies.PlaceOf(thing, city));
+        CityCopies.Add(tile.Full, models.Things);
         tile.FullSince = Clock.Frame;
     }
 
@@ -136,12 +134,5 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     {
         tile.Full!.Destroy();
         tile.Full = null;
-    }
-
-    private static void AddLamp(SceneObject parent, Matrix4x4 place)
-    {
-        var lamp = parent.AddChild("lamp");
-        lamp.Transform.Place(Vector3.Transform(CityCopies.LampHead, place), Rotations.Look(-Vector3.UnitY));
-        lamp.Add(new Lamp { IsStreetLamp = true, ConeDegrees = 147, CastsShadow = true });
     }
 }

@@ -12,10 +12,16 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 {
     private const float NearCell = 5, FarCell = 25;
 
+    /// <summary>Metres from one patch of colour to the next.</summary>
+    private const float WideMottle = 95, FineMottle = 19;
+
     /// <summary>A triangle cut by a square has at most seven corners.</summary>
     private const int MostCorners = 12;
 
     private static readonly Vector4 Coping = Colour.Parse("#e2d9c6").Light, QuayStone = Colour.Parse("#b3a68e").Light;
+
+    private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
+    private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
 
     public void AddNear(TileGround tile)
     {
@@ -43,7 +49,6 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     {
         Span<Vector2> strip = stackalloc Vector2[MostCorners], piece = stackalloc Vector2[MostCorners], rest = stackalloc Vector2[MostCorners];
         Span<Vector2> restOfStrip = stackalloc Vector2[MostCorners], spare = stackalloc Vector2[MostCorners];
-        var grid = patch.IsFloor ? ground.Floors : ground.Heights;
         for (int i = 0; i < patch.Triangles.Length; i += 3)
         {
             for (int k = 0; k < 3; k++) rest[k] = patch.Points[patch.Triangles[i + k]];
@@ -58,7 +63,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
                     float east = NextLine(strip[..stripCount], 0, cell);
                     int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
                     restOfStrip[..stripCount].CopyTo(strip);
-                    if (pieceCount > 2) AddPiece(surface, colour, piece[..pieceCount], grid, patch.Lift);
+                    if (pieceCount > 2) AddPiece(patch, surface, colour, piece[..pieceCount]);
                 }
             }
         }
@@ -100,17 +105,27 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         return false;
     }
 
-    private void AddPiece(string surface, Vector4 colour, ReadOnlySpan<Vector2> piece, HeightGrid grid, float lift)
+    private void AddPiece(GroundPatch patch, string surface, Vector4 colour, ReadOnlySpan<Vector2> piece)
     {
+        var grid = patch.IsFloor ? ground.Floors : ground.Heights;
+        Span<Vector4> colours = stackalloc Vector4[piece.Length];
         Span<Vector3> corners = stackalloc Vector3[piece.Length], normals = stackalloc Vector3[piece.Length];
         for (int i = 0; i < piece.Length; i++)
         {
             // Clockwise from above.
             var point = piece[^(i + 1)];
-            corners[i] = new(point.X, grid.At(point) + lift, point.Y);
+            corners[i] = new(point.X, grid.At(point) + patch.Lift, point.Y);
             normals[i] = NormalAt(grid, point);
+            colours[i] = colour * WeatherAt(point, patch.Surface);
         }
-        sketch.Ground(surface, colour, corners, normals);
+        sketch.Ground(surface, corners, normals, colours);
+    }
+
+    /// <summary>No ground has one colour all over: grass is lush here and parched there, stone is stained.</summary>
+    private static Vector4 WeatherAt(Vector2 point, string surface)
+    {
+        float share = 0.5f + 0.28f * Mottle.At(point, WideMottle) + 0.22f * Mottle.At(point, FineMottle);
+        return surface == Surfaces.Grass ? Vector4.Lerp(Lush, Parched, share) : Vector4.Lerp(Stained, Bleached, share);
     }
 
     private static Vector3 NormalAt(HeightGrid grid, Vector2 point)

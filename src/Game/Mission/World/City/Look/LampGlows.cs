@@ -4,8 +4,8 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
-/// <summary>A small warm glow at each street lamp, by which one sees from far away where the streets run.</summary>
-internal sealed class LampGlows(Vector3[] lamps) : Component
+/// <summary>A small glow at each street lamp, by which one sees from far away where the streets run.</summary>
+internal sealed class LampGlows(StreetLight[] lamps) : Component
 {
     /// <summary>Heights of the sun, from 0 to 1, at which the first glow shows and all are at their brightest.</summary>
     private const float Dusk = 0.06f, Night = -0.03f;
@@ -22,7 +22,7 @@ internal sealed class LampGlows(Vector3[] lamps) : Component
 
     protected override void OnCreate() => glows = Object.Add(new ParticleRenderer
     {
-        Particles = Array.ConvertAll(lamps, place => new Particle { Position = place, Colour = new(1, 0.68f, 0.36f, 1) }),
+        Particles = Array.ConvertAll(lamps, lamp => new Particle { Position = lamp.Place, Colour = lamp.Plan.Colour.Light }),
         Count = lamps.Length,
         Blend = Blend.Add,
         Softness = 0.1f,

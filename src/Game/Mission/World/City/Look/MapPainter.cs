@@ -25,7 +25,8 @@ internal static class MapPainter
                 if (patch.Tint != GroundCover.SeaBed.Tint) Fill(patch.Points, patch.Triangles, ColourOf(patch));
         foreach (var sheet in city.Water) Fill(sheet.Mesh.Points, sheet.Mesh.Triangles, Sea);
         foreach (var tile in city.Tiles)
-            foreach (var tree in tile.Trees) Disc(tree.At, tree.Height * 0.28f, Crown);
+            foreach (var thing in tile.Things)
+                if (city.Plan.Things[thing.Kind].Crown is > 0 and var radius) Disc(thing.At, radius * thing.Size, Crown);
         foreach (var tile in city.Tiles)
             foreach (var building in tile.Buildings) AddHouse(building);
         foreach (var deck in city.Decks)

@@ -127,8 +127,8 @@ internal sealed class MeshSketch
         }
     }
 
-    /// <summary>A piece of curved ground, with a normal for every corner.</summary>
-    public void Ground(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals)
+    /// <summary>A piece of curved ground, with a normal and a colour for every corner.</summary>
+    public void Ground(string surface, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector4> colours)
     {
         var layer = LayerOf(surface);
         float size = Surfaces.SizeOf(surface);
@@ -138,7 +138,7 @@ internal sealed class MeshSketch
             layer.Positions.Add(corners[i]);
             layer.Normals.Add(normals[i]);
             layer.Texcoords.Add(new(corners[i].X / size, -corners[i].Z / size));
-            layer.Colours.Add(colour);
+            layer.Colours.Add(colours[i]);
         }
         AddTriangles(layer, surface, first, corners);
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));

@@ -40,7 +40,7 @@ internal static class ParkedCars
         }
         foreach (var tile in city.Tiles)
             foreach (var thing in tile.Things)
-                if (thing.Kind == "car") yield return CityCopies.PlaceOf(thing, city);
+                if (thing.Kind == ThingKind.Car) yield return CityCopies.PlaceOf(thing, city);
     }
 
     /// <summary>Always the same at a place, but unlike its neighbours.</summary>

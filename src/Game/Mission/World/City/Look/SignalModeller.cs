@@ -1,11 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.World.City.Paths;
-using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Look;
@@ -15,7 +15,8 @@ internal static class SignalModeller
 {
     private const float Reach = 320, FromKerb = 0.55f;
 
-    private static readonly Vector4 Black = Colour.Parse("#22262a").Light, Pole = Colour.Parse("#3d4a4c").Light;
+    private const int LensCorners = 10;
+    private const float LensRadius = 0.1f, LensBehind = 0.27f;
 
     private static readonly (SignalColour Colour, float Height, Vector4 Light)[] Lenses =
     [
@@ -25,19 +26,19 @@ internal static class SignalModeller
     public static void Add(SceneObject parent, Signal[] signals, Surfaces surfaces)
     {
         var root = parent.AddChild("Traffic lights");
-        AddCopies("Poles", signals, MakePole());
+        AddCopies("Poles", signals, parent.World.Models.Get("city/signal"));
         var groups = new List<LightGroup>();
         var linesAt = signals.GroupBy(signal => signal.Junction).ToDictionary(junction => junction.Key, junction => junction.Max(signal => signal.Line) + 1);
         foreach (var group in signals.GroupBy(signal => (Lines: linesAt[signal.Junction], signal.Line)).OrderBy(group => group.Key))
         {
-            var lenses = Lenses.Select(lens => (lens.Colour, AddCopies($"{lens.Colour} of {group.Key}", group, MakeLens(lens.Height, lens.Light))));
+            var lenses = Lenses.Select(lens => (lens.Colour, AddCopies($"{lens.Colour} of {group.Key}", group, MakeLens(lens.Height, lens.Light, surfaces))));
             groups.Add(new(group.Key.Lines, group.Key.Line, [.. lenses]));
         }
         root.Add(new TrafficLights { Groups = [.. groups] });
 
-        Renderer AddCopies(string name, IEnumerable<Signal> at, MeshSketch sketch) => root.AddChild(name).Add(new CopiesRenderer
+        Renderer AddCopies(string name, IEnumerable<Signal> at, Model model) => root.AddChild(name).Add(new CopiesRenderer
         {
-            Model = sketch.Build(name, surfaces),
+            Model = model,
             Places = [.. at.Select(PlaceOf)],
             Reach = Reach,
         });
@@ -50,20 +51,16 @@ internal static class SignalModeller
         return Rotations.Compose(signal.Stop + new Vector3(aside.X, FootWays.KerbHeight, aside.Y), Rotations.Yaw(turn), Vector3.One);
     }
 
-    private static MeshSketch MakePole()
+    private static Model MakeLens(float height, Vector4 light, Surfaces surfaces)
     {
+        var rim = new Vector3[LensCorners];
+        for (int i = 0; i < rim.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / LensCorners);
+            rim[i] = new(cos * LensRadius, height + sin * LensRadius, -LensBehind);
+        }
         var sketch = new MeshSketch();
-        sketch.Box(Surfaces.Paint, Pole, Vector3.Zero, new(0.3f, 0.25f, 0.3f));
-        sketch.Box(Surfaces.Paint, Pole, Vector3.Zero, new(0.12f, 3.7f, 0.12f));
-        sketch.Box(Surfaces.Paint, Black, new(0, 2.62f, -0.16f), new(0.34f, 1.02f, 0.2f));
-        foreach (var (_, height, _) in Lenses) sketch.Box(Surfaces.Paint, Black, new(0, height + 0.13f, -0.34f), new(0.26f, 0.02f, 0.18f));
-        return sketch;
-    }
-
-    private static MeshSketch MakeLens(float height, Vector4 light)
-    {
-        var sketch = new MeshSketch();
-        sketch.Box(Surfaces.Lamplight, light, new(0, height - 0.1f, -0.27f), new(0.2f, 0.2f, 0.04f));
-        return sketch;
+        sketch.Plate(Surfaces.Lamplight, light, rim, -Vector3.UnitZ);
+        return sketch.Build("Lens", surfaces);
     }
 }

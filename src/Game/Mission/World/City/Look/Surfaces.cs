@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 internal sealed class Surfaces
 {
     public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
-    public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof";
+    public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof", RoadPaint = "road paint";
     public const string Paint = "paint", Metal = "metal", Lamplight = "lamplight", Signs = "signs", Shop = "shop", Container = "container", Water = "water";
     public const string Letters = "letters", Neon = "neon";
 
@@ -22,7 +22,7 @@ internal sealed class Surfaces
     {
         Asphalt => 8,
         Paving => 4.8f,
-        Cobbles or Tiles => 3.2f,
+        Cobbles or Tiles or RoadPaint => 3.2f,
         _ => 6.4f,
     };
 

@@ -1,44 +1,32 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
-using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
-/// <summary>What stands in yards and streets and is made of a few boxes, and the paint on the roads.</summary>
-internal sealed class ThingModeller(MeshSketch sketch, CityPlan plan, Ground ground)
+/// <summary>Adds to a thing what its copies can't share: the posters on billboards, kiosks and shelters.</summary>
+internal sealed class ThingModeller(MeshSketch sketch, CityContent city)
 {
-    private const float PaintAboveRoad = 0.022f;
+    private const string Newspaper = "Halyard Lantern";
 
-    private static readonly Vector4 WhitePaint = Colour.Parse("#eeebe2").Light, YellowPaint = Colour.Parse("#e2b23a").Light;
-
-    public void Add(Thing thing)
+    public void AddPosters(Thing thing)
     {
-        float height = HeightAt(thing.At);
-        var (sin, cos) = MathF.SinCos(thing.Turn * MathF.PI / 180);
-        foreach (var box in plan.Things[thing.Kind])
+        if (city.Plan.Things[thing.Kind].Posters is not { } posters) return;
+        var place = CityCopies.PlaceOf(thing, city);
+        int number = thing.Seed;
+        foreach (var poster in posters)
         {
-            var at = thing.At + new Vector2(cos, -sin) * box.At.X + new Vector2(sin, cos) * box.At.Y;
-            sketch.IsSolid = box.Lift < 1 && box.Size[2] > 0.3f;
-            sketch.Box(box.Glow ? Surfaces.Lamplight : Surfaces.Paint, (box.Tint ?? thing.Tint).Light,
-                new(at.X, height + box.Lift, at.Y), new(box.Size[0], box.Size[2], box.Size[1]), thing.Turn);
+            var facing = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(thing.Turn + poster.Turn));
+            Choose(poster.Sort, number++).Hang(sketch, Vector3.Transform(new Vector3(poster.At), place), facing, poster.Width);
         }
-        sketch.IsSolid = false;
     }
 
-    private float HeightAt(Vector2 at) => ground.At(at) + FootWays.KerbHeight;
-
-    public void Add(RoadMark mark)
+    private Poster Choose(PosterSort sort, int number) => sort switch
     {
-        var colour = mark.Kind == MarkKind.Divider ? YellowPaint : WhitePaint;
-        var ahead = Vector2.Normalize(mark.To - mark.From);
-        var aside = new Vector2(ahead.Y, -ahead.X) * mark.Width / 2;
-        sketch.Plate(Surfaces.Paint, colour,
-            [Raise(mark.From - aside, mark.HeightFrom), Raise(mark.To - aside, mark.HeightTo), Raise(mark.To + aside, mark.HeightTo), Raise(mark.From + aside, mark.HeightFrom)],
-            Vector3.UnitY);
-
-        Vector3 Raise(Vector2 point, float height) => new(point.X, (float.IsNaN(height) ? ground.Heights.At(point) : height) + PaintAboveRoad, point.Y);
-    }
+        PosterSort.Advert => Poster.Advert(number),
+        PosterSort.Bill => Poster.Bill(number),
+        PosterSort.Headline => Poster.Headline(number),
+        _ => Poster.Board(Array.FindIndex(city.Plan.Shops, shop => shop.Name == Newspaper)),
+    };
 }

@@ -1,16 +1,11 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using Halyard.Engine.Models;
-using Halyard.Game.Mission.World.City.Blocks;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
 /// <summary>Makes the models of tiles. Any thread may call it.</summary>
-internal sealed class TileModeller(CityContent city, Surfaces surfaces)
+internal sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
 {
-    /// <summary>Things with models of their own stand in the picture as copies.</summary>
-    public static readonly HashSet<string> Modelled = ["lamp", "bin", "bench", "bed", "pot", "thrift", "hedge", "stall", "table", "crate", "barrel", "car"];
-
     private readonly ShopSigns signs = new(city.Plan);
     private readonly ConcurrentBag<MeshSketch> spareSketches = [];
 
@@ -19,8 +14,8 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         var content = city.Tiles[tile.Index];
         var ground = TakeSketch();
         new GroundModeller(ground, city.Ground).AddNear(content.Ground);
-        var things = new ThingModeller(ground, city.Plan, city.Ground);
-        foreach (var mark in content.Marks) things.Add(mark);
+        var marks = new MarkModeller(ground, city.Ground);
+        foreach (var mark in content.Marks) marks.Add(mark);
 
         var houses = TakeSketch();
         var modeller = new BuildingModeller(houses);
@@ -32,13 +27,13 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
             houses.IsTrim = true;
             trimmer.Trim(building);
         }
-        things = new(houses, city.Plan, city.Ground);
-        foreach (var thing in content.Things)
-            if (!Modelled.Contains(thing.Kind)) things.Add(thing);
+        houses.IsTrim = false;
+        var things = new ThingModeller(houses, city);
+        foreach (var thing in content.Things) things.AddPosters(thing);
         string name = $"tile {tile.X} {tile.Z}";
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
-            ObstacleModeller.MakeFurniture(content, city, tile.Index), ObstacleModeller.MakePosts(content, city, tile.Index));
+            ObstacleModeller.MakeFurniture(content, city, tile.Index), ObstacleModeller.MakePosts(content, city, tile.Index), copies.Prepare(content));
         spareSketches.Add(ground);
         spareSketches.Add(houses);
         return models;
@@ -50,9 +45,6 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         sketch.Clear();
         return sketch;
     }
-
-    /// <summary>What is left of a street lamp far away.</summary>
-    private Vector3 LightOf(Thing lamp) => Vector3.Transform(CityCopies.LampHead, CityCopies.PlaceOf(lamp, city));
 
     /// <summary>The tiles of a patch, each in a cell of its own.</summary>
     public Model MakeFar(int patch)
@@ -72,7 +64,8 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces)
         new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
         var modeller = new BuildingModeller(sketch);
         foreach (var building in content.Buildings) modeller.AddBody(building);
+        var things = new ThingModeller(sketch, city);
         foreach (var thing in content.Things)
-            if (thing.Kind == "lamp") sketch.Box(Surfaces.Lamplight, new(1, 0.8f, 0.5f, 1), LightOf(thing), new(0.45f, 0.25f, 0.45f));
+            if (CityCopies.IsLasting(city.Plan.Things[thing.Kind])) things.AddPosters(thing);
     }
 }

@@ -46,11 +46,7 @@ internal sealed class Clearways
     }
 
     private static IEnumerable<(int X, int Z)> CellsOf(Vector2 from, Vector2 to, float margin)
-    {
-        Vector2 min = (Vector2.Min(from, to) - new Vector2(margin)) / Cell, max = (Vector2.Max(from, to) + new Vector2(margin)) / Cell;
-        for (int x = (int)MathF.Floor(min.X); x <= max.X; x++)
-            for (int z = (int)MathF.Floor(min.Y); z <= max.Y; z++) yield return (x, z);
-    }
+        => Squares.Touching(Vector2.Min(from, to) - new Vector2(margin), Vector2.Max(from, to) + new Vector2(margin), Cell);
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
 }

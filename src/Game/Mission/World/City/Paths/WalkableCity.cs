@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.World.City.Paths;
 /// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
 internal sealed class WalkableCity
 {
-    private const float WalkerRadius = 0.35f, TrunkShare = 0.045f, RailingWidth = 0.3f;
+    private const float WalkerRadius = 0.35f, RailingWidth = 0.3f;
 
     private readonly CityContent city;
     private readonly Area ground;
@@ -28,9 +28,8 @@ internal sealed class WalkableCity
         foreach (var tile in city.Tiles)
         {
             foreach (var building in tile.Buildings) Add(building.Outline);
-            foreach (var tree in tile.Trees) Add(Area.Box(tree.At, new(TrunkShare * tree.Height)));
             foreach (var thing in tile.Things)
-                if (ObstacleModeller.SizeOf(thing.Kind) is { } size) Add(Area.Box(thing.At, new(size.X, size.Z), thing.Turn));
+                foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) Add(area);
         }
         foreach (var landmark in city.Landmarks)
             if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);

@@ -2,7 +2,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 
 /// <summary>
 /// Lanes and parking count for each direction. Widths in metres, speed in metres a second, slope as a fraction. Signals marks a main
-/// road: traffic lights stand where two of them meet. Things stand along the kerb, Over hangs across the street.
+/// road: traffic lights stand where two of them meet. Lamps is the distance from one to the next, on either side.
 /// </summary>
 public sealed record RoadKind(
     int Lanes,
@@ -17,8 +17,7 @@ public sealed record RoadKind(
     bool OneWay = false,
     bool Rail = false,
     bool Cobbled = false,
-    string[]? Things = null,
-    string Over = "")
+    float Lamps = 0)
 {
     private const float Verge = 1.3f;
 

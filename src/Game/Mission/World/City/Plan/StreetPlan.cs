@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street leads from its
 /// first point to its last. A circle, given by middle and radius, runs against the clock.
 /// </summary>
-public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string Tree = "tree1")
+public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string? Tree = null)
 {
     private const int PiecesOfCircle = 16;
 

@@ -47,17 +47,15 @@ internal static class CityArchive
         Kerb[] kerbs = tile?.Ground.Kerbs ?? [];
         QuayWall[] quays = tile?.Ground.Quays ?? [];
         Building[] buildings = tile?.Buildings ?? [];
-        Tree[] trees = tile?.Trees ?? [];
         Thing[] things = tile?.Things ?? [];
         RoadMark[] marks = tile?.Marks ?? [];
         archive.Each(ref patches, PassPatch);
         archive.Values(ref kerbs);
         archive.Values(ref quays);
         archive.Each(ref buildings, PassBuilding);
-        archive.Each(ref trees, PassTree);
         archive.Each(ref things, PassThing);
         archive.Values(ref marks);
-        return tile ?? new(new(patches, kerbs, quays), buildings, trees, things, marks);
+        return tile ?? new(new(patches, kerbs, quays), buildings, things, marks);
     }
 
     private static GroundPatch PassPatch(Archive archive, GroundPatch? patch)
@@ -93,23 +91,12 @@ internal static class CityArchive
         return house ?? new(corners, form, heights.Item1, heights.Item2, heights.Item3, heights.Item4, facade, wall, tint, walls, gables, hasShops);
     }
 
-    private static Tree PassTree(Archive archive, Tree tree)
-    {
-        var (kind, at, height) = (tree.Kind ?? "", tree.At, tree.Height);
-        archive.Text(ref kind);
-        archive.Value(ref at);
-        archive.Value(ref height);
-        return new(kind, at, height);
-    }
-
     private static Thing PassThing(Archive archive, Thing thing)
     {
-        var (kind, at, turn, tint) = (thing.Kind ?? "", thing.At, thing.Turn, thing.Tint);
+        var (kind, place) = (thing.Kind ?? "", (thing.At, thing.Turn, thing.Size, thing.Stretch, thing.Lift));
         archive.Text(ref kind);
-        archive.Value(ref at);
-        archive.Value(ref turn);
-        archive.Value(ref tint);
-        return new(kind, at, turn, tint);
+        archive.Value(ref place);
+        return new(kind, place.At, place.Turn, place.Size, place.Stretch, place.Lift);
     }
 
     private static Landmark PassLandmark(Archive archive, CityPlan plan, Landmark? landmark)

@@ -35,6 +35,9 @@ public sealed class StreetEdge
     public StreetArm Start { get; }
     public StreetArm End { get; }
 
+    /// <summary>The same number as long as it stays where it is.</summary>
+    public int Seed => (int)Line[0].X * 7919 + (int)Line[^1].Y;
+
     public LineSpot At(float along) => Lines.At(Line, along);
 
     public float HeightAt(float along)

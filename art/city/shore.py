@@ -1,0 +1,161 @@
+"""What lies about on quays and beaches."""
+import math
+
+import numpy as np
+
+from city.garden import cabin, canopy
+from city.kit import around, corners, thing
+from city.street import plate
+
+
+def case(k, size):
+    """A box of boards in a frame."""
+    k.box((0, 0, 0), (size - 0.05, size - 0.05, size - 0.02), 'tanleather')
+    if k.level > 1:
+        return
+    for z in (0, size - 0.13):
+        k.lathe([(size * 0.707, z), (size * 0.707, z + 0.13), (size * 0.6, z + 0.13)], 'oak', sides=4)
+    for turn, (x, y) in zip(range(0, 360, 90), corners(size / 2 - 0.062, size / 2 - 0.062)):
+        k.box((x, y, 0), (0.12, 0.12, size - 0.01), 'oak')
+        with k.at(turn=turn), k.at(-size / 2 + 0.1, -size / 2 + 0.02, 0.1, roll=45):
+            k.box((0, 0, 0), (0.11, 0.03, (size - 0.2) * 1.41), 'oak')
+
+
+@thing
+def crate(k):
+    case(k, 1.3)
+    with k.at(0.08, 0.05, 1.29, turn=14):
+        case(k, 0.85)
+
+
+@thing
+def barrel(k):
+    k.lathe([(0.22, 0), (0.27, 0.25), (0.28, 0.45), (0.27, 0.65), (0.22, 0.9), (0.2, 0.9), (0.2, 0.86), (0, 0.86)], 'walnut',
+            tint=lambda points: np.sin(points[:, 0] * 60))
+    for z, low, high in ((0.1, 0.247, 0.258), (0.3, 0.278, 0.281), (0.55, 0.281, 0.278), (0.75, 0.258, 0.247)) if k.level < 2 else ():
+        k.lathe([(low, z), (high, z + 0.05)], 'iron')
+
+
+def pallet(k):
+    for y in (-0.55, 0, 0.55):
+        k.box((0, y, -0.02), (1.3, 0.1, 0.13), 'driftwood')
+    for x in np.linspace(-0.56, 0.56, 5):
+        k.box((x, 0, 0.11), (0.18, 1.2, 0.03), 'oak')
+
+
+@thing
+def drums(k):
+    pallet(k)
+    for (x, y), colour in zip(corners(0.31, 0.3), ('blue', 'rust', 'mustard', 'blue')):
+        ribs = [(0.28 + out, z + up) for z in (0.28, 0.58) for out, up in ((0, -0.025), (0.015, 0), (0, 0.025))]
+        k.lathe([(0.28, 0), *ribs, (0.28, 0.88), (0.26, 0.86), (0, 0.86)], colour, (x, y, 0.14))
+
+
+def sack(k, at, colour, size=1):
+    """Tied at the neck."""
+    with k.at(*at, size=size):
+        k.lathe([(0.16, 0), (0.25, 0.08), (0.25, 0.28), (0.15, 0.44), (0.045, 0.52), (0.1, 0.62), (0, 0.58)], colour, squash=0.8)
+        k.lathe([(0.058, 0.5), (0.058, 0.535)], 'cream')
+
+
+@thing
+def sacks(k):
+    pallet(k)
+    for i, (x, y) in enumerate(corners(0.3, 0.28)):
+        with k.at(x, y, 0.13, turn=i * 50, tilt=i * 3 - 5):
+            sack(k, (0, 0, 0), ('sand', 'khaki')[i % 2], 1.3)
+
+
+@thing
+def reel(k):
+    """Of cable."""
+    with k.at(-0.5, 0, 0.88, roll=90):
+        for z in (0.01, 0.92):
+            k.drum((0, 0, z), 0.9, 0.08, 'oak')
+        k.lathe([(0.6 + 0.04 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, 13))], 'rubber')
+        k.drum((0, 0, -0.03), 0.13, 1.07, 'iron')
+
+
+@thing
+def mooring(k):
+    """A bollard, and a rope that somebody has coiled beside it."""
+    k.lathe([(0.34, -0.05), (0.32, 0.06), (0.2, 0.12), (0.18, 0.42), (0.3, 0.52), (0.26, 0.62), (0, 0.66)], 'cast_iron')
+    coil = [(0.85 + (0.1 + 0.012 * turn) * math.cos(turn), (0.1 + 0.012 * turn) * math.sin(turn), 0.03) for turn in np.arange(0, 21.5, 0.62)]
+    k.tube(coil + [(0.3, 0.2, 0.12), (0, 0.22, 0.25), (-0.22, 0, 0.27), (0, -0.22, 0.27), (0.2, 0, 0.25)], 0.032, 'sand')
+
+
+@thing
+def lifebuoy(k):
+    k.box((0, 0.08, -0.1), (0.1, 0.1, 1.8), 'white')
+    k.box((0, 0.02, 0.9), (0.8, 0.04, 0.8), 'red')
+    k.box((0, -0.03, 1.7), (0.9, 0.3, 0.04), 'white')
+    for i in range(4):
+        k.hoop((0, -0.07, 1.3), 0.27, 0.065, ('white', 'orange')[i % 2], (i * 90, i * 90 + 90))
+
+
+@thing
+def creels(k):
+    """Lobster pots and their floats."""
+    for x, z, turn in ((-0.32, 0, 4), (0.32, 0, -6), (0, 0.46, 12)):
+        with k.at(x, 0, z, turn=turn):
+            k.box((0, 0, 0), (0.58, 0.9, 0.05), 'driftwood')
+            k.slab([(0.27 * math.cos(a), 0.05 + 0.39 * math.sin(a)) for a in np.linspace(0, math.pi, k.by_level(7, 7, 4))], 0.8, 'petrol')
+            for y in (-0.41, 0, 0.41):
+                k.tube([(0.28 * math.cos(a), y, 0.05 + 0.4 * math.sin(a)) for a in np.linspace(0, math.pi, 7)], 0.018, 'sand')
+    for y, colour in ((-0.25, 'orange'), (0.12, 'white')):
+        k.ball((0.78, y, 0.15), 0.16, colour)
+
+
+@thing
+def dinghy(k):
+    """Keel up, as the Town Hall taught them."""
+    stations = ((-1.8, 0.02, 0.62), (-1.4, 0.36, 0.6), (-0.6, 0.66, 0.6), (0.5, 0.7, 0.58), (1.7, 0.52, 0.5))
+
+    def hull(turns): return [[(wide * math.cos(turn), y, high * math.sin(turn) ** 0.7 - 0.02) for turn in turns] for y, wide, high in stations]
+    for turns, colour in (((3.14, 2.95), 'white'), ((2.95, 2.6, 2.2), 'sky'), ((2.2, 1.57, 0.94), 'rust'), ((0.94, 0.54, 0.19), 'sky'), ((0.19, 0), 'white')):
+        k.skin(hull(turns), colour)
+    k.face(hull((3.14, 2.95, 2.6, 2.2, 1.57, 0.94, 0.54, 0.19, 0))[-1], 'oak')
+    k.tube([(0, -1.82, 0)] + [(0, y, high) for y, _, high in stations], 0.035, 'oak')
+
+
+@thing
+def beach_huts(k):
+    for x, colour in ((-2.7, 'coral'), (0, 'sky'), (2.7, 'yellow')):
+        with k.at(x):
+            cabin(k, 2.1, 2.2, (colour, 'white'), 'chalk', 'navy')
+
+
+def deck_chair(k, colour):
+    for x in (-0.29, 0.29):
+        k.tube([(x, -0.5, 0), (x, 0.5, 0.9)], 0.02, 'oak')
+        k.tube([(x, -0.5, 0.36), (x, 0.55, 0)], 0.02, 'oak')
+        k.tube([(x, 0.3, 0.7), (x, 0.5, 0)], 0.018, 'oak')
+    sling = ((-0.5, 0.37), (-0.15, 0.22), (0.15, 0.36), (0.5, 0.9))
+    edges = np.linspace(-0.27, 0.27, k.by_level(6, 4, 2))
+    for i, (left, right) in enumerate(zip(edges, edges[1:])):
+        k.skin([[(left, y, z), (right, y, z)] for y, z in sling], 'white' if i % 2 else colour, both=True)
+
+
+@thing
+def parasol(k):
+    with k.at(tilt=7):
+        canopy(k, 1.3, 1.95, 2.35, ('coral', 'white'))
+    for x, colour in ((-0.75, 'blue'), (0.75, 'teal')):
+        with k.at(x, -0.3, turn=x * 14):
+            deck_chair(k, colour)
+
+
+@thing
+def towels(k):
+    """Under a sunshade, with a ball and a castle."""
+    with k.at(tilt=-12):
+        canopy(k, 1.2, 1.8, 2.2, ('blue', 'cream'))
+    for x, colour in ((-0.7, 'yellow'), (0.6, 'pink')):
+        with k.at(x, -0.6, turn=x * 18):
+            plate(k, corners(0.42, 0.9), 0.03, colour)
+            for y in (-0.7, 0.7):
+                plate(k, [(a, y + b) for a, b in corners(0.42, 0.05)], 0.036, 'white')
+    k.ball((1.5, 0.4, 0.17), 0.19, 'red')
+    k.lathe([(0.4, -0.05), (0.3, 0.18), (0, 0.2)], 'sand', (-1.6, 0.6, 0))
+    for x, y in around(3, 0.18):
+        k.lathe([(0.11, 0.15), (0.08, 0.38), (0, 0.38)], 'sand', (x - 1.6, y + 0.6, 0))

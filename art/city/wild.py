@@ -1,0 +1,117 @@
+"""What grows low, and stones."""
+import math
+
+import numpy as np
+
+from city.kit import around, grid_triangles, thing
+from city.trees import PLAIN, UP, Crown, spread
+
+
+def tuft(k, at, tile, wide, high, hue=PLAIN):
+    """Cards that lean apart, lit like the ground that they stand on."""
+    count = k.by_level(3, 3, 2)
+    for x, y in around(2 * count, 1, k.chance.uniform(0, 3))[:count]:
+        up = np.array([-y * 0.3, x * 0.3, 1]) * high / 2
+        k.card(np.add(at, up) - 0.03 * UP, (x * wide / 2, y * wide / 2, 0), up, tile, lambda points: (points - at) * 0.3 + UP,
+               lambda points: np.where(points[:, 2:] > at[2], 1, 0.72) * hue)
+
+
+def patch(k, tiles, count, radius, wide, high):
+    """Tufts that thin out towards the rim."""
+    for i in range(count // k.by_level(1, 1, 2, 4)):
+        chance = np.random.default_rng(i)
+        turn, away, size = i * 2.4, radius * chance.random() ** 0.7, chance.uniform(0.65, 1.25)
+        tuft(k, (away * math.cos(turn), away * math.sin(turn), 0), tiles[i % len(tiles)], wide * size, high * size)
+
+
+def bush(k, tile, at, radius, high, hue=PLAIN, card=0.8):
+    crown = Crown(k, tile, np.add(at, (0, 0, high * 0.35)), (radius, radius, high * 0.65), hue)
+    if k.level >= 2:
+        return crown.silhouette(1.25)
+    for way in spread(round(k.by_level(30, 12) * radius * (radius + high) / 2 / card ** 2) + 5, -0.3):
+        crown.card(crown.centre + way * crown.radii * k.chance.uniform(0.45, 0.8), way + k.chance.normal(0, 0.5, 3), card * k.by_level(1, 1.5))
+
+
+def stone(k, at, radii, seed):
+    """A ball from which flat faces have been struck off, with lichen on top."""
+    chance = np.random.default_rng(seed)
+    faces, depths = spread(15, -0.3) + chance.normal(0, 0.16, (15, 3)), chance.uniform(0.68, 0.95, 15)
+    circle, rows = around(k.by_level(12, 12, 7, 5), 1, seed), []
+    for rise in np.linspace(-0.5, math.pi / 2, k.by_level(6, 6, 4, 3)):
+        ways = np.array([(x * math.cos(rise), y * math.cos(rise), math.sin(rise)) for x, y in circle + circle[:1]])
+        reach = np.minimum(1.1, (depths / np.maximum(ways @ faces.T, 1e-3)).min(1))
+        rows.append(at + ways * reach[:, None] * radii)
+    k.skin(rows, 'granite', flat=True, tint=lambda points: np.sin(points[:, 0] * 3 + seed) * np.sin(points[:, 1] * 4) + points[:, 2] * 0.4)
+
+
+@thing
+def grass(k):
+    patch(k, ['grass'], 36, 2.4, 0.75, 0.42)
+
+
+@thing
+def flowers(k):
+    patch(k, ['flowers', 'grass', 'flowers'], 32, 2.1, 0.7, 0.5)
+
+
+@thing
+def dry_grass(k):
+    patch(k, ['straw'], 36, 2.6, 0.85, 0.62)
+
+
+@thing
+def thrift(k):
+    """Pink heads, as they grow on cliffs."""
+    patch(k, ['thrift', 'thrift', 'grass', 'thrift', 'straw'], 32, 2.0, 0.62, 0.4)
+
+
+@thing
+def reeds(k):
+    patch(k, ['grass', 'grass', 'straw'], 24, 1.5, 1.0, 1.6)
+
+
+@thing
+def shrub(k):
+    bush(k, 'lime', (0, 0, 0), 1.1, 1.7, (0.85, 0.9, 0.9))
+    bush(k, 'blossom', (1.1, 0.4, 0), 0.65, 1.0, card=0.65)
+
+
+@thing
+def gorse(k):
+    bush(k, 'gorse', (0, 0, 0), 1.1, 1.2)
+    bush(k, 'gorse', (-1.2, 0.5, 0), 0.75, 0.8)
+
+
+@thing
+def rock(k):
+    stone(k, (0, 0, 0), (1.3, 1.0, 1.15), 1)
+    stone(k, (1.15, -0.55, 0), (0.6, 0.5, 0.45), 2)
+    if k.level < 3:
+        stone(k, (-1.0, -0.8, 0), (0.35, 0.3, 0.22), 3)
+
+
+@thing
+def hedge(k):
+    """Four metres of it, clipped square; from near by, sprigs stand out."""
+    section = k.by_level(*[[(-0.42, -0.15), (-0.42, 1.1), (-0.3, 1.25), (0.3, 1.25), (0.42, 1.1), (0.42, -0.15)]] * 2,
+                         [(-0.42, -0.15), (-0.4, 1.24), (0.4, 1.24), (0.42, -0.15)])
+    xs = np.linspace(-2, 2, k.by_level(5, 5, 3, 2))
+    points = np.array([(x, y, z) for y, z in section for x in xs])
+    round_it = np.cumsum([0] + [math.dist(a, b) for a, b in zip(section, section[1:])])
+    places = [(i % 2, abs(way / 1.25 % 2 - 1)) for way in round_it for i in range(len(xs))]
+    normals = (points - (0, 0, 0.6)) * (0, 2, 1) + 0.3 * UP
+    k.growing(points, grid_triangles(len(section), len(xs)), normals, 'clipped', places, np.clip(0.62 + 0.32 * points[:, 2:], 0, 1))
+    for end in (-2, 2):
+        k.card(np.array([end, 0, 0.54]), (0, 0.41, 0), (0, 0, 0.69), 'clipped', lambda points: points * (1, 0, 0), lambda points: 0.8)
+    for _ in range(k.by_level(90, 0)):
+        turn = k.chance.uniform(-0.6, math.pi + 0.6)
+        way = np.array([0, math.cos(turn), math.sin(turn)])
+        middle = np.array([k.chance.uniform(-1.85, 1.85), 0, 0.6]) + np.clip(way, (0, -0.4, -1), (0, 0.4, 0.62))
+        Crown(k, 'lime', middle - way * 0.9, (1, 1, 1), (0.8, 0.85, 0.9)).card(middle, way + k.chance.normal(0, 0.3, 3), 0.55)
+
+
+@thing
+def topiary(k):
+    """A cone of box in a white tub."""
+    k.lathe([(0.4, -0.1), (0.48, 0.55), (0.4, 0.55), (0, 0.5)], 'white', sides=4)
+    k.tube([(0, 0, 0.55), (0, 0, 1.3), (0, 0, 2.1)], (0.44, 0.02), 'clipped', hue=PLAIN)

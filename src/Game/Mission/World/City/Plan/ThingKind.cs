@@ -1,0 +1,35 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.World.City.Plan;
+
+/// <summary>Something that stands in the city many times, as copies of the model of its name.</summary>
+/// <param name="Size">Width, depth and height of the room that it takes.</param>
+/// <param name="Parts">Boxes that one runs into in place of the whole: metres to the right and ahead, width, depth and height.</param>
+/// <param name="Reach">Metres from which on it is left out; 0 for what is seen as far as its size allows.</param>
+/// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
+/// <param name="Crown">Of a tree: its radius on the map.</param>
+public sealed record ThingKind(
+    float[] Size,
+    Solidity Solid = Solidity.Firm,
+    Mount On = Mount.Ground,
+    float[][]? Parts = null,
+    Substance Of = Substance.Wood,
+    float Reach = 160,
+    float Vary = 0,
+    float Crown = 0,
+    LightPlan? Light = null,
+    PosterPlan[]? Posters = null)
+{
+    /// <summary>Has a model from among the vehicles, and is solid as they are.</summary>
+    public const string Car = "car";
+
+    public float Width => Size[0];
+    public float Depth => Size[1];
+    public float Height => Size[2];
+
+    /// <summary>The middle of each solid box's floor, and its width, height and depth.</summary>
+    public IEnumerable<(Vector3 Foot, Vector3 Size)> Boxes => Solid is Solidity.Thin or Solidity.Firm
+        ? (Parts ?? [[0, 0, .. Size]]).Select(part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
+        : [];
+}
