@@ -39,6 +39,7 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
         if (!isWaiting && !isComing && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
         lastPlace = place;
         if (!isWaiting || ground == null) ground = World.Scenes.FindComponent<IArrivingGround>();
+        ground?.Guest = playerManager.GetPlayerTransform();
         bool hasGround = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Depth, MissionLayers.Ground(World.Layers)).Found;
         if (!isComing && (hasGround || Clock.UnscaledNow - waitsSince > MostPatience))
         {

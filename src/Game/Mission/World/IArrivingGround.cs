@@ -1,10 +1,14 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World;
 
 /// <summary>Ground that is made while the game runs, the nearest first.</summary>
 public interface IArrivingGround
 {
+    /// <summary>Has ground around him too, however far away the eye is.</summary>
+    Transform? Guest { get; set; }
+
     /// <summary>True where there will be ground to stand on, but is none yet.</summary>
     bool IsComing(Vector3 place);
 }

@@ -10,7 +10,7 @@ public sealed class CitySceneryTests
     private static readonly TimeSpan MostPatience = TimeSpan.FromMinutes(4);
 
     [Fact]
-    public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early()
+    public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early_and_to_a_guest_far_from_it()
     {
         using var world = new Launcher().Start("City", waits: false);
         // Its first look is at the far end of the city, where work begins at once.
@@ -22,6 +22,10 @@ public sealed class CitySceneryTests
 
         eye.Position = new(-230, 5, -513);
         WaitFor(() => !ground.IsComing(eye.Position));
+
+        var guest = ground.Guest = world.Scenes.Kept.AddObject("Guest").Transform;
+        guest.Position = new(-700, 5, 200);
+        WaitFor(() => !ground.IsComing(guest.Position));
 
         void WaitFor(Func<bool> isDone)
         {

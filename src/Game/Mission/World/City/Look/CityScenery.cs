@@ -15,6 +15,9 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
     private const float Near = 340, Hold = 380;
 
+    /// <summary>Metres round the guest.</summary>
+    private const float NearGuest = 60;
+
     private const int MostInWork = 3;
 
     /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
@@ -28,9 +31,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private sealed class Shown
     {
         public SceneObject? Full;
+        public float Distance;
         public long FullSince;
         public Task<TileModels>? Work;
     }
+
+    public Transform? Guest { get; set; }
 
     public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
 
@@ -43,9 +49,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     protected override void OnLateFrame()
     {
         if (World.Picture.Eyes.Count == 0) return;
-        var place = World.Picture.Eyes[0].Transform.Position;
-        var eye = new Vector2(place.X, place.Z);
-        FindWanted(eye);
+        var eye = World.Picture.Eyes[0].Transform.Position;
+        FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
         BeginWork();
         // A world that is stepped must look the same at the same step, so it waits.
         bool waits = World.Scenes.WaitsForPreparation;
@@ -60,13 +65,15 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth) patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
     }
 
-    private void FindWanted(Vector2 eye)
+    private void FindWanted(Vector3 eye, Vector3 guest)
     {
         wanted.Clear();
         for (int i = 0; i < tiles.Length; i++)
         {
             var tile = tiles[i];
-            float distance = Tile.Of(i).DistanceTo(eye);
+            float toGuest = Tile.Of(i).DistanceTo(new(guest.X, guest.Z));
+            // He can't stand without his, so they come first.
+            float distance = tile.Distance = toGuest < NearGuest ? toGuest - NearGuest : Tile.Of(i).DistanceTo(new(eye.X, eye.Z));
             if (tile.Full == null && distance < Near) wanted.Add(i);
             else if (tile.Full != null && distance > Hold) LeaveOut(tile);
             else if (tile.Full == null && tile.Work is { IsCompleted: true })
@@ -77,7 +84,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             }
         }
         for (int i = 1; i < wanted.Count; i++)
-            for (int k = i; k > 0 && Tile.Of(wanted[k]).DistanceTo(eye) < Tile.Of(wanted[k - 1]).DistanceTo(eye); k--)
+            for (int k = i; k > 0 && tiles[wanted[k]].Distance < tiles[wanted[k - 1]].Distance; k--)
                 (wanted[k], wanted[k - 1]) = (wanted[k - 1], wanted[k]);
     }
 
