@@ -17,6 +17,9 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
 
     private const int KeptFrames = 3600;
 
+    /// <summary>So many are packed and sent in well under a millisecond.</summary>
+    private const int CornersOfPiece = 1 << 14;
+
     private readonly GpuDevice gpu;
     private readonly GL gl;
     private readonly uint layout;
@@ -112,28 +115,32 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
             stored.FirstIndex = TakeRoom(indexRoom, indexCount, ref indices, sizeof(int));
             (stored.CornerCount, stored.IndexCount) = (cornerCount, indexCount);
         }
-        stored.SentVersion = mesh.Version;
-        if (cornerCount == 0) return;
-
-        Pack(stored);
+        // One that is shown already must not be seen half old and half new, and face shapes reach all over a mesh.
+        bool isWhole = stored.IsReady || mesh.Shapes.Length > 0;
+        int first = stored.SentCorners, count = isWhole ? cornerCount : Math.Min(cornerCount - first, CornersOfPiece);
+        Pack(stored, first, count);
         // A vertex array remembers its index buffer, so none may be current now.
         gl.BindVertexArray(0);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        nint place = (nint)((long)stored.FirstCorner * sizeof(Corner));
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, place, (ReadOnlySpan<Corner>)packed.AsSpan(0, cornerCount));
+        nint place = (nint)((long)(stored.FirstCorner + first) * sizeof(Corner));
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, place, (ReadOnlySpan<Corner>)packed.AsSpan(0, count));
+        stored.SentCorners += count;
+        if (stored.SentCorners < cornerCount) return;
+
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, indices);
         gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)stored.FirstIndex * sizeof(int)), (ReadOnlySpan<int>)mesh.Indices);
         SendShapes();
+        (stored.SentVersion, stored.SentCorners) = (mesh.Version, 0);
     }
 
-    private void Pack(StoredMesh stored)
+    private void Pack(StoredMesh stored, int first, int count)
     {
         var mesh = stored.Mesh;
-        int count = mesh.Positions.Length;
         if (packed.Length < count) packed = new Corner[Math.Max(count, packed.Length * 2)];
-        for (int i = 0; i < count; i++)
+        for (int i = first; i < first + count; i++)
         {
-            packed[i] = new()
+            ref var corner = ref packed[i - first];
+            corner = new()
             {
                 Position = mesh.Positions[i],
                 Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY),
@@ -141,12 +148,10 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
                 Colour = i < mesh.Colours.Length ? Corner.PackShares(mesh.Colours[i]) : uint.MaxValue,
                 Shapes = -1,
             };
-        }
-        for (int i = 0; i < mesh.Weights.Length; i++)
-        {
+            if (i >= mesh.Weights.Length) continue;
             var weights = mesh.Weights[i];
-            packed[i].Joints = weights.Joint0 | (uint)weights.Joint1 << 8 | (uint)weights.Joint2 << 16 | (uint)weights.Joint3 << 24;
-            packed[i].Weights = Corner.PackShares(weights.Shares);
+            corner.Joints = weights.Joint0 | (uint)weights.Joint1 << 8 | (uint)weights.Joint2 << 16 | (uint)weights.Joint3 << 24;
+            corner.Weights = Corner.PackShares(weights.Shares);
         }
         if (mesh.Shapes.Length > 0) PackShapes(stored);
     }
@@ -194,7 +199,7 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
     {
         cornerRoom.Free(stored.FirstCorner, stored.CornerCount);
         indexRoom.Free(stored.FirstIndex, stored.IndexCount);
-        (stored.CornerCount, stored.IndexCount, stored.SentVersion) = (0, 0, -1);
+        (stored.CornerCount, stored.IndexCount, stored.SentCorners, stored.SentVersion) = (0, 0, 0, -1);
     }
 
     private int TakeRoom(RangeAllocator room, int count, ref uint buffer, int size)

@@ -18,14 +18,16 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         wanted.Add(stored);
     }
 
-    /// <summary>Sends the next thing that was asked for.</summary>
+    /// <summary>Sends the next thing that was asked for, or a piece of it.</summary>
     public void Work()
     {
         var next = wanted[^1];
+        if (!next.IsPresent) Present.Add(next);
+        next.IsPresent = true;
+        Send(next);
+        if (!next.IsCurrent) return;
         wanted.RemoveAt(wanted.Count - 1);
         next.IsWanted = false;
-        if (!next.IsReady) Present.Add(next);
-        Send(next);
     }
 
     public void Sweep(long frame)
@@ -34,6 +36,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         {
             if (frame - Present[i].LastUsed < keptFrames) continue;
             Free(Present[i]);
+            Present[i].IsPresent = false;
             Present.RemoveAt(i);
         }
     }

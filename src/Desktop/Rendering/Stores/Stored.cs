@@ -6,6 +6,9 @@ internal abstract class Stored
     public long LastUsed { get; set; }
     public bool IsWanted { get; set; }
 
+    /// <summary>It takes up room on the graphics card, though it may not be whole yet.</summary>
+    public bool IsPresent { get; set; }
+
     /// <summary>It lies on the graphics card, perhaps in an older version.</summary>
     public abstract bool IsReady { get; }
 

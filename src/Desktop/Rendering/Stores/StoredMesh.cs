@@ -14,6 +14,9 @@ internal sealed class StoredMesh(Mesh mesh) : Stored
     /// <summary>The mesh's version that was sent; -1 before the first.</summary>
     public int SentVersion { get; set; } = -1;
 
+    /// <summary>Of a large mesh that is on its way.</summary>
+    public int SentCorners { get; set; }
+
     /// <summary>Where the offsets of its face shapes begin, -1 where none were sent yet.</summary>
     public int FirstShape { get; set; } = -1;
 

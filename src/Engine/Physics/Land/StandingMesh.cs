@@ -19,9 +19,9 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
     private readonly TriangleTree tree;
     private readonly float depth;
 
-    // For each triangle its shape, once a body has needed it, and how many bodies do now.
-    private readonly TrianglePiece?[] pieces;
-    private readonly ushort[] needed;
+    // For each triangle its shape, once a body has needed it, and how many bodies do now. Most meshes never meet a body.
+    private TrianglePiece?[] pieces = [];
+    private ushort[] needed = [];
 
     public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
     {
@@ -29,8 +29,6 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
         this.rigid = rigid;
         this.depth = depth;
         (triangles, tree) = (mesh.Triangles, mesh.Tree);
-        pieces = new TrianglePiece?[mesh.TriangleCount];
-        needed = new ushort[mesh.TriangleCount];
         var local = mesh.Bounds with { Min = mesh.Bounds.Min - new Vector3(0, depth, 0) };
         Bounds = local.Through(Rotations.Compose(rigid.Position, rigid.Orientation, Vector3.One));
     }
@@ -52,6 +50,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
     {
         foreach (int triangle in tree.Within(ToLocal(region)))
         {
+            if (needed.Length == 0) (pieces, needed) = (new TrianglePiece?[triangles.Indices.Length], new ushort[triangles.Indices.Length]);
             if (needed[triangle]++ > 0) continue;
             var piece = pieces[triangle] ??= new(Owner, triangles, triangle, depth);
             rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);

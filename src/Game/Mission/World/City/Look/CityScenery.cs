@@ -13,7 +13,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 internal sealed class CityScenery(CityContent city, TileModeller modeller, Model[] farPatches) : Component, IArrivingGround
 {
     /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
-    private const float Near = 340, Hold = 380;
+    private const float Near = 360, Hold = 400;
 
     /// <summary>Metres round the guest.</summary>
     private const float NearGuest = 60;
@@ -21,7 +21,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private const int MostInWork = 3;
 
     /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
-    private const int FramesOfBoth = 3;
+    private const int FramesOfBoth = 15;
 
     private readonly Shown[] tiles = new Shown[city.Tiles.Length];
     private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
