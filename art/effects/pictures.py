@@ -1,49 +1,30 @@
-"""Paints the pictures of smoke, flames, flashes, drops and chips: python3 art/effects/pictures.py (needs numpy).
+"""Paints the pictures of smoke, flames, flashes and water: python3 art/effects/pictures.py (needs numpy, scipy and PIL).
 
-Every sheet is white or grey with opacity; the effects in content/effects give the colours. The same script always gives the same bytes.
+A plain picture is grey with opacity. A relief holds its slope in red and green, in blue how deep and hot it is, and its density as opacity.
+The effects in content/effects give the colours. The same script always gives the same bytes.
 """
-import struct
-import zlib
 from pathlib import Path
 
 import numpy as np
+from PIL import Image
+from scipy.ndimage import gaussian_filter, map_coordinates
 
 FOLDER = Path(__file__).parents[2] / 'content' / 'effects' / 'pictures'
 
 
-def save(name, light, cover):
-    """Grey with opacity, both from 0 to 1."""
-    pixels = (np.clip(np.stack([light, cover], -1), 0, 1) * 255 + 0.5).astype(np.uint8)
-    height, width = light.shape
-    rows = b''.join(b'\0' + row.tobytes() for row in pixels)
-
-    def chunk(kind, data):
-        return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
-
+def sheet(name, across, down, size, paint, seed):
+    """paint(random, size) returns the channels of one picture, each from 0 to 1."""
+    random = np.random.default_rng(seed)
+    cells = [np.stack(paint(random, size), -1) for _ in range(across * down)]
+    pixels = np.vstack([np.hstack(cells[row * across:][:across]) for row in range(down)])
     FOLDER.mkdir(parents=True, exist_ok=True)
-    (FOLDER / f'{name}.png').write_bytes(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 4, 0, 0, 0))
-                                         + chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b''))
+    Image.fromarray((np.clip(pixels, 0, 1) * 255 + 0.5).astype(np.uint8)).save(FOLDER / f'{name}.png', optimize=True)
 
 
-def noise(random, size, cells, octaves=4, roughness=0.55):
-    """Clouds from 0 to 1: smooth random lattices, each finer and fainter than the last."""
-    total, weight, sum_of_weights = np.zeros((size, size)), 1.0, 0.0
-    for _ in range(octaves):
-        lattice = random.random((cells + 2, cells + 2))
-        at = np.linspace(0, cells, size, endpoint=False)
-        whole, part = at.astype(int), at % 1
-        part = part * part * (3 - 2 * part)
-        rows = lattice[whole] * (1 - part)[:, None] + lattice[whole + 1] * part[:, None]
-        total += weight * (rows[:, whole] * (1 - part) + rows[:, whole + 1] * part)
-        sum_of_weights += weight
-        weight, cells = weight * roughness, cells * 2
-    return total / sum_of_weights
-
-
-def circle(size):
-    """x, y (down) and distance from the middle; 1 is the edge of the picture."""
+def plane(size):
+    """x, y (up) and distance from the middle; 1 is the edge of the picture."""
     line = (np.arange(size) + 0.5) / size * 2 - 1
-    x, y = np.meshgrid(line, line)
+    x, y = np.meshgrid(line, -line)
     return x, y, np.hypot(x, y)
 
 
@@ -52,92 +33,232 @@ def smooth(low, high, value):
     return t * t * (3 - 2 * t)
 
 
-def sheet(name, across, down, size, paint, seed):
-    random = np.random.default_rng(seed)
-    cells = [paint(random, size) for _ in range(across * down)]
-    join = lambda part: np.block([[cells[row * across + column][part] for column in range(across)] for row in range(down)])
-    save(name, join(0), join(1))
+def noise(random, octaves=4, roughness=0.5):
+    """A function of x and y that wanders about 0 by about 1, turning once in a unit of length. It repeats after 16."""
+    lattices = random.standard_normal((octaves, 16, 16))
+    weights = roughness ** np.arange(octaves)
+    return lambda x, y: sum(weight * map_coordinates(lattice, [y * 2 ** i, x * 2 ** i], order=3, mode='grid-wrap')
+                            for i, (weight, lattice) in enumerate(zip(weights, lattices))) / np.linalg.norm(weights)
 
 
-def puff(random, size):
-    """A billow: rounded lumps, lit from above, torn at the edge."""
-    x, y, far = circle(size)
-    height = np.zeros((size, size))
-    for _ in range(16):
-        angle, away, radius = random.random() * 2 * np.pi, random.random() ** 0.6 * 0.48, 0.26 + 0.26 * random.random()
-        lump = 1 - ((x - np.cos(angle) * away) ** 2 + (y - np.sin(angle) * away) ** 2) / radius ** 2
-        height = np.maximum(height, np.sqrt(np.clip(lump, 0, 1)) * radius * 1.9)
-    height = height * 0.75 + noise(random, size, 5) * 0.45 * smooth(1, 0.3, far)
-    cover = smooth(0.06, 0.95, height) * smooth(0.97, 0.5, far)
-    slope = np.gradient(height, 2 / size, axis=0)
-    light = 0.80 + 0.13 * np.clip(slope, -1.4, 1.4) + 0.10 * (height - 0.5)
-    return light, cover
+def relief(height, heat, density):
+    down, right = np.gradient(height, 2 / len(height))
+    length = np.sqrt(1 + right ** 2 + down ** 2)
+    return 0.5 - 0.5 * right / length, 0.5 + 0.5 * down / length, heat, density
 
 
-def flame(random, size):
-    """A tongue of fire: full below, torn into wisps above."""
-    x, y, _ = circle(size)
-    up = (1 - y) / 2
-    sway = (noise(random, size, 3, 2) - 0.5) * 0.8 * up
-    width = 0.58 * np.sqrt(np.clip(up * 5, 0, 1)) * (1 - up) ** 0.75
-    body = 1 - np.abs(x + sway) / np.maximum(width, 0.02)
-    torn = noise(random, size, 5) * (0.35 + up * 1.1)
-    cover = smooth(0.05, 0.75, body + 0.35 - torn) * smooth(0, 0.12, up) * smooth(1, 0.82, up)
-    return 0.55 + 0.45 * smooth(0.2, 1, body), cover
+def plain(cover, light=1.0):
+    return light + 0 * cover, cover
+
+
+def scattered(random, count, reach):
+    """Places in a disc."""
+    angle, away = random.random(count) * 2 * np.pi, np.sqrt(random.random(count)) * reach
+    return zip(np.cos(angle) * away, np.sin(angle) * away)
+
+
+def stroke(x, y, start, end):
+    """Distance from a line, and the share of its length at the nearest point."""
+    way = np.subtract(end, start)
+    along = np.clip(((x - start[0]) * way[0] + (y - start[1]) * way[1]) / (way @ way), 0, 1)
+    return np.hypot(x - start[0] - along * way[0], y - start[1] - along * way[1]), along
+
+
+# ---- smoke and fire
+
+def billow(random, size):
+    """Lumps that grow on lumps. The gas is hottest in the folds between them."""
+    x, y, far = plane(size)
+    bend, grain = noise(random, 3), noise(random)
+    x, y = x + 0.022 * bend(x * 4, y * 4), y + 0.022 * bend(x * 4 + 7, y * 4)
+    dome = lambda cx, cy, radius: np.sqrt(np.clip(radius ** 2 - (x - cx) ** 2 - (y - cy) ** 2, 0, 1))
+    height = dome(0, 0, 0.5)
+    for count, reach, radius in (8, 0.48, 0.33), (26, 0.66, 0.18), (70, 0.74, 0.09):
+        under = height.copy()
+        for cx, cy in scattered(random, count, reach):
+            foot = under[int((1 - cy) / 2 * size), int((1 + cx) / 2 * size)]
+            lump = dome(cx, cy, radius * random.uniform(0.7, 1.15))
+            if foot > 0:
+                height = np.maximum(height, np.where(lump > 0, foot - radius * 0.5 + lump, 0))
+    soft = gaussian_filter(height, size / 110)
+    fold = (gaussian_filter(height, size / 18) - soft) * 7
+    heat = 0.3 + 0.42 * smooth(0.85, 0.1, far) + fold * smooth(0.02, 0.3, soft) + 0.07 * grain(x * 3, y * 3)
+    body = gaussian_filter((height > 0) * 1.0, size / 45)
+    density = smooth(0.1, 1, body) * (0.3 + 0.75 * soft / soft.max() + 0.07 * grain(x * 5 + 3, y * 5)) * smooth(1, 0.9, far)
+    return relief(gaussian_filter(height, size / 80) * 0.9, heat, density)
+
+
+def wisp(random, size):
+    """Thin smoke that the air has stirred."""
+    x, y, far = plane(size)
+    stir, cloud = noise(random, 3), noise(random, 5, 0.55)
+    u, v = x + 0.16 * stir(x * 1.7, y * 1.7), y + 0.16 * stir(x * 1.7 + 5, y * 1.7 + 9)
+    density = smooth(1, 0, np.hypot(u, v)) * np.clip(0.78 + 0.2 * cloud(u * 2.6, v * 2.6), 0, 1) * smooth(1, 0.75, far)
+    return relief(gaussian_filter(density, size / 50) * 0.8, 0.15 + 0 * density, density)
+
+
+def flames(frames):
+    """The life of one tongue of fire: eddies climb through it, draw it out and tear it off."""
+    eddies, ages = noise(np.random.default_rng(2), 3, 0.45), iter(np.linspace(0, 1, frames))
+
+    def paint(_, size):
+        x, y, _ = plane(size)
+        age, up = next(ages), (y + 1) / 2
+        climb = y * 1.5 - age * 2.2
+        u = x + (0.03 + 0.19 * up) * eddies(x * 1.8, climb * 1.3)
+        v = up + 0.1 * up * eddies(x * 4.2 + 6, climb + 4)
+        width = 0.9 * np.sqrt(np.clip(v * 3.6, 0, 1)) * np.clip(1 - v, 0, 1) ** 0.85
+        body = np.clip(1 - (u / np.maximum(width, 0.01)) ** 2, 0, 1) * (1 - 0.5 * up) * (1 + 0.22 * eddies(u * 4 + 3, climb * 1.4 + 9))
+        body *= smooth(0, 0.34, up) * smooth(1, 0.88, up) * smooth(1, 0.85, np.abs(x))
+        return relief(0 * body, body * 1.1, body * 1.15)
+    return paint
+
+
+def jet(random, size):
+    """Gas that shoots out of a muzzle, from the side: a neck, a bulb, ragged tips."""
+    x, y, _ = plane(size)
+    up, streaks = (y + 1) / 2, noise(random, 3)
+    width = np.interp(up, (0, 0.1, 0.36, 0.62, 1), (0.12, 0.3, 0.8, 0.5, 0.01))
+    body = np.clip(1 - np.abs(x) / width + 0.3 * up ** 0.5 * streaks(x / (0.25 + up) * 4, up * 2.5), 0, 1)
+    body *= smooth(0, 0.04, up) * smooth(1, 0.8, up) * smooth(1.25, 0.8, np.abs(x) / width)
+    return relief(0 * body, body * (1.15 - 0.6 * up), body * 1.6)
 
 
 def burst(random, size):
-    """Gas that shoots out of a muzzle, seen from ahead."""
-    x, y, far = circle(size)
-    angle = np.arctan2(y, x)
-    reach = np.full_like(far, 0.22)
-    for _ in range(int(random.integers(5, 8))):
-        way, length, width = random.random() * 2 * np.pi, 0.45 + 0.5 * random.random(), 0.10 + 0.16 * random.random()
-        turn = np.abs((angle - way + np.pi) % (2 * np.pi) - np.pi)
-        reach = np.maximum(reach, length * np.exp(-(turn / width) ** 2))
-    cover = smooth(1.0, 0.15, far / reach * (0.75 + 0.5 * noise(random, size, 6)))
-    return 0.6 + 0.4 * smooth(0.6, 0.0, far), cover
+    """The same from ahead or from behind: petals."""
+    x, y, far = plane(size)
+    angle, petals, rags = np.arctan2(y, x), int(random.integers(5, 8)), noise(random, 3)
+    reach = np.full_like(far, 0.3)
+    for petal in range(petals):
+        turn = np.abs((angle - (petal + random.uniform(-0.25, 0.25)) * 2 * np.pi / petals + np.pi) % (2 * np.pi) - np.pi)
+        reach = np.maximum(reach, random.uniform(0.55, 0.92) * (1 - turn / random.uniform(0.55, 0.8)))
+    body = np.clip(1 - far / reach * (1 + 0.12 * rags(x * 5, y * 5)), 0, 1)
+    return relief(0 * body, body * 1.2, body * 2)
 
 
-def drops(random, size):
-    """A torn sheet of liquid with drops around it."""
-    x, y, far = circle(size)
-    cover = smooth(0.42, 0.58, noise(random, size, 4) * smooth(0.75, 0.1, far) * 1.25)
-    for _ in range(14):
-        angle, away, radius = random.random() * 2 * np.pi, 0.25 + 0.6 * random.random(), 0.02 + 0.06 * random.random()
-        cover = np.maximum(cover, smooth(radius * 1.3, radius * 0.6, np.hypot(x - np.cos(angle) * away, y - np.sin(angle) * away)))
-    return 0.75 + 0.25 * noise(random, size, 6), cover
+def scorch(random, size):
+    x, y, far = plane(size)
+    rays, blots = noise(random, 4, 0.7), noise(random)
+    reach = 0.72 + 0.11 * rays(x / far * 3, y / far * 3)
+    return plain(smooth(1.15, 0.2, far / reach + 0.07 * blots(x * 6, y * 6)) * smooth(1, 0.85, far))
 
 
-def chip(random, size):
-    """A broken piece with straight edges and a lighter face."""
-    x, y, _ = circle(size)
-    inside = np.full((size, size), 1.0)
-    for corner in range(int(random.integers(4, 7))):
-        way = corner * 2 * np.pi / 5 + random.random() * 0.7
-        inside = np.minimum(inside, 0.3 + 0.25 * random.random() - (x * np.cos(way) + y * np.sin(way)))
-    cut = random.random() * 2 * np.pi
-    face = (x * np.cos(cut) + y * np.sin(cut)) > 0.1
-    return np.where(face, 0.95, 0.6) - 0.15 * noise(random, size, 4), smooth(0, 0.06, inside)
+# ---- liquids
+
+def liquid(field, size):
+    """Everything above 1 in a field is wet, and rounded at its rim."""
+    density = smooth(0.55, 2.2, field)
+    return relief(gaussian_filter(density, size / 90) * 0.05, 0 * density, density)
+
+
+def drop(x, y, cx, cy, radius, long=1.0):
+    return 2 * np.exp(-((x - cx) ** 2 + ((y - cy) / long) ** 2) / radius ** 2)
+
+
+def splat(random, size):
+    """A blob that flies apart into threads with a bead at each end."""
+    x, y, far = plane(size)
+    field = drop(x, y, 0, 0, 0.26) * (1 + 0.2 * noise(random)(x * 5, y * 5))
+    for tip in scattered(random, 13, 0.8):
+        away, along = stroke(x, y, (0, 0), tip)
+        field += 1.3 * np.exp(-(away / (0.075 - 0.05 * along)) ** 2) * (1 - 0.45 * along) + drop(x, y, *tip, random.uniform(0.025, 0.05))
+    for place in scattered(random, 16, 0.88):
+        field += drop(x, y, *place, random.uniform(0.012, 0.03))
+    return liquid(field * smooth(1, 0.92, far), size)
+
+
+def spout(random, size):
+    """Water thrown upward: a sheet at the foot that opens into fingers, holes and drops."""
+    x, y, _ = plane(size)
+    up, streaks = (y + 1) / 2, noise(random, 4, 0.6)
+    fan = x / (0.3 + 0.62 * up)
+    top = (0.62 + 0.13 * streaks(fan * 5, 0 * up)) * (1 - 0.55 * fan ** 2)
+    density = smooth(0.06, -0.3, up - top) * smooth(1, 0.6, np.abs(fan)) * (0.68 + 0.17 * streaks(fan * 7 + 4, up * 3.5))
+    for _ in range(70):
+        lean, high = random.uniform(-0.85, 0.85), random.uniform(0.35, 0.93)
+        density = np.maximum(density, 0.45 * drop(x, y, lean * (0.3 + 0.62 * high), high * (2 - 0.6 * lean ** 2) - 1, random.uniform(0.008, 0.022), 1.7))
+    density *= smooth(0, 0.05, up)
+    return relief(gaussian_filter(density, size / 90) * 0.09, 0.5 * (1 - density), density)
+
+
+def foam(random, size):
+    """Lace: it is thickest where two noises cross zero."""
+    x, y, far = plane(size)
+    coarse, fine = noise(random, 3), noise(random, 3)
+    lace = 0.65 * np.exp(-np.abs(coarse(x * 3.5, y * 3.5)) * 1.6) + 0.4 * np.exp(-np.abs(fine(x * 8, y * 8)) * 1.6)
+    return plain(lace * smooth(1, 0.35, far))
 
 
 def ring(random, size):
     """A wave that runs outward, soft on its inner side."""
-    _, _, far = circle(size)
-    return np.ones_like(far), smooth(0.45, 0.88, far) * smooth(0.98, 0.90, far) * (0.75 + 0.25 * noise(random, size, 8))
+    x, y, far = plane(size)
+    rough = noise(random)(x * 4, y * 4)
+    return plain((0.35 * smooth(0.5, 0.9, far) + 0.65 * smooth(0.8, 0.9, far)) * smooth(0.97, 0.91, far) * (0.8 + 0.14 * rough))
 
+
+# ---- light and signs
 
 def glint(_, size):
     """A star of four rays."""
-    x, y, far = circle(size)
+    x, y, far = plane(size)
     rays = np.exp(-np.abs(x) * 28) * smooth(1, 0, np.abs(y)) + np.exp(-np.abs(y) * 28) * smooth(1, 0, np.abs(x))
-    return np.ones_like(far), np.clip(rays + np.exp(-(far * 5) ** 2), 0, 1) * smooth(1, 0.7, far)
+    return plain(np.clip(rays + np.exp(-(far * 5) ** 2), 0, 1) * smooth(1, 0.7, far))
 
 
-sheet('smoke', 4, 2, 128, puff, 1)
-sheet('flame', 4, 2, 128, flame, 2)
+def ray(_, size):
+    """Light that stands on the ground and fades upward."""
+    x, y, _ = plane(size)
+    return plain(smooth(1, 0, np.abs(x)) ** 2 * smooth(1, -0.9, y) * smooth(-1, -0.9, y))
+
+
+def streak(_, size):
+    """A shot in flight: a bright head at the top and a tail."""
+    x, y, _ = plane(size)
+    return plain(smooth(1, 0.1, np.abs(x) / (0.65 + 0.35 * y)) * ((y + 1) / 2) ** 1.6 * smooth(1, 0.92, y))
+
+
+def arc(random, size):
+    """Sparks that jump outward from the middle, never straight."""
+    x, y, far = plane(size)
+    nearest = np.ones_like(far)
+    for way in random.random() * 2 * np.pi + np.arange(3) * 2.1:
+        at = np.zeros(2)
+        for _ in range(8):
+            turn = way + random.uniform(-1.1, 1.1)
+            to = at + random.uniform(0.07, 0.17) * np.array([np.cos(turn), np.sin(turn)])
+            nearest, at = np.minimum(nearest, stroke(x, y, at, to)[0]), to
+    return plain((np.exp(-(nearest / 0.016) ** 2) + 0.12 * np.exp(-nearest / 0.06)) * smooth(1, 0.6, far))
+
+
+def sign(*lines, width):
+    def paint(_, size):
+        x, y, _ = plane(size)
+        away = np.min([stroke(x, y, *line)[0] for line in lines], axis=0)
+        return plain(np.maximum(smooth(width + 0.03, width - 0.03, away), 0.25 * smooth(width + 0.2, width, away)))
+    return paint
+
+
+def star(_, size):
+    x, y, far = plane(size)
+    turn = np.abs((np.arctan2(x, y) + np.pi / 5) % (2 * np.pi / 5) - np.pi / 5)
+    inside = 0.4 - far * np.cos(turn - 1.1)
+    return plain(smooth(0, 0.05, inside), 0.55 + 0.45 * smooth(0.06, 0.14, inside))
+
+
+sheet('billow', 2, 2, 256, billow, 1)
+sheet('wisp', 2, 2, 128, wisp, 8)
+sheet('flame', 4, 4, 128, flames(16), 2)
+sheet('jet', 2, 2, 128, jet, 9)
 sheet('burst', 2, 2, 128, burst, 3)
-sheet('drops', 2, 2, 128, drops, 4)
-sheet('chips', 4, 2, 64, chip, 5)
-sheet('ring', 1, 1, 128, ring, 6)
+sheet('scorch', 1, 1, 256, scorch, 10)
+sheet('splat', 2, 2, 128, splat, 4)
+sheet('spout', 2, 2, 256, spout, 11)
+sheet('foam', 2, 2, 192, foam, 12)
+sheet('ring', 1, 1, 256, ring, 6)
 sheet('glint', 1, 1, 64, glint, 7)
+sheet('ray', 1, 1, 64, ray, 0)
+sheet('streak', 1, 1, 64, streak, 0)
+sheet('arc', 2, 2, 128, arc, 13)
+sheet('chevron', 1, 1, 64, sign(((-0.6, -0.25), (0, 0.35)), ((0, 0.35), (0.6, -0.25)), width=0.17), 0)
+sheet('cross', 1, 1, 64, sign(((-0.5, 0), (0.5, 0)), ((0, -0.5), (0, 0.5)), width=0.2), 0)
+sheet('star', 1, 1, 64, star, 0)

@@ -51,7 +51,6 @@ public sealed class World : IDisposable
         WorldReport.AddTo(this);
         Commands.Add(new PictureCommand(Picture));
         Commands.Add(new SoundCommand(this));
-        Commands.Add(new EffectCommand(this));
     }
 
     /// <summary>The world whose code runs on this thread right now, if any.</summary>

@@ -17,6 +17,7 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     private readonly float[] samples = new float[SamplesInPiece * (clip.IsStereo ? 2 : 1)];
     private ClipReader? reader;
     private bool isAtEnd;
+    private bool hasFailed;
     private volatile bool isReady;
     private volatile bool isRunning;
     private volatile bool isLeft;
@@ -47,12 +48,12 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     {
         try
         {
-            if (!isLeft) Fill();
+            if (!isLeft && !hasFailed) Fill();
         }
         catch (Exception error)
         {
             log.Error($"{clip.Path}: the sound can't be read.", error);
-            isAtEnd = true;
+            hasFailed = true;
             isReady = true;
         }
         if (!isLeft) return true;

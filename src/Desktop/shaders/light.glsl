@@ -51,12 +51,18 @@ vec3 highlight(vec3 n, vec3 toEye, vec3 toLight, float rough, vec3 mirror)
 /// Value by value, four in each of the frame's data.
 float cellAt(int index) { return dataAt(int(lamps.y) + (index >> 2))[index & 3]; }
 
+/// Where the lamps are listed that reach a place of the view, and in the lowest byte how many they are.
+int cellOf(float distance, vec2 pixel)
+{
+    int slice = int(clamp(log2(distance / 2.0) * 3.4, 0.0, 23.0));
+    ivec2 tile = ivec2(clamp(pixel, 0.0, 0.9999) * vec2(16.0, 9.0));
+    return int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
+}
+
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
     vec3 sum = vec3(0.0);
-    int slice = int(clamp(log2(distance / 2.0) * 3.4, 0.0, 23.0));
-    ivec2 tile = ivec2(clamp(pixel, 0.0, 0.9999) * vec2(16.0, 9.0));
-    int cell = int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
+    int cell = cellOf(distance, pixel);
     for (int i = 0, at = cell >> 8; i < (cell & 255); i++)
     {
         int lamp = int(lamps.x) + int(cellAt(at + i)) * 3;

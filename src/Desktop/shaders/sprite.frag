@@ -10,6 +10,10 @@ in vec2 round;
 in vec4 hue;
 in vec3 place;
 flat in vec3 sheetPlace;
+flat in vec2 state;
+#ifdef LIT
+in vec3 ambient, direct, lightWay;
+#endif
 out vec4 result;
 
 vec4 pictureAt(float number)
@@ -18,11 +22,29 @@ vec4 pictureAt(float number)
     return texture(colourMap, (cell + uv) / sheet.xy);
 }
 
+/// Dark red at a half, orange at 1, nearly white at 2.
+vec3 fire(float heat)
+{
+    float square = heat * heat;
+    return square * vec3(1.0, 0.03 + 0.19 * heat, 0.002 + 0.022 * square);
+}
+
+#ifdef LIT
+/// Light goes round a cloud, and shines through where it is thin.
+vec3 lightOn(vec2 slope, float density)
+{
+    vec3 normal = vec3(slope, sqrt(max(1.0 - dot(slope, slope), 0.0)));
+    float facing = 0.5 + 0.5 * dot(normal, lightWay);
+    return ambient + direct * (facing * (0.35 + 0.85 * facing) + max(-lightWay.z, 0.0) * (1.0 - 0.8 * density) * 0.6);
+}
+#endif
+
 void main()
 {
-    vec4 c = hue;
-    if (glowing.z > 0.0) c *= mix(pictureAt(sheetPlace.x), pictureAt(sheetPlace.y), sheetPlace.z);
-    else c.a *= pow(clamp(1.0 - dot(round, round), 0.0, 1.0), 1.5);
+    vec4 picture = vec4(1.0, 1.0, 1.0, pow(clamp(1.0 - dot(round, round), 0.0, 1.0), 1.5));
+    if (glowing.z > 0.0) picture = mix(pictureAt(sheetPlace.x), pictureAt(sheetPlace.y), sheetPlace.z);
+    bool isRelief = glowing.z > 1.0;
+    vec4 c = hue * vec4(isRelief ? vec3(1.0 - 0.4 * picture.b) : picture.rgb, clamp((picture.a - state.y) * sheet.w, 0.0, 1.0));
 
     vec3 to = place - eye.xyz, way = normalize(to);
     float straight = dot(to, forward.xyz);
@@ -31,7 +53,14 @@ void main()
     if (glowing.w == 0.0) c.a *= clamp((ahead(texelFetch(depthMap, ivec2(gl_FragCoord.xy), 0).r) - straight) / max(sheet.z, 0.01), 0.0, 1.0);
 #endif
     c.a *= clamp((straight - lens.x) * 2.0, 0.0, 1.0);
-    vec3 colour = c.rgb * glowing.x;
+    // What shines by itself is about as bright on the screen at noon as at night.
+    float glow = glowing.x * pow(exposure.x, -0.8);
+#ifdef LIT
+    vec3 colour = c.rgb * lightOn(isRelief ? picture.rg * 2.0 - 1.0 : vec2(0.0), picture.a);
+#else
+    vec3 colour = c.rgb * glow;
+#endif
+    if (isRelief) colour += fire(max(state.x * (0.45 + 0.9 * picture.b) - 0.15, 0.0)) * glow;
     float clear = through(eye.xyz, way, length(to));
 #ifdef FILM
     colour = develop(colour * exposure.x);

@@ -8,6 +8,7 @@ out vec2 round;
 out vec4 hue;
 out vec3 place;
 flat out vec3 sheetPlace;
+flat out vec2 state;
 
 vec3 pointAt(int index) { return dataAt(strip.x + clamp(index, 0, strip.y - 1) * 3).xyz; }
 
@@ -26,5 +27,6 @@ void main()
     round = vec2(side, 0.0);
     uv = vec2(repeats > 0.0 ? more.x / repeats : float(index) / float(max(strip.y - 1, 1)), side * 0.5 + 0.5);
     sheetPlace = vec3(0.0);
+    state = vec2(0.0);
     gl_Position = view * vec4(place, 1.0);
 }

@@ -6,18 +6,44 @@ namespace Halyard.Engine.Models;
 public static class Shapes
 {
     /// <summary>A box whose sides each show the whole picture of the material.</summary>
-    public static Model Box(string name, Box box, Material material)
+    public static Model Box(string name, Box box, Material material) => ModelOf(MakeBox(name, box), material);
+
+    /// <summary>A body around the origin with sharp edges. The corners of a face may go round either way.</summary>
+    public static Model Convex(string name, IEnumerable<Vector3[]> faces, Material material)
     {
-        var mesh = MakeBox(name, box);
-        return new()
+        var positions = new List<Vector3>();
+        var normals = new List<Vector3>();
+        foreach (var face in faces)
+        {
+            for (int i = 2; i < face.Length; i++)
+            {
+                var normal = Vector3.Normalize(Vector3.Cross(face[i - 1] - face[0], face[i] - face[0]));
+                bool looksOut = Vector3.Dot(normal, face[0]) > 0;
+                positions.AddRange([face[0], face[looksOut ? i - 1 : i], face[looksOut ? i : i - 1]]);
+                normals.AddRange(Enumerable.Repeat(looksOut ? normal : -normal, 3));
+            }
+        }
+        var mesh = new Mesh
         {
             Name = name,
-            Nodes = [new(name, -1, Vector3.Zero, Quaternion.Identity, Vector3.One)],
-            Parts = [new(name, 0, [mesh])],
-            Materials = [material],
-            Bounds = box,
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Texcoords = new Vector2[positions.Count],
+            Indices = [.. Enumerable.Range(0, positions.Count)],
+            Parts = [new(0, positions.Count, 0)],
+            Bounds = Engine.Box.Around([.. positions]),
         };
+        return ModelOf(mesh, material);
     }
+
+    private static Model ModelOf(Mesh mesh, Material material) => new()
+    {
+        Name = mesh.Name,
+        Nodes = [new(mesh.Name, -1, Vector3.Zero, Quaternion.Identity, Vector3.One)],
+        Parts = [new(mesh.Name, 0, [mesh])],
+        Materials = [material],
+        Bounds = mesh.Bounds,
+    };
 
     private static Mesh MakeBox(string name, Box box)
     {

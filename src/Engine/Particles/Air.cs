@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Particles;
@@ -11,12 +13,14 @@ internal static class Air
 
     private static readonly Vector3[] eddies = Make();
 
-    public static Vector3 At(Vector3 place)
+    public static ReadOnlySpan<Vector3> Eddies => eddies;
+
+    /// <summary>Which of the eddies blows at a place.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static int CellOf(Vector3 place)
     {
-        var cell = place * CellsPerMetre;
-        // Adding a large even number keeps rounding the same on both sides of zero.
-        int x = (int)(cell.X + 65536) & (Side - 1), y = (int)(cell.Y + 65536) & (Side - 1), z = (int)(cell.Z + 65536) & (Side - 1);
-        return eddies[(z * Side + y) * Side + x];
+        var cell = Vector128.ConvertToInt32Native(Vector128.Floor(place.AsVector128Unsafe() * CellsPerMetre)) & Vector128.Create(Side - 1);
+        return (cell[2] * Side + cell[1]) * Side + cell[0];
     }
 
     private static Vector3[] Make()

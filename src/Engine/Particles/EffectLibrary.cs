@@ -16,20 +16,21 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         if (plans.TryGetValue(name, out var plan)) return plan;
         string file = $"effects/{name}.json";
         var faults = new Faults("content/" + file);
-        plan = EffectPlan.Read(DataValue.Read(content.PathOf(file), faults), FindImage);
+        var data = DataValue.Read(content.PathOf(file), faults);
+        plan = faults.All.Any() ? new([]) : EffectPlan.Read(data, FindImage);
         foreach (string fault in faults.All) log.Error(fault);
         plans.Add(name, plan);
         return plan;
     }
 
-    private Image? FindImage(DataValue data)
+    private Image? FindImage(DataValue data, ImageUse use)
     {
         string name = data.Text();
         if (images.TryGetValue(name, out var image)) return image;
         try
         {
             byte[] pixels = PngReader.Read(File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png")), out int width, out int height);
-            image = new() { Name = name, Width = width, Height = height, Pixels = pixels };
+            image = new() { Name = name, Width = width, Height = height, Pixels = pixels, Use = use };
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {

@@ -1,16 +1,19 @@
 using Halyard.Engine.Content;
-using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>Everything that belongs to one effect: its kinds of particles and its light.</summary>
-public sealed record EffectPlan(IReadOnlyList<EmitterPlan> Emitters, FlashPlan? Flash = null)
+/// <summary>Everything that belongs to one effect: its kinds of particles, its light and what it leaves on the ground.</summary>
+public sealed record EffectPlan(IReadOnlyList<EmitterPlan> Emitters, FlashPlan? Flash = null, MarkPlan? Mark = null)
 {
-    public static EffectPlan Read(DataValue data, Func<DataValue, Image?> images)
+    public static EffectPlan Read(DataValue data, ImageFinder images)
     {
-        var emitters = data.Get("emitters").Items.Select(emitter => EmitterPlan.Read(emitter, images)).ToArray();
+        var written = data.Get("emitters").Items;
+        var emitters = written.Select(emitter => EmitterPlan.Read(emitter, images)).ToArray();
+        for (int i = 0; i < emitters.Length; i++)
+            if (emitters[i].Follows is { } leader && !emitters.Any(other => other.Name == leader)) written[i].Fault($"There is no emitter \"{leader}\".");
         var flash = data.Find("flash") is { } light ? FlashPlan.Read(light) : null;
+        var mark = data.Find("mark") is { } spot ? MarkPlan.Read(spot, images) : null;
         data.FaultUnread();
-        return new(emitters, flash);
+        return new(emitters, flash, mark);
     }
 }

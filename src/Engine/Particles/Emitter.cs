@@ -1,5 +1,8 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Particles;
@@ -10,11 +13,24 @@ namespace Halyard.Engine.Particles;
 /// </summary>
 public sealed class Emitter
 {
+    /// <summary>Metres a second. What bounces more slowly comes to rest.</summary>
+    private const float SlowestBounce = 0.4f;
+
+    /// <summary>Share of its speed along the ground that a particle keeps in a bounce.</summary>
+    private const float Slide = 0.6f;
+
+    /// <summary>Upward part of the normal from which a surface is a floor and no wall.</summary>
+    private const float LeastFloor = 0.6f;
+
     private readonly EmitterPlan plan;
-    private readonly ParticleRenderer renderer;
+    private readonly ParticleRenderer? sprites;
+    private readonly PiecesRenderer? pieces;
     private readonly Particle[] particles;
     private readonly Flight[] flights;
     private readonly RandomSource random;
+    private readonly PhysicsSpace physics;
+    private readonly LayerMask solids;
+    private readonly float[] growth = new float[EmitterPlan.Steps];
     private Matrix4x4 place = Matrix4x4.Identity;
     private Vector3 lastPlace;
     private double time;
@@ -31,84 +47,103 @@ public sealed class Emitter
         /// <summary>From 0 to 1, and how much of it passes in a second.</summary>
         public float Age, Pace;
         public float Size, Spin;
+
+        /// <summary>Height at which it lands. Each has its own, since one copy of an effect may be shown at many places.</summary>
+        public float Ground;
     }
 
-    internal Emitter(EmitterPlan plan, ParticleRenderer renderer, RandomSource random)
+    /// <param name="plan">As it was written.</param>
+    /// <param name="owner">Gets the renderer.</param>
+    /// <param name="solids">What pieces bounce off.</param>
+    /// <param name="nearer">See <see cref="ParticleRenderer.Nearer"/>.</param>
+    internal Emitter(EmitterPlan plan, SceneObject owner, LayerMask solids, float nearer)
     {
-        (this.plan, this.renderer, this.random) = (plan, renderer, random);
+        (this.plan, this.solids, random, physics) = (plan, solids, owner.World.Random, owner.World.Physics);
         particles = new Particle[plan.Most];
         flights = new Flight[plan.Most];
-        Reset();
-        (renderer.Particles, renderer.Image, renderer.SheetAcross, renderer.SheetDown) = (particles, plan.Image, plan.Across, plan.Down);
-        (renderer.Blend, renderer.IsLit, renderer.Glow) = (plan.Blend, plan.IsLit, plan.Glow);
-        (renderer.Softness, renderer.IsLocal) = (plan.Softness, plan.IsLocal);
+        Reset(1);
+        if (plan.Piece != null) pieces = owner.Add(new PiecesRenderer { Model = plan.Piece, Pieces = new PiecesRenderer.Piece[plan.Most] });
+        else sprites = owner.Add(plan.MakeRenderer(particles, nearer));
     }
 
     public string Name => plan.Name;
     public int Count => count;
-
-    /// <summary>More particles are to come.</summary>
-    public bool IsRunning => isRunning;
 
     public Span Life { get; set; }
     public Span Speed { get; set; }
     public Span Size { get; set; }
     public float PerMetre { get; set; }
     public EmitterShape Shape { get; set; }
-    public float[] Growth { get; private set; } = [];
 
     /// <summary>Speeds all particles up, in metres a second for each second; along the object's own axes where they go with it.</summary>
     public Vector3 Force { get; set; }
 
-    /// <summary>Height of the ground that particles fall on.</summary>
-    public float Ground { get; set; } = float.NegativeInfinity;
+    /// <summary>Its particles go along with the object.</summary>
+    public bool IsLocal => plan.IsLocal;
 
-    public bool NeedsGround => plan.Bounce >= 0;
+    /// <summary>Height of the ground that new particles fall on.</summary>
+    internal float Ground { get; set; } = float.NegativeInfinity;
+
+    /// <summary>Pieces look for the ground themselves.</summary>
+    internal bool NeedsGround => plan.Bounce >= 0 && pieces == null;
+
+    /// <summary>Each particle of that one draws a trail of these.</summary>
+    internal Emitter? Leader { get; set; }
 
     /// <summary>Size over a particle's life, from 0 to 1.</summary>
-    public void SetGrowth(Curve curve) => Growth = EmitterPlan.Table(curve);
-
-    /// <summary>Everything as it was written.</summary>
-    public void Reset()
-    {
-        (Life, Speed, Size, PerMetre, Shape, Growth) = (plan.Life, plan.Speed, plan.Size, plan.PerMetre, plan.Shape, plan.Growth);
-        Force = Vector3.Zero;
-    }
+    public void SetGrowth(Curve curve) => EmitterPlan.Tabulate(curve, growth);
 
     /// <summary>One particle, made to measure.</summary>
-    public void Add(Vector3 position, Vector3 velocity, float life) => Add(position, velocity, life, 0);
+    public void Add(Vector3 position, Vector3 velocity, float life)
+    {
+        Add(position, velocity, life, Size.Draw(random), 0);
+        Show(0);
+    }
+
+    /// <summary>Everything as it was written, so many times as large.</summary>
+    internal void Reset(float scale)
+    {
+        (Life, Speed, Size, PerMetre) = (plan.Life, plan.Speed * scale, plan.Size * scale, plan.PerMetre / scale);
+        Shape = plan.Shape with { Radius = plan.Shape.Radius * scale, Size = plan.Shape.Size * scale, Ahead = plan.Shape.Ahead * scale };
+        Force = Vector3.Zero;
+        plan.Growth.CopyTo(growth, 0);
+    }
 
     internal void Begin(in Matrix4x4 at, bool goesOn)
     {
         SetPlace(at);
-        lastPlace = at.Translation;
-        (time, owed) = (0, 0);
+        lastPlace = place.Translation;
+        // What is owed stays: an effect that is begun anew in each step would never get as far as one particle.
+        time = 0;
         (isRunning, loops) = (true, goesOn && plan.Loops);
         if (plan.Delay <= 0) Burst();
+        Show(0);
     }
 
     internal void Stop() => isRunning = false;
 
     internal void Clear()
     {
-        isRunning = false;
-        renderer.Count = count = 0;
+        (isRunning, count) = (false, 0);
+        Show(0);
     }
 
     internal void Frame(float delta, in Matrix4x4 at)
     {
         if (delta <= 0 || (!isRunning && count == 0)) return;
         SetPlace(at);
+        if (pieces != null && plan.Bounce >= 0) LookAhead(delta);
         Fly(delta);
         if (isRunning) Emit(delta);
-        lastPlace = at.Translation;
-        renderer.Count = count;
+        lastPlace = place.Translation;
+        Show(delta);
     }
 
     private void SetPlace(in Matrix4x4 at)
     {
-        place = plan.PointsUp ? Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(at.Translation) : at;
-        if (plan.IsLocal) place = plan.PointsUp ? Matrix4x4.CreateRotationX(-MathF.PI / 2) : Matrix4x4.Identity;
+        var upright = Matrix4x4.CreateRotationX(-MathF.PI / 2);
+        if (plan.IsLocal) place = plan.PointsUp ? upright : Matrix4x4.Identity;
+        else place = plan.PointsUp ? upright * Matrix4x4.CreateTranslation(at.Translation) : at;
     }
 
     private void Emit(float delta)
@@ -117,18 +152,9 @@ public sealed class Emitter
         time += delta;
         if (before < plan.Delay && time >= plan.Delay) Burst();
         if (time < plan.Delay) return;
-        float way = plan.IsLocal ? 0 : Vector3.Distance(lastPlace, place.Translation);
-        float length = plan.Duration > 0 ? (float)Math.Clamp(plan.Delay + plan.Duration - before, 0, delta) : 0;
-        if (loops) length = delta;
-        owed += plan.Rate * length + PerMetre * way;
-        int due = (int)owed;
-        owed -= due;
-        // They are spread over the way of this frame, or a fast car would leave separate clouds.
-        for (int i = 0; i < due; i++)
-        {
-            float share = (i + random.Next()) / due;
-            Add((lastPlace - place.Translation) * (plan.IsLocal ? 0 : 1 - share), delta * (1 - share));
-        }
+        float length = loops ? delta : (float)Math.Clamp(plan.Delay + plan.Duration - before, 0, delta);
+        if (Leader != null) Trail(Leader, length);
+        else Flow(length, delta);
         if (time < plan.Delay + plan.Duration) return;
         if (!loops) isRunning = false;
         else if (plan.Burst.Most > 0 && plan.Duration > 0)
@@ -141,80 +167,163 @@ public sealed class Emitter
     private void Burst()
     {
         int due = (int)MathF.Round(plan.Burst.Draw(random));
-        for (int i = 0; i < due; i++) Add(Vector3.Zero, 0);
-        renderer.Count = count;
+        for (int i = 0; i < due; i++) Add(Vector3.Zero, 1, 0);
     }
 
-    private void Add(Vector3 shift, float head)
+    private void Flow(float length, float delta)
+    {
+        var back = lastPlace - place.Translation;
+        int due = Owe(plan.Rate * length + PerMetre * back.Length());
+        // They are spread over the way of this frame, or a fast car would leave separate clouds.
+        for (int i = 0; i < due; i++)
+        {
+            float ago = 1 - (i + random.Next()) / due;
+            Add(back * ago, 1, delta * ago);
+        }
+    }
+
+    /// <summary>The trail grows thinner as its leader grows old.</summary>
+    private void Trail(Emitter leader, float length)
+    {
+        for (int i = 0; i < leader.count; i++)
+        {
+            ref readonly var flight = ref leader.flights[i];
+            var way = flight.Velocity * length;
+            for (int due = Owe(plan.Rate * length + PerMetre * way.Length()); due > 0; due--)
+                Add(leader.particles[i].Position - way * random.Next() - place.Translation, 1 - flight.Age, 0);
+        }
+    }
+
+    /// <summary>How many whole particles are due; the rest waits for the next time.</summary>
+    private int Owe(float more)
+    {
+        owed += more;
+        int due = (int)owed;
+        owed -= due;
+        return due;
+    }
+
+    private void Add(Vector3 shift, float scale, float head)
     {
         var (from, way) = Shape.Draw(random);
-        Add(Vector3.Transform(from, place) + shift, Vector3.TransformNormal(way, place) * Speed.Draw(random), Life.Draw(random), head);
+        var velocity = Vector3.TransformNormal(way, place) * Speed.Draw(random);
+        Add(Vector3.Transform(from, place) + shift, velocity, Life.Draw(random), Size.Draw(random) * scale, head);
     }
 
     /// <param name="position">Where it begins.</param>
     /// <param name="velocity">Metres a second.</param>
     /// <param name="life">Seconds.</param>
+    /// <param name="size">Metres, before it grows.</param>
     /// <param name="head">Seconds that it is ahead already.</param>
-    private void Add(Vector3 position, Vector3 velocity, float life, float head)
+    private void Add(Vector3 position, Vector3 velocity, float life, float size, float head)
     {
         if (count == particles.Length || life <= 0) return;
-        float size = Size.Draw(random), spin = plan.Spin.Draw(random);
+        float spin = plan.Spin.Draw(random);
         flights[count] = new()
         {
-            Velocity = velocity, Age = Math.Min(head / life, 0.99f), Pace = 1 / life, Size = size, Spin = random.Chance(0.5f) ? spin : -spin,
+            Velocity = velocity,
+            Age = Math.Min(head / life, 0.99f),
+            Pace = 1 / life,
+            Size = size,
+            Spin = random.Chance(0.5f) ? spin : -spin,
+            Ground = Ground,
         };
-        particles[count] = new()
+        particles[count++] = new()
         {
             Position = position + velocity * head,
-            Size = size * Growth[0],
+            Size = size * growth[0],
             Turn = plan.Turn.Draw(random),
             Stretch = velocity * plan.Stretch,
             Colour = plan.Colours[0],
-            Frame = plan.PlaysFrames ? 0 : random.Range(0, plan.Across * plan.Down),
+            Heat = plan.Heat[0],
+            Wear = plan.Wear[0],
+            // A piece has no pictures, and keeps here the degrees at which it heads.
+            Frame = pieces != null ? random.Range(0f, 360f) : plan.PlaysFrames ? 0 : random.Range(0, plan.Across * plan.Down),
         };
-        count++;
-        renderer.Count = count;
     }
 
-    /// <summary>PERF: the one loop over all particles. Colours and sizes come from tables, and the dead are closed up on the way.</summary>
+    /// <summary>
+    /// PERF: the one loop over all particles. What changes with age comes from tables, each particle is read once and written once, and the
+    /// dead are closed up on the way.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Fly(float delta)
     {
         var colours = plan.Colours;
-        float[] growth = Growth;
+        float[] sizes = growth, heat = plan.Heat, wear = plan.Wear;
         var push = (Force - Vector3.UnitY * plan.Gravity) * delta;
-        float kept = MathF.Exp(-plan.Drag * delta), swirl = plan.Swirl * delta;
+        float kept = MathF.Exp(-plan.Drag * delta), swirl = plan.Swirl * delta, stretch = plan.Stretch;
         float lastFrame = plan.PlaysFrames ? plan.Across * plan.Down - 1 : 0;
-        bool falls = plan.Bounce >= 0 && Ground > float.NegativeInfinity;
+        var eddies = Air.Eddies;
+        var allFlights = flights.AsSpan(0, count);
+        var allParticles = particles.AsSpan(0, allFlights.Length);
         int alive = 0;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < allFlights.Length; i++)
         {
-            var flight = flights[i];
-            flight.Age += flight.Pace * delta;
-            if (flight.Age >= 1) continue;
-            ref var particle = ref particles[alive];
-            if (alive != i) particle = particles[i];
-            flight.Velocity = flight.Velocity * kept + push;
-            if (swirl > 0) flight.Velocity += Air.At(particle.Position) * swirl;
-            particle.Position += flight.Velocity * delta;
-            if (falls && particle.Position.Y < Ground && flight.Velocity.Y < 0) Land(ref particle, ref flight);
-            int step = (int)(flight.Age * EmitterPlan.Steps);
-            particle.Size = flight.Size * growth[step];
+            ref readonly var flown = ref allFlights[i];
+            ref readonly var shown = ref allParticles[i];
+            float age = flown.Age + flown.Pace * delta;
+            if (age >= 1) continue;
+            var velocity = flown.Velocity * kept + push;
+            if (swirl > 0) velocity += eddies[Air.CellOf(shown.Position)] * swirl;
+            var position = shown.Position + velocity * delta;
+            int step = float.ConvertToIntegerNative<int>(age * EmitterPlan.Steps);
+
+            ref var particle = ref allParticles[alive];
+            particle.Position = position;
+            particle.Size = flown.Size * sizes[step];
+            particle.Stretch = velocity * stretch;
+            particle.Turn = shown.Turn + flown.Spin * delta;
             particle.Colour = colours[step];
-            particle.Turn += flight.Spin * delta;
-            if (plan.Stretch > 0) particle.Stretch = flight.Velocity * plan.Stretch;
-            if (lastFrame > 0) particle.Frame = flight.Age * lastFrame;
-            flights[alive++] = flight;
+            particle.Frame = lastFrame > 0 ? age * lastFrame : shown.Frame;
+            particle.Heat = heat[step];
+            particle.Wear = wear[step];
+
+            ref var flight = ref allFlights[alive++];
+            flight = flown;
+            flight.Age = age;
+            flight.Velocity = velocity;
+            if (position.Y < flight.Ground && velocity.Y < 0) Land(ref particle, ref flight);
         }
         count = alive;
     }
 
     private void Land(ref Particle particle, ref Flight flight)
     {
-        particle.Position.Y = Ground;
-        flight.Velocity *= new Vector3(0.6f, -plan.Bounce, 0.6f);
+        particle.Position.Y = flight.Ground;
+        flight.Velocity *= new Vector3(Slide, -plan.Bounce, Slide);
         flight.Spin *= 0.5f;
-        if (flight.Velocity.Y > 0.4f) return;
-        flight.Velocity = Vector3.Zero;
-        flight.Spin = 0;
+        particle.Stretch = Vector3.Zero;
+        if (flight.Velocity.Y > SlowestBounce) return;
+        (flight.Velocity, flight.Spin) = (Vector3.Zero, 0);
+        if (pieces != null) particle.Turn = MathF.Round(particle.Turn / 180) * 180;
+    }
+
+    /// <summary>Pieces are few and large enough to be watched: each that moves asks what lies on its way, and so falls off roofs and bounces off walls.</summary>
+    private void LookAhead(float delta)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            ref var flight = ref flights[i];
+            if (flight.Velocity == Vector3.Zero && flight.Ground > float.NegativeInfinity) continue;
+            var way = (flight.Velocity - Vector3.UnitY * (plan.Gravity * delta)) * delta;
+            float thickness = flight.Size * plan.Piece!.Bounds.Max.Y;
+            var hit = physics.Ray(particles[i].Position, way, way.Length() + thickness, solids);
+            flight.Ground = hit.Normal.Y > LeastFloor ? hit.Point.Y + thickness : float.NegativeInfinity;
+            if (hit.Found && hit.Normal.Y <= LeastFloor) flight.Velocity = Vector3.Reflect(flight.Velocity, hit.Normal) * plan.Bounce;
+        }
+    }
+
+    private void Show(float delta)
+    {
+        if (sprites != null) sprites.Count = count;
+        if (pieces == null) return;
+        pieces.Count = count;
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            var pose = Rotations.Compose(particle.Position, Rotations.Euler(particle.Turn, particle.Frame, 0), new(particle.Size));
+            pieces.Pieces[i] = new(pose, flights[i].Velocity * delta, particle.Colour);
+        }
     }
 }

@@ -14,7 +14,7 @@ public sealed class EmitterPlan
     internal const int Steps = 64;
 
     private static readonly Vector4[] white = [.. Enumerable.Repeat(Vector4.One, Steps)];
-    private static readonly float[] even = [.. Enumerable.Repeat(1f, Steps)];
+    private static readonly float[] even = [.. Enumerable.Repeat(1f, Steps)], nothing = new float[Steps];
 
     public string Name { get; init; } = "";
 
@@ -31,6 +31,9 @@ public sealed class EmitterPlan
 
     public float Rate { get; init; }
     public float PerMetre { get; init; }
+
+    /// <summary>Name of another emitter of the effect. These particles begin at each of its own, and rates count for each.</summary>
+    public string? Follows { get; init; }
 
     /// <summary>The most that live at a time.</summary>
     public int Most { get; init; } = 100;
@@ -72,6 +75,9 @@ public sealed class EmitterPlan
     /// <summary>Particles go along with the object.</summary>
     public bool IsLocal { get; init; }
 
+    /// <summary>Its particles are solid, tumble, and bounce off all that they meet. What follows here does not count for them.</summary>
+    public Model? Piece { get; init; }
+
     public Image? Image { get; init; }
     public int Across { get; init; } = 1;
     public int Down { get; init; } = 1;
@@ -83,13 +89,17 @@ public sealed class EmitterPlan
     public bool IsLit { get; init; }
     public float Glow { get; init; } = 1;
     public float Softness { get; init; } = 0.4f;
+    public float Sharpness { get; init; } = 1;
+    public SpriteFacing Facing { get; init; }
+    public float Tallness { get; init; } = 1;
+    public bool Stands { get; init; }
 
     internal Vector4[] Colours { get; init; } = white;
     internal float[] Growth { get; init; } = even;
+    internal float[] Heat { get; init; } = nothing;
+    internal float[] Wear { get; init; } = nothing;
 
-    /// <param name="data">The emitter in its file.</param>
-    /// <param name="images">Finds a picture by name.</param>
-    public static EmitterPlan Read(DataValue data, Func<DataValue, Image?> images)
+    public static EmitterPlan Read(DataValue data, ImageFinder images)
     {
         var sheet = data.Find("sheet")?.Items;
         return new()
@@ -101,8 +111,9 @@ public sealed class EmitterPlan
             Burst = ReadSpan(data, "burst", 0),
             Rate = data.Number("rate", 0),
             PerMetre = data.Number("perMetre", 0),
+            Follows = data.Find("follows")?.Text(),
             Most = (int)data.Number("most", 100),
-            Shape = ReadShape(data),
+            Shape = ReadShape(data) with { Ahead = data.Number("ahead", 0) },
             PointsUp = data.Flag("up", false),
             Life = ReadSpan(data, "life", 1),
             Speed = ReadSpan(data, "speed", 0),
@@ -115,7 +126,8 @@ public sealed class EmitterPlan
             Stretch = data.Number("stretch", 0),
             Bounce = data.Number("bounce", -1),
             IsLocal = data.Flag("local", false),
-            Image = data.Find("image") is { } image ? images(image) : null,
+            Piece = data.Find("piece") is { } piece ? PieceShape.Read(piece) : null,
+            Image = ReadImage(data, images),
             Across = sheet?.Count == 2 ? (int)sheet[0].Number() : 1,
             Down = sheet?.Count == 2 ? (int)sheet[1].Number() : 1,
             PlaysFrames = data.Flag("plays", false),
@@ -123,9 +135,39 @@ public sealed class EmitterPlan
             IsLit = data.Flag("lit", false),
             Glow = data.Number("glow", 1),
             Softness = data.Number("softness", 0.4f),
+            Sharpness = data.Number("sharpness", 1),
+            Facing = data.Flag("flat", false) ? SpriteFacing.Fixed : data.Flag("upright", false) ? SpriteFacing.Upright : SpriteFacing.ToEye,
+            Tallness = data.Number("tallness", 1),
+            Stands = data.Flag("stands", false),
             Colours = data.Find("colour") is { } colours ? ReadColours(colours) : white,
-            Growth = data.Find("grow") is { } growth ? ReadGrowth(growth) : even,
+            Growth = ReadCurve(data, "grow") ?? even,
+            Heat = ReadCurve(data, "heat") ?? nothing,
+            Wear = ReadCurve(data, "wear") ?? nothing,
         };
+    }
+
+    internal ParticleRenderer MakeRenderer(Particle[] particles, float nearer) => new()
+    {
+        Particles = particles,
+        Nearer = nearer,
+        Image = Image,
+        SheetAcross = Across,
+        SheetDown = Down,
+        Blend = Blend,
+        IsLit = IsLit,
+        Glow = Glow,
+        Softness = Softness,
+        Sharpness = Sharpness,
+        Facing = Facing,
+        Tallness = Tallness,
+        Stands = Stands,
+        IsLocal = IsLocal,
+    };
+
+    private static Image? ReadImage(DataValue data, ImageFinder images)
+    {
+        if (data.Find("relief") is { } relief) return images(relief, ImageUse.Data);
+        return data.Find("image") is { } image ? images(image, ImageUse.Colour) : null;
     }
 
     /// <summary>A number, or the least and the greatest in a list.</summary>
@@ -162,7 +204,7 @@ public sealed class EmitterPlan
         return table;
     }
 
-    private static Vector4 ReadColour(DataValue data)
+    internal static Vector4 ReadColour(DataValue data)
     {
         string text = data.Text();
         if (text.Length != 9 || text[0] != '#' || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, null, out uint value))
@@ -176,17 +218,17 @@ public sealed class EmitterPlan
         static float Light(uint seen) => MathF.Pow(seen / 255f, 2.2f);
     }
 
-    private static float[] ReadGrowth(DataValue data)
+    /// <summary>Numbers at equal distances over a particle's life.</summary>
+    private static float[]? ReadCurve(DataValue data, string field)
     {
-        var keys = data.Items;
+        if (data.Find(field)?.Items is not { Count: > 0 } keys) return null;
         var points = new (float, float)[keys.Count];
         for (int i = 0; i < points.Length; i++) points[i] = (i / Math.Max(1, points.Length - 1f), keys[i].Number());
-        return Table(Curve.Lines(points));
+        return Tabulate(Curve.Lines(points), new float[Steps]);
     }
 
-    internal static float[] Table(Curve curve)
+    internal static float[] Tabulate(Curve curve, float[] table)
     {
-        float[] table = new float[Steps];
         for (int i = 0; i < Steps; i++) table[i] = curve[i / (Steps - 1f)];
         return table;
     }

@@ -10,9 +10,16 @@ public enum ShapeKind { Cone, Sphere, Box, Ring }
 /// <param name="Radius">Metres of a cone's foot, a ring or a sphere.</param>
 /// <param name="Angle">Degrees from the middle of a cone to its side, or by which a ring points up.</param>
 /// <param name="Size">Metres of a box.</param>
-public readonly record struct EmitterShape(ShapeKind Kind, float Radius = 0, float Angle = 0, Vector3 Size = default)
+/// <param name="Ahead">Metres from the object to the shape.</param>
+public readonly record struct EmitterShape(ShapeKind Kind, float Radius = 0, float Angle = 0, Vector3 Size = default, float Ahead = 0)
 {
     public (Vector3 Place, Vector3 Way) Draw(RandomSource random)
+    {
+        var (place, way) = DrawAtOrigin(random);
+        return (place + Vector3.UnitZ * Ahead, way);
+    }
+
+    private (Vector3 Place, Vector3 Way) DrawAtOrigin(RandomSource random)
     {
         switch (Kind)
         {

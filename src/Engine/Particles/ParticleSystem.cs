@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
@@ -12,15 +13,30 @@ public sealed class ParticleSystem : Component
 {
     private const float GroundSearch = 12;
 
+    /// <summary>Metres that a mark reaches up and down, so that it lies on kerbs too.</summary>
+    private const float MarkDepth = 1.5f;
+
     private Emitter[] emitters = [];
     private Lamp? lamp;
-    private double litAt = double.NegativeInfinity;
+    private Decal? mark;
+    private double shownAt = double.NegativeInfinity;
     private double begun;
     private bool isLampHeld;
 
     public required EffectPlan Plan { get; init; }
 
-    public IReadOnlyList<Emitter> Emitters => emitters;
+    public ReadOnlySpan<Emitter> Emitters => emitters;
+
+    /// <summary>Times as large as it was written. Setting it forgets what was changed at the emitters.</summary>
+    public float Scale
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var emitter in emitters) emitter.Reset(value);
+        }
+    } = 1;
 
     /// <summary>What particles fall on, if they fall at all.</summary>
     public LayerMask Ground { get; init; } = LayerMask.Everything;
@@ -42,13 +58,6 @@ public sealed class ParticleSystem : Component
             foreach (var emitter in emitters) sum += emitter.Count;
             return sum;
         }
-    }
-
-    public Emitter Find(string name)
-    {
-        foreach (var emitter in emitters)
-            if (emitter.Name == name) return emitter;
-        throw new ArgumentException($"{this} has no emitter \"{name}\".");
     }
 
     /// <summary>Goes on until it is stopped.</summary>
@@ -85,30 +94,31 @@ public sealed class ParticleSystem : Component
     public void Clear()
     {
         Stop();
-        litAt = double.NegativeInfinity;
+        shownAt = double.NegativeInfinity;
         if (lamp != null) lamp.IsEnabled = false;
+        if (mark != null) mark.IsEnabled = false;
         foreach (var emitter in emitters) emitter.Clear();
     }
 
     protected override void OnCreate()
     {
         emitters = new Emitter[Plan.Emitters.Count];
+        // The ones that were written later lie over the others.
+        for (int i = 0; i < emitters.Length; i++) emitters[i] = new(Plan.Emitters[i], Object, Ground, nearer: i * 0.02f);
         for (int i = 0; i < emitters.Length; i++)
         {
-            // The ones that were written later lie over the others.
-            var renderer = Object.Add(new ParticleRenderer { Nearer = i * 0.02f });
-            emitters[i] = new(Plan.Emitters[i], renderer, World.Random);
+            emitters[i].Reset(Scale);
+            if (Plan.Emitters[i].Follows is { } leader) emitters[i].Leader = Array.Find(emitters, other => other.Name == leader);
         }
-        if (Plan.Flash is not { } flash) return;
-        var light = Object.AddChild("Flash");
-        light.Transform.LocalPosition = new(0, flash.Height, 0);
-        lamp = light.Add(new Lamp { Reach = flash.Reach, IsEnabled = false });
+        if (Plan.Flash != null) lamp = Object.AddChild("Flash").Add(new Lamp { IsEnabled = false });
+        if (Plan.Mark != null) mark = Object.AddChild("Mark").Add(new Decal { Image = Plan.Mark.Image, IsEnabled = false });
     }
 
     protected override void OnLateFrame()
     {
         Frame(Clock.Delta);
         if (lamp != null) Shine(Plan.Flash!, lamp);
+        if (mark is { IsEnabled: true }) Fade(Plan.Mark!, mark);
     }
 
     protected override void OnDisable() => Clear();
@@ -121,10 +131,13 @@ public sealed class ParticleSystem : Component
             if (emitter.NeedsGround) emitter.Ground = FindGround(place.Translation);
             emitter.Begin(place, goesOn);
         }
+        shownAt = Clock.Now;
+        if (mark != null) Lay(Plan.Mark!, mark, place.Translation);
         if (lamp == null) return;
-        litAt = Clock.Now;
-        isLampHeld = goesOn && Plan.Flash!.Loops;
-        Shine(Plan.Flash!, lamp);
+        lamp.Reach = Plan.Flash!.Reach * Scale;
+        lamp.Transform.LocalPosition = new(0, Plan.Flash.Height * Scale, 0);
+        isLampHeld = goesOn && Plan.Flash.Loops;
+        Shine(Plan.Flash, lamp);
     }
 
     private void Frame(float delta)
@@ -140,13 +153,31 @@ public sealed class ParticleSystem : Component
         return hit.Found ? hit.Point.Y + 0.02f : float.NegativeInfinity;
     }
 
+    /// <summary>What happens high in the air leaves nothing.</summary>
+    private void Lay(MarkPlan plan, Decal decal, Vector3 place)
+    {
+        float ground = FindGround(place), size = plan.Size * Scale;
+        decal.IsEnabled = place.Y - ground < size / 2;
+        if (!decal.IsEnabled) return;
+        decal.Transform.Place(place.WithY(ground), Rotations.Euler(90, World.Random.Range(0f, 360f), 0));
+        (decal.Size, decal.Colour) = (new(size, size, MarkDepth), plan.Colour);
+    }
+
+    private void Fade(MarkPlan plan, Decal decal)
+    {
+        float age = (float)(Clock.Now - shownAt) / plan.Seconds;
+        decal.IsEnabled = age < 1;
+        decal.Colour = plan.Colour with { W = plan.Colour.W * (1 - age * age * age) };
+    }
+
     private void Shine(FlashPlan flash, Lamp light)
     {
-        float age = (float)(Clock.Now - litAt) / flash.Seconds;
+        float age = (float)(Clock.Now - shownAt) / flash.Seconds;
         if (isLampHeld) age %= 1;
         light.IsEnabled = age < 1;
         if (age >= 1) return;
-        float tremble = flash.Flicker > 0 ? 1 - flash.Flicker * World.Random.Next() : 1;
-        light.Colour = flash.Colour * (flash.Brightness[age] * tremble);
+        // Two waves that never agree: chance in each frame would be a strobe on a fast screen.
+        float wave = (float)(Math.Sin(Clock.Now * 23 + Id) + Math.Sin(Clock.Now * 37.7 + Id)) / 4 + 0.5f;
+        light.Colour = flash.Colour * (flash.Brightness[age] * (1 - flash.Flicker * wave) * Scale * Scale);
     }
 }

@@ -22,4 +22,10 @@ public struct Particle
 
     /// <summary>Number of the picture on the sheet; between two numbers the pictures blend.</summary>
     public float Frame;
+
+    /// <summary>Lets a relief glow like fire: dark red at a half, orange at 1, nearly white at 2.</summary>
+    public float Heat;
+
+    /// <summary>From 0 to 1: what is thinner than this in the picture is gone, so that smoke tears apart instead of fading.</summary>
+    public float Wear;
 }

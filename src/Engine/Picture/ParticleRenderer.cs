@@ -10,7 +10,10 @@ public sealed class ParticleRenderer : Renderer
 
     public int Count { get; set; }
 
-    /// <summary>None draws soft round dots.</summary>
+    /// <summary>
+    /// None draws soft round dots. A picture of <see cref="ImageUse.Data"/> is a relief: red and green hold its slope, blue how deep and
+    /// hot it is, opacity its density.
+    /// </summary>
     public Image? Image { get; set; }
 
     /// <summary>Pictures across and down on the sheet.</summary>
@@ -19,6 +22,18 @@ public sealed class ParticleRenderer : Renderer
     public int SheetDown { get; set; } = 1;
 
     public Blend Blend { get; set; }
+
+    /// <summary>Fixed ones lie flat, like rings on water.</summary>
+    public SpriteFacing Facing { get; set; }
+
+    /// <summary>Height of a particle that does not turn, as a share of its width.</summary>
+    public float Tallness { get; set; } = 1;
+
+    /// <summary>A particle's place is the foot of its picture, not the middle.</summary>
+    public bool Stands { get; set; }
+
+    /// <summary>Multiplies the picture's opacity: above 1 edges get harder.</summary>
+    public float Sharpness { get; set; } = 1;
 
     /// <summary>Sun, sky and lamps fall on it, as on smoke and dust; else it keeps its colour.</summary>
     public bool IsLit { get; set; }

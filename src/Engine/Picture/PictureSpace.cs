@@ -14,6 +14,7 @@ public sealed class PictureSpace
 
     public ShownSet<ModelRenderer> Models { get; } = new();
     public ShownSet<CopiesRenderer> Copies { get; } = new();
+    public ShownSet<PiecesRenderer> Pieces { get; } = new();
     public ShownSet<SpriteRenderer> Sprites { get; } = new();
     public ShownSet<StripRenderer> Strips { get; } = new();
     public ShownSet<ParticleRenderer> Particles { get; } = new();
@@ -68,6 +69,7 @@ public sealed class PictureSpace
         {
             case ModelRenderer model: Models.Add(model); break;
             case CopiesRenderer copies: Copies.Add(copies); break;
+            case PiecesRenderer pieces: Pieces.Add(pieces); break;
             case SpriteRenderer sprite: Sprites.Add(sprite); break;
             case StripRenderer strip: Strips.Add(strip); break;
             case ParticleRenderer particles: Particles.Add(particles); break;
@@ -82,6 +84,7 @@ public sealed class PictureSpace
         {
             case ModelRenderer model: Models.Remove(model); break;
             case CopiesRenderer copies: Copies.Remove(copies); break;
+            case PiecesRenderer pieces: Pieces.Remove(pieces); break;
             case SpriteRenderer sprite: Sprites.Remove(sprite); break;
             case StripRenderer strip: Strips.Remove(strip); break;
             case ParticleRenderer particles: Particles.Remove(particles); break;

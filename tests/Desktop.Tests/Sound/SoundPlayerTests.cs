@@ -106,6 +106,23 @@ public sealed class SoundPlayerTests
         Assert.InRange(Stage.Steepest(end, 1), 0, 3 * Stage.Steepest(after, 1));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void A_missing_file_is_told_once_and_the_next_sound_is_heard(int seconds)
+    {
+        using var stage = new Stage { ExpectedErrors = 1 };
+        var lost = stage.Add("Hit/Bullet/Body");
+        lost.Clip = new("lost", "lost.ogg", seconds * SoundClip.Rate);
+        lost.Play();
+        SpinWait.SpinUntil(() => stage.Listen(0.02).Length > 0 && stage.World.Log.Errors > 0, TimeSpan.FromSeconds(30));
+        Assert.All(stage.Listen(0.1), sample => Assert.Equal(0, sample));
+        lost.Stop();
+        stage.Add("Car/Engine/Truck/Idle").Play();
+        stage.WaitForSound();
+        Assert.Single(stage.World.Sound.Voices);
+    }
+
     [Fact]
     public void A_street_full_of_sounds_allocates_nothing()
     {

@@ -16,6 +16,8 @@ internal sealed class Stage : IDisposable
 
     public World World { get; } = new();
 
+    public int ExpectedErrors { get; init; }
+
     public SoundSource Add(string sound)
     {
         var set = World.Sound.Library.Find(sound)!;
@@ -75,6 +77,6 @@ internal sealed class Stage : IDisposable
     {
         player.Dispose();
         World.Dispose();
-        Assert.Equal(0, World.Log.Errors);
+        Assert.Equal(ExpectedErrors, World.Log.Errors);
     }
 }

@@ -130,5 +130,12 @@ public sealed class SoundTests : IDisposable
         Assert.StartsWith("radio/harbour_control", Tuned().Clip.Name);
     }
 
+    [Fact]
+    public void A_button_is_heard_once_for_each_click()
+    {
+        desk.Click("Options");
+        Assert.Single(desk.World.Sound.Voices, voice => voice.Clip.Name == "ui/button_click");
+    }
+
     private sealed class Pauser : ISoundPauseChanger;
 }

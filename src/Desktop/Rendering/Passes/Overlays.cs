@@ -32,7 +32,7 @@ internal sealed unsafe class Overlays
         uint size = (uint)sizeof(Particle);
         for (uint i = 0; i < 4; i++)
         {
-            gl.VertexAttribPointer(i, i == 3 ? 1 : 4, VertexAttribPointerType.Float, false, size, (void*)(i * 16));
+            gl.VertexAttribPointer(i, i == 3 ? 3 : 4, VertexAttribPointerType.Float, false, size, (void*)(i * 16));
             gl.VertexAttribDivisor(i, 1);
             gl.EnableVertexAttribArray(i);
         }
@@ -118,7 +118,7 @@ internal sealed unsafe class Overlays
 
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)
     {
-        shader.Begin(Vector4.UnitX + Vector4.UnitY, strip.Glow, strip.Blend, TextureOf(strip.Image), isSeenThroughWalls: false);
+        shader.Begin(new(1, 1, 0, 1), strip.Glow, strip.Blend, strip.Image, isSeenThroughWalls: false);
         shader.SetStrip(first, strip.Count, strip.RepeatEvery);
         gpu.BindNoCorners();
         gpu.Gl.DrawArrays(PrimitiveType.TriangleStrip, 0, (uint)strip.Count * 2);
@@ -127,10 +127,11 @@ internal sealed unsafe class Overlays
 
     private void DrawParticles(OverlayShader shader, ParticleRenderer particles)
     {
-        var sheet = new Vector4(particles.SheetAcross, particles.SheetDown, particles.Softness, particles.IsLit ? 1 : 0);
-        shader.Begin(sheet, particles.Glow, particles.Blend, TextureOf(particles.Image), isSeenThroughWalls: false);
+        var sheet = new Vector4(particles.SheetAcross, particles.SheetDown, particles.Softness, particles.Sharpness);
+        shader.Begin(sheet, particles.Glow, particles.Blend, particles.Image, isSeenThroughWalls: false);
         var origin = particles.IsLocal ? particles.Transform.ShownMatrix : Matrix4x4.Identity;
-        shader.SetPlace(origin, Vector4.UnitX / 2, Vector4.UnitY / 2, new(0, 0, 1, 1));
+        var top = (particles.Facing == SpriteFacing.Fixed ? Vector3.UnitZ : Vector3.UnitY) * (particles.Tallness / 2);
+        shader.SetPlace(origin, new(Vector3.UnitX / 2, (float)particles.Facing), new(top, particles.Stands ? 1 : 0), new(0, 0, 1, 1));
         DrawCopies(particles.Particles.AsSpan(0, Math.Min(particles.Count, particles.Particles.Length)));
     }
 
@@ -141,7 +142,7 @@ internal sealed unsafe class Overlays
         // Half the sides: a sprite that stands as stated brings their directions as well.
         Vector3 right = transform.Right * size.X * transform.Scale.X, top = transform.Up * size.Y * transform.Scale.Y;
         single[0] = new() { Position = transform.ShownPosition, Size = 1, Colour = sprite.Colour };
-        shader.Begin(new(1, 1, sprite.Softness, 0), sprite.Glow, sprite.Blend, TextureOf(sprite.Image), sprite.IsSeenThroughWalls);
+        shader.Begin(new(1, 1, sprite.Softness, 1), sprite.Glow, sprite.Blend, sprite.Image, sprite.IsSeenThroughWalls);
         shader.SetPlace(Matrix4x4.Identity, new(right, (float)sprite.Facing), new(top, 0), sprite.Piece);
         if (sprite.IsSeenThroughWalls) gpu.Gl.Disable(EnableCap.DepthTest);
         DrawCopies(single);
@@ -155,6 +156,4 @@ internal sealed unsafe class Overlays
         gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)particles.Length);
         gpu.Count(particles.Length * 2L);
     }
-
-    private GpuTexture? TextureOf(Image? image) => image != null ? images.Find(image).Texture : null;
 }

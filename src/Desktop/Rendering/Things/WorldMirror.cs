@@ -14,6 +14,8 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     private Mirrored[] copies = new Mirrored[16];
     private int modelCount;
     private int copyCount;
+    private int firstPiece;
+    private int pieceCount;
 
     private struct Mirrored
     {
@@ -30,6 +32,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     {
         FollowModels(picture.Models.All, picture.Models.Versions);
         FollowCopies(picture.Copies.All, picture.Copies.Versions);
+        FollowPieces(picture.Pieces.All);
     }
 
     private void FollowModels(ReadOnlySpan<ModelRenderer> shown, ReadOnlySpan<int> versions)
@@ -112,6 +115,25 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
             Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
             thing.PlaceBefore = thing.Place;
             thing.IsStill = true;
+        }
+    }
+
+    /// <summary>They come and go too fast to be followed one by one: all are entered anew.</summary>
+    private void FollowPieces(ReadOnlySpan<PiecesRenderer> shown)
+    {
+        if (pieceCount > 0) things.Free(firstPiece, pieceCount);
+        pieceCount = 0;
+        foreach (var renderer in shown) pieceCount += renderer.Count;
+        int next = firstPiece = things.Take(pieceCount);
+        foreach (var renderer in shown)
+        {
+            foreach (ref readonly var piece in renderer.Pieces.AsSpan(0, renderer.Count))
+            {
+                ref var thing = ref things[next];
+                (thing.Model, thing.Tint, thing.CastsShadow, thing.IsAlive) = (book.Find(renderer.Model), piece.Tint, renderer.CastsShadow, true);
+                Place(next++, ref thing, piece.Place);
+                thing.PlaceBefore = piece.Place with { Translation = piece.Place.Translation - piece.Moved };
+            }
         }
     }
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera.Behaviours;
@@ -32,7 +33,7 @@ public static class ContentCheck
         found.AddRange(cameras.All);
 
         found.AddRange(TextCheck.Run(content));
-        found.AddRange(CheckAnimation(content));
+        found.AddRange(CheckInWorld(content));
         return found;
     }
 
@@ -77,8 +78,8 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>State machines need a world to be read in; it logs their mistakes.</summary>
-    private static List<string> CheckAnimation(ContentFolder content)
+    /// <summary>State machines and effects need a world to be read in; it logs their mistakes.</summary>
+    private static List<string> CheckInWorld(ContentFolder content)
     {
         var found = new List<string>();
         var log = new Log();
@@ -90,6 +91,7 @@ public static class ContentCheck
         string folder = content.PathOf("animation");
         foreach (string path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             world.Animation.GetMachine(Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'));
+        EffectList.Load(world);
         return found;
     }
 }

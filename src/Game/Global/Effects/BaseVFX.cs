@@ -62,8 +62,8 @@ public class BaseVFX(VFXSettings settings)
     /// <summary>Forgets the copies that went down with the thing they were on.</summary>
     public void ForgetDestroyed()
     {
-        foreach (var (key, instance) in existingInstances)
-            if (!instance.RendererController.IsAlive) existingInstances.Remove(key);
+        foreach (var instance in existingInstances.Values)
+            if (!instance.RendererController.IsAlive) Forget(instance);
     }
 
     protected static void Start(VFXInstanceInfo instance, VFXParameters parameters, bool emits)
@@ -87,7 +87,7 @@ public class BaseVFX(VFXSettings settings)
         if (!settings.Instantiate && existingInstances.TryGetValue(CreateInstanceKey(parameters.Identificator), out var instance))
         {
             if (instance.RendererController.IsAlive) return instance;
-            existingInstances.Remove(instance.InstanceKey);
+            Forget(instance);
         }
         return CreateVFXInstance(parameters);
     }
@@ -106,10 +106,20 @@ public class BaseVFX(VFXSettings settings)
     private void StopEffect(int instanceKey)
     {
         if (!existingInstances.TryGetValue(instanceKey, out var instance)) return;
-        bool isAlive = instance.RendererController.IsAlive;
-        if (isAlive) instance.RendererController.Stop();
-        if (isAlive && !settings.Oneshot) return;
+        if (!instance.RendererController.IsAlive)
+        {
+            Forget(instance);
+            return;
+        }
+        instance.RendererController.Stop();
+        if (!settings.Oneshot) return;
         poolManager.ReturnToPool(instance.RendererController);
         existingInstances.Remove(instanceKey);
+    }
+
+    private void Forget(VFXInstanceInfo lost)
+    {
+        existingInstances.Remove(lost.InstanceKey);
+        lost.RendererController.World.Log.Info($"The effect \"{Type}\" went with the thing that it was on.");
     }
 }

@@ -30,6 +30,7 @@ public static class EffectList
     private static BaseVFX? Make(DataValue entry, World world)
     {
         string name = entry.Get("name").Text(), kind = entry.Get("kind").Text();
+        if (kind == "placeholder") return new PlaceholderEffect(name);
         if (MakeController(entry, world) is not { } controller) return null;
         var settings = new VFXSettings(name, new($"Effect {name}", controller))
         {
@@ -64,7 +65,7 @@ public static class EffectList
         var plan = world.Effects.Get(entry.Get("look").Text());
         var ground = MissionLayers.Ground(world.Layers);
         int count = (int)entry.Number("count", 1);
-        float radius = entry.Number("radius", 1);
+        float radius = entry.Number("radius", 1), scale = entry.Number("scale", 1);
         Func<ParticleSystem, BaseVFXRendererController>? make = controller switch
         {
             "simple" => system => new SimplePSController { ParticleSystem = system },
@@ -79,7 +80,7 @@ public static class EffectList
             "tracer" => system => new ShotTracerRendererController { ParticleSystem = system },
             _ => null,
         };
-        if (make != null) return thing => thing.Add(make(thing.Add(new ParticleSystem { Plan = plan, Ground = ground })));
+        if (make != null) return thing => thing.Add(make(thing.Add(new ParticleSystem { Plan = plan, Ground = ground, Scale = scale })));
         entry.Fault($"There is no controller \"{controller}\".");
         return null;
     }
@@ -92,7 +93,7 @@ public static class EffectList
         bool followsMuzzle = line.Flag("followsMuzzle", false);
         return thing =>
         {
-            var drawn = thing.Add(new LineRenderer { Blend = Blend.Add, Width = width, Glow = glow, Colour = hue });
+            var drawn = thing.Add(new LineRenderer { Width = width, Glow = glow, Colour = hue });
             if (controller == "lightning") thing.Add(new LightningRendererController { LineRenderer = drawn });
             else thing.Add(new ShotTracerLineRendererController { LineRenderer = drawn, StartPositionByMuzzle = followsMuzzle });
         };

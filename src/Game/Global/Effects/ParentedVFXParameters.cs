@@ -6,6 +6,10 @@ namespace Halyard.Game.Global.Effects;
 /// <summary>An effect that goes along with something; each thing has its own copy.</summary>
 public class ParentedVFXParameters : VFXParameters
 {
+    public ParentedVFXParameters() { }
+
+    public ParentedVFXParameters(string type, Transform parent, Vector3 offset = default) => Set(type, parent, offset);
+
     public Transform? Parent { get; private set; }
 
     /// <summary>Metres, as the parent stands.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Game.Global.Effects;
 
 /// <summary>An effect at a place of the world that goes one way, like sparks off a wall.</summary>
-public class SimpleDirectedVFXParameters(string type = VFXParameters.None) : VFXParameters(type)
+public class SimpleDirectedVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Position { get; private set; }
     public Vector3 Direction { get; private set; }

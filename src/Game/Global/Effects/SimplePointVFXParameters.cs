@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Game.Global.Effects;
 
 /// <summary>An effect at a place of the world.</summary>
-public class SimplePointVFXParameters(string type = VFXParameters.None) : VFXParameters(type, 1)
+public class SimplePointVFXParameters(string type = VisualEffectType.None) : VFXParameters(type, 1)
 {
     public Vector3 Position { get; private set; }
 

@@ -10,16 +10,17 @@ namespace Halyard.Game.Global.Effects;
 [Singleton]
 public sealed class VFXManager : Component, IVFXManager, IPostResolved
 {
-    private const string Blood = "Hit/Blood";
     private const float TidyPeriod = 5;
 
     private readonly Dictionary<string, BaseVFX> effectsByName = [];
     private readonly List<BaseVFX> updatables = [];
+    private readonly HashSet<string> unknownNames = ["", VisualEffectType.None];
     private readonly SlowUpdateProc tidy;
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    private IReadOnlyList<BaseVFX> effects = [];
+    private BaseVFX[] effects = [];
+    private EffectCommand? command;
     private bool hideBlood;
 
     public VFXManager() => tidy = new(Tidy, TidyPeriod);
@@ -29,13 +30,14 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
 
     public void PostResolved()
     {
-        effects = Effects ?? EffectList.Load(World);
+        effects = [.. Effects ?? EffectList.Load(World)];
         foreach (var effect in effects)
         {
             effect.Init(poolManager);
             effectsByName.TryAdd(effect.Type, effect);
             if (effect.NeedUpdate) updatables.Add(effect);
         }
+        World.Commands.Add(command = new(this, effects));
     }
 
     public void EmitEffect(VFXParameters parameters) => FindShown(parameters)?.EmitEffect(parameters);
@@ -47,6 +49,11 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
     public void StopEffect(VFXParameters parameters) => effectsByName.GetValueOrDefault(parameters.Type)?.StopEffect(parameters);
 
     public void HideBlood(bool value) => hideBlood = value;
+
+    protected override void OnDestroy()
+    {
+        if (command != null) World.Commands.Remove(command);
+    }
 
     protected override void OnStep()
     {
@@ -60,7 +67,13 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
     }
 
     private BaseVFX? FindShown(VFXParameters parameters)
-        => parameters.Type == Blood && !IsBloodShown() ? null : effectsByName.GetValueOrDefault(parameters.Type);
+    {
+        string name = parameters.Type;
+        if (name == VisualEffectType.HitBlood && !IsBloodShown()) return null;
+        if (effectsByName.TryGetValue(name, out var effect)) return effect;
+        if (unknownNames.Add(name)) World.Log.Warn($"There is no effect \"{name}\".");
+        return null;
+    }
 
     /// <summary>Asked at each hit, so that the player's choice counts at once.</summary>
     private bool IsBloodShown() => !hideBlood && preferenceManager.LoadValue(OptionsKeysContainer.ShowBlood, true);

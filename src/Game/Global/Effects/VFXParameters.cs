@@ -4,10 +4,8 @@ namespace Halyard.Game.Global.Effects;
 /// Says which effect is meant and for whom. Callers keep one and change it between calls: the same name and number reach the same copy of
 /// the effect.
 /// </summary>
-public class VFXParameters(string type = VFXParameters.None, int identificator = 0)
+public class VFXParameters(string type = VisualEffectType.None, int identificator = 0)
 {
-    public const string None = "None";
-
     public string Type { get; private set; } = type;
     public int Identificator { get; private set; } = identificator;
 

@@ -10,6 +10,7 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
 {
     private readonly Vector3[] positions = new Vector3[2];
     private Transform? muzzle;
+    private float plainWidth;
 
     public required LineRenderer LineRenderer { get; init; }
 
@@ -21,7 +22,7 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
         var shot = WrongVFXParametersException.Expect<ShotTracerVFXParameters>(parameters, this);
         muzzle = shot.Muzzle;
         (positions[0], positions[1]) = (shot.Position, shot.Position + shot.Direction * shot.Length);
-        if (shot.WidthMultiplier > -1) LineRenderer.Width = shot.WidthMultiplier;
+        if (shot.WidthMultiplier > -1) LineRenderer.Width = plainWidth * shot.WidthMultiplier;
         LineRenderer.SetPoints(positions);
     }
 
@@ -37,4 +38,6 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
         muzzle = null;
         LineRenderer.SetPoints([]);
     }
+
+    protected override void OnCreate() => plainWidth = LineRenderer.Width;
 }

@@ -30,7 +30,9 @@ public sealed class SimulateGlobalSpacePSController : SimplePSController
         var moved = Transform.DirectionToLocal(lastPosition - Transform.Position);
         lastPosition = Transform.Position;
         var force = new Vector3(ForcePerSpeed[moved.X], ForcePerSpeed[moved.Y], ForcePerSpeed[moved.Z]);
-        foreach (var emitter in ParticleSystem.Emitters) emitter.Force = force;
+        // What is left behind in the world needs no wind.
+        foreach (var emitter in ParticleSystem.Emitters)
+            if (emitter.IsLocal) emitter.Force = force;
         if (parentedVfxParameters != null) parentedVfxParameters.TimeShift = ParticleSystem.PlayTime;
     }
 

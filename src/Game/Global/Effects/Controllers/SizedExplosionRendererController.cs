@@ -25,12 +25,7 @@ public sealed class SizedExplosionRendererController : BaseVFXRendererController
 
     private void Fit(VFXParameters parameters)
     {
-        float scale = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this).Radius / RadiusForDefaultParams;
-        foreach (var emitter in ParticleSystem.Emitters)
-        {
-            emitter.Reset();
-            (emitter.Size, emitter.Speed) = (emitter.Size * scale, emitter.Speed * scale);
-            emitter.Shape = emitter.Shape with { Radius = emitter.Shape.Radius * scale };
-        }
+        float radius = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this).Radius;
+        ParticleSystem.Scale = radius > 0 ? radius / RadiusForDefaultParams : 1;
     }
 }

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Global.Effects.Kinds;
 
 /// <summary>The way of a shot.</summary>
-public sealed class ShotTracerVFXParameters(string type = VFXParameters.None) : VFXParameters(type)
+public sealed class ShotTracerVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Position { get; private set; }
 

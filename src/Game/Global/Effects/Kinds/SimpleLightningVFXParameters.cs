@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Game.Global.Effects.Kinds;
 
 /// <summary>Both ends of a bolt. It follows them while it is seen.</summary>
-public sealed class SimpleLightningVFXParameters(string type = VFXParameters.None) : VFXParameters(type)
+public sealed class SimpleLightningVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Start { get; private set; }
     public Vector3 End { get; private set; }

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.World.Water;
 /// <summary>Seen and heard where somebody breaks the surface.</summary>
 public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
 {
-    private readonly SimplePointVFXParameters drops = new("Other/Swim");
+    private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect);
 
     public void Show(Vector3 place, float surface)
     {

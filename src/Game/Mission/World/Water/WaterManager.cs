@@ -105,7 +105,7 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
         {
             WaterEffectType.WaterTrail => "Vehicle/WaterTrail",
             WaterEffectType.WaterAerosol => "Vehicle/WaterSprayEffect",
-            _ => VFXParameters.None,
+            _ => VisualEffectType.None,
         };
         parentedBoatVFXParameters.Set(name, parent);
         parentedBoatVFXParameters.Set(velocity);

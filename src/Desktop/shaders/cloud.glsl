@@ -1,0 +1,43 @@
+// Light on smoke, dust and spray. It is gathered at the corners of a particle; its pixels only turn it by their relief.
+struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
+#include light.glsl
+
+/// All light that has a direction, as one: its colour, and its ways summed up by their brightness.
+struct Beam { vec3 colour, way; };
+
+void gather(inout Beam beam, vec3 colour, vec3 way)
+{
+    beam.colour += colour;
+    beam.way += way * luminance(colour);
+}
+
+/// A cloud is no point: a lamp inside it lights it all over, and is no brighter there than at the cloud's rim.
+void gatherLamps(inout Beam beam, vec3 middle, vec3 p, float radius)
+{
+    vec4 seen = view * vec4(middle, 1.0);
+    int cell = cellOf(max(seen.w, 0.01), seen.xy / max(seen.w, 0.01) * 0.5 + 0.5);
+    for (int i = 0, at = cell >> 8; i < (cell & 255); i++)
+    {
+        int lamp = int(lamps.x) + int(cellAt(at + i)) * 3;
+        vec4 where = dataAt(lamp), colour = dataAt(lamp + 1);
+        vec3 way = where.xyz - p;
+        float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0), wide2 = far2 + radius * radius + 0.6;
+        float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w - 0.2, mix(colour.w, 1.0, 0.55), dot(-normalize(way), dataAt(lamp + 2).xyz));
+        // Above a street lamp it takes what the road throws back.
+        gather(beam, colour.rgb * (max(cone, 0.2) * edge * edge / wide2), way * inversesqrt(wide2));
+    }
+}
+
+/// Returns the light that comes from all sides.
+vec3 cloudLight(vec3 middle, vec3 p, float radius, vec3 toEye, out Beam beam)
+{
+    const vec3 upwards = vec3(0.0, 1.0, 0.0);
+    float high = heightOf(middle);
+    beam = Beam(vec3(0.0), vec3(0.0));
+    gather(beam, around(middle, upwards, PROBE_MATT, high), upwards);
+    // Light bounces about in a cloud, so it is brighter in the shade than a wall is.
+    if (sun.w > 0.0) gather(beam, sunlight.rgb * (0.1 + 0.5 * sunAt(p, mapFor(dot(p - eye.xyz, forward.xyz)))), sun.xyz);
+    if (lamps.z > 0.0) gatherLamps(beam, middle, p, radius);
+    beam.way /= max(luminance(beam.colour), 1e-5);
+    return around(middle, toEye, PROBE_MATT, high) * 0.8;
+}
