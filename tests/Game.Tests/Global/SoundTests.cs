@@ -19,6 +19,10 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => desk.Dispose();
 
     [Fact]
+    public void Every_sound_that_the_code_asks_for_has_a_record()
+        => Assert.All(typeof(SoundType).GetFields(), name => desk.Do(() => sound.Play((string)name.GetValue(null)!, 0)));
+
+    [Fact]
     public void A_playback_is_moved_retuned_and_leaves_no_trace_on_its_source()
     {
         int id = 0;

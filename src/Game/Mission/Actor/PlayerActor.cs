@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Actor;
 public abstract class PlayerActor : Component, IPlayerActor
 {
     private readonly List<Collider> colliders = [];
-    private readonly SimpleDirectedVFXParameters blood = new("Hit/Blood");
+    private readonly SimpleDirectedVFXParameters blood = new(VisualEffectType.HitBlood);
 
     [Inject] private IVFXManager vfxManager = null!;
 

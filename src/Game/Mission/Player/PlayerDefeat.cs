@@ -138,7 +138,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
 
     private void BeginDarkness(string messageKey)
     {
-        soundManager.Play("Player/Death", 0);
+        soundManager.Play(SoundType.PlayerDeath, 0);
         blackoutPanelView.MakeScreenDark(player.ResurrectTime, messageKey, BlackoutSpeed);
         timeScaleManager.ReduceTimeScale(this);
         soundManager.SetPause(this, true);

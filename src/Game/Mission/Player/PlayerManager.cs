@@ -327,7 +327,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void ApplyGodModeEffect()
     {
-        levelUpVFXParams.Set("LevelUp/Player", Body.Presenter.GetTransformForEffects(), Vector3.Zero);
+        levelUpVFXParams.Set(VisualEffectType.LevelUpPlayer, Body.Presenter.GetTransformForEffects(), Vector3.Zero);
         vfxManager.PlayEffect(levelUpVFXParams);
     }
 

@@ -26,8 +26,8 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
 
     private readonly ParentedVFXParameters muzzleFire = new();
-    private readonly ShotTracerVFXParameters tracer = new("Shot tracer/Bullet/Light");
-    private readonly SimpleDirectedVFXParameters dust = new("Hit/Dust"), blood = new("Hit/Blood");
+    private readonly ShotTracerVFXParameters tracer = new(VisualEffectType.LightBulletTracer);
+    private readonly SimpleDirectedVFXParameters dust = new(VisualEffectType.HitDust), blood = new(VisualEffectType.HitBlood);
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IInputManager inputManager = null!;
@@ -109,7 +109,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         pistol.Empty();
         reloadedAt = Clock.Now + 1 / pistol.ReloadSpeed;
-        soundManager.Play("Weapon/Reload", playerManager.GetPlayerTransform(), 0);
+        soundManager.Play(SoundType.Reload, playerManager.GetPlayerTransform(), 0);
         eventController.RaiseEvent<StartReloadEvent>(News());
     }
 
@@ -117,7 +117,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     {
         nextShot = Clock.Now + 1 / pistol.Info.FireRate;
         pistol.Use();
-        soundManager.Play("Attack/Pistol/Normal", playerManager.GetPlayerTransform(), 0);
+        soundManager.Play(SoundType.PistolShot, playerManager.GetPlayerTransform(), 0);
         eventController.RaiseEvent<ChangeAmmoCountEvent>(News());
         var focus = cameraManager.GetCameraFocus(pistol.Info.MaxRange * 4);
         var ray = cameraManager.GetShootRay();
@@ -145,7 +145,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     private void ShowShot(Transform muzzle, Vector3 end)
     {
         var way = end - muzzle.Position;
-        muzzleFire.Set("Muzzle fire/Bullet/Small", muzzle);
+        muzzleFire.Set(VisualEffectType.MuzzleFireBulletSmall, muzzle);
         vfxManager.EmitEffect(muzzleFire);
         tracer.Set(muzzle.Position, way.Unit(), way.Length(), muzzle, -1);
         vfxManager.EmitEffect(tracer);
@@ -154,7 +154,7 @@ public sealed class FistsAndPistol : Component, IPlayerWeaponManager, IPostResol
     private void ShowHit(CameraRayResult focus, Vector3 end)
     {
         bool isAlive = focus.HittedId != -1;
-        soundManager.Play(isAlive ? "Hit/Bullet/Body" : "Hit/Bullet/Stone", end, 0);
+        soundManager.Play(isAlive ? SoundType.BulletOnBody : SoundType.BulletOnStone, end, 0);
         var hit = isAlive ? blood : dust;
         hit.Set(end, focus.RayHit.Normal);
         vfxManager.EmitEffect(hit);

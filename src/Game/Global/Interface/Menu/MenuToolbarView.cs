@@ -12,7 +12,7 @@ namespace Halyard.Game.Global.Interface.Menu;
 /// <summary>What stays beside every menu screen: the player's purse, the way back and the music.</summary>
 public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonListener
 {
-    private const string Music = "Music/MenuMusic";
+    private const string Music = SoundType.MenuMusic;
 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMainUIView menuUIView = null!;

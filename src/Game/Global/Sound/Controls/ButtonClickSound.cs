@@ -9,7 +9,7 @@ public sealed class ButtonClickSound : Component
 {
     private ISoundManager soundManager = null!;
 
-    public string Sound { get; init; } = "UI/ButtonClick";
+    public string Sound { get; init; } = SoundType.ButtonClick;
 
     protected override void OnStart()
     {

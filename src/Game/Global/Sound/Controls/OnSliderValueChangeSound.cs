@@ -10,7 +10,7 @@ public sealed class OnSliderValueChangeSound : Component
     private ISoundManager? soundManager;
     private Slider slider = null!;
 
-    public string Sound { get; init; } = "UI/Slider";
+    public string Sound { get; init; } = SoundType.SliderTick;
 
     protected override void OnStart() => soundManager = GlobalContext.Instance.GetBean<ISoundManager>();
 

@@ -9,7 +9,7 @@ public sealed class PointerDownSound : Component, IPointerTarget
 {
     private ISoundManager? soundManager;
 
-    public string Sound { get; init; } = "UI/ButtonClick";
+    public string Sound { get; init; } = SoundType.ButtonClick;
 
     public PointerUse Uses => PointerUse.Press;
 

@@ -149,7 +149,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         if (isStrong && collision.OtherBody != null) Ragdoll.SetStandUpState(false);
         float speed = MathF.Abs(relativeSpeed);
         if (Ragdoll.GetStandUpState()) return;
-        if (speed > ForceForHitSound) soundManager.Play("Hit/BodyToBody", collision.Point, 0);
+        if (speed > ForceForHitSound) soundManager.Play(SoundType.BodyToBody, collision.Point, 0);
         if (speed <= MinSpeedForCollisionDamage) return;
         float damage = MathF.Min(speed * CollisionDamageMultiplier, MaxCollisionHitDamage);
         PlayerActorUtils.Hurt(playerManager, damage, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);

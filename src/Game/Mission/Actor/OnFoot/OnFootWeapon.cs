@@ -179,7 +179,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         // A blade strikes with its own point, so it has to be in the hand first.
         if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
         Apply(news.Weapon);
-        soundManager.Play("Weapon/ChooseGun", actor.Body.GetTransform(), 0);
+        soundManager.Play(SoundType.ChooseGun, actor.Body.GetTransform(), 0);
     }
 
     private void OnAttack(PlayerWeaponEventParameters news)

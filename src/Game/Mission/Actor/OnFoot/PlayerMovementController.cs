@@ -64,9 +64,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
         this.robotSlowMoveVolumeCurve = robotSlowMoveVolumeCurve;
     }
 
-    public string MoveSound { get; init; } = "Move/HumanRun";
-    public string SoftMoveSound { get; init; } = "Move/HumanWalk";
-    public string SprintMoveSound { get; init; } = "Move/HumanRun";
+    public string MoveSound { get; init; } = SoundType.HumanRun;
+    public string SoftMoveSound { get; init; } = SoundType.HumanWalk;
+    public string SprintMoveSound { get; init; } = SoundType.HumanRun;
 
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
 
@@ -205,8 +205,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
             SoundManager.SetVolume(robotStealthSoundId, robotSlowMoveVolumeCurve[strength]);
             return;
         }
-        robotWalkSoundId = SoundManager.Play("Move/RobotWorkingSound", ControlledTransform, 0);
-        robotStealthSoundId = SoundManager.Play("Move/RobotWorkingSlowSound", ControlledTransform, 0);
+        robotWalkSoundId = SoundManager.Play(SoundType.RobotWorkingSound, ControlledTransform, 0);
+        robotStealthSoundId = SoundManager.Play(SoundType.RobotWorkingSlowSound, ControlledTransform, 0);
         timeToRobotMoveClipEnd = RobotStepLength;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
@@ -25,7 +26,7 @@ public sealed record MeleeFightMoveInfo
     /// <summary>Where the blow lands, seen from the bone.</summary>
     public Vector3 AttackBoneOffset { get; init; }
 
-    public string HitSoundType { get; init; } = "Hit/Melee/Body";
+    public string HitSoundType { get; init; } = SoundType.MeleeOnBody;
     public MeleeMoveType MoveType { get; init; } = MeleeMoveType.usualMove;
 
     /// <summary>Kind of explosion; -1 for none.</summary>

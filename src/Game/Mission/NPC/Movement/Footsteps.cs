@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using Halyard.Engine.Physics;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 
@@ -7,7 +8,7 @@ namespace Halyard.Game.Mission.NPC.Movement;
 internal static class Footsteps
 {
     private static readonly FrozenDictionary<(string Sound, Substance Ground), string> variants =
-        (from sound in (string[])["Move/HumanWalk", "Move/HumanRun", "Move/Land"]
+        (from sound in (string[])[SoundType.HumanWalk, SoundType.HumanRun, SoundType.Land]
          from ground in Enum.GetValues<Substance>()
          where ground != Substance.Stone
          select (sound, ground)).ToFrozenDictionary(pair => pair, pair => $"{pair.sound}/{pair.ground}");

@@ -159,13 +159,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         velocity -= drag.WithY(drag.Y * UpwardWindage);
     }
 
-    protected virtual void UpdateFootsteps(HumanoidMovementInput input) => Step("Move/HumanRun");
+    protected virtual void UpdateFootsteps(HumanoidMovementInput input) => Step(SoundType.HumanRun);
 
     protected virtual bool AdditionalJumpCondition() => true;
 
     protected virtual void OnJump()
     {
-        soundManager.Play("Move/Jump", ControlledTransform, 0);
+        soundManager.Play(SoundType.Jump, ControlledTransform, 0);
         LeaveGround();
     }
 
@@ -407,7 +407,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         {
             isInAir = false;
             if (fallSpeed <= SoftLanding) return;
-            string sound = fallSpeed > HardLanding ? "Move/LandHard" : "Move/Land";
+            string sound = fallSpeed > HardLanding ? SoundType.LandHard : SoundType.Land;
             soundManager.Play(Footsteps.On(FindFooting(), sound), ControlledTransform, 0);
         }
     }

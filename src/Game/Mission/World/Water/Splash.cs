@@ -14,6 +14,6 @@ public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
     {
         drops.Set(place.WithY(surface));
         vfxManager.EmitEffect(drops);
-        soundManager.Play("Move/Splash", drops.Position, 0);
+        soundManager.Play(SoundType.Splash, drops.Position, 0);
     }
 }

@@ -103,8 +103,8 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
     {
         string name = effectType switch
         {
-            WaterEffectType.WaterTrail => "Vehicle/WaterTrail",
-            WaterEffectType.WaterAerosol => "Vehicle/WaterSprayEffect",
+            WaterEffectType.WaterTrail => VisualEffectType.BoatTrailEffect,
+            WaterEffectType.WaterAerosol => VisualEffectType.BoatWaterSprayEffect,
             _ => VisualEffectType.None,
         };
         parentedBoatVFXParameters.Set(name, parent);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Placed;
 
@@ -23,7 +24,7 @@ internal static class Gulls
                 if (quays[i].HighFrom > MostHeight) continue;
                 var gull = gulls.AddChild("Gull");
                 gull.Transform.Position = new Vector3(quays[i].From.X, quays[i].HighFrom + 1, quays[i].From.Y);
-                places.Add(gull.Add(new SoundPlace { Sound = "Ambient/Gull" }));
+                places.Add(gull.Add(new SoundPlace { Sound = SoundType.Gull }));
             }
         }
         root.Add(new SectorHelper<SoundPlace> { Elements = [.. places] });
