@@ -1,6 +1,9 @@
 """A surface painted in metres: colour, relief, roughness, and how far it takes on the colour of its house."""
 import numpy as np
 
+GLASS = 0.06     # the roughness of panes, and of nothing else
+DEEPEST = 0.4    # metres of the deepest recess, as in rooms.glsl
+
 
 def rgb(text): return np.array([int(text[i:i + 2], 16) / 255 for i in (0, 2, 4)])
 
@@ -16,6 +19,7 @@ class Surface:
         self.relief = np.zeros((rows, columns))
         self.rough = np.full((rows, columns), float(rough))
         self.tint = np.ones((rows, columns))
+        self.recess, self.glow = np.zeros((rows, columns)), np.zeros((rows, columns))
         up, across = (np.arange(rows) + 0.5) / pixels, (np.arange(columns) + 0.5) / pixels
         self.y, self.x = np.meshgrid(up, across, indexing="ij")
 
@@ -79,6 +83,12 @@ class Surface:
         normal = np.round(normal * 24) / 24
         surface = np.stack([np.ones_like(rough), np.round(rough * 40) / 40, np.zeros_like(rough)], -1)
         return np.round(colour * 85) / 85, normal[::-1] * 0.5 + 0.5, surface[::-1]
+
+    def front_pictures(self, small=2):
+        """A house front also tells where its glass is (opacity of the normals), how deep its holes are (in place of metal), and what glows at night."""
+        colour, normals, surface = self.pictures(small=small)
+        wall, recess, glow = (shrink(values, small)[::-1] for values in (self.rough != GLASS, self.recess, self.glow))
+        return colour, np.dstack([normals, wall]), np.dstack([surface[..., :2], recess / DEEPEST, 1 - glow])
 
 
 def shrink(values, by):

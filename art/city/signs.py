@@ -14,7 +14,7 @@ WIDTH = 2048
 HEADLINES = ("Hill missing, owners asked to check pockets", "Pigeons walk to work", "Mayor opens Hole")
 ADVERTS, BILLS, BOARDS = 20, 13, 33
 
-# The alphabet, eight to a row; the last cell is filled. SignText.cs has the same order.
+# The alphabet, eight to a row; the last three cells hold a railing, balusters and a filled square. SignText.cs and Cutouts.cs have the same order.
 LETTERS = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:"
 
 
@@ -190,6 +190,13 @@ def letters():
     """White capitals, each in the middle of a square cell and 0.625 as high."""
     canvas = Canvas(8, 6, 96)
     for i, letter in enumerate(LETTERS): canvas.text(letter, i % 8 + 0.5, 5.5 - i // 8, 0.625, "ffffff")
+    for x in np.arange(0.1, 1, 0.2):
+        canvas.box(5 + x - 0.025, 0, 5 + x + 0.025, 1, "ffffff")
+        canvas.arc(5 + x, 0.78, 0.08, 0.035, "ffffff")
+    for low in (0.06, 0.64): canvas.box(5, low, 6, low + 0.04, "ffffff")
+    for x in (6.17, 6.5, 6.83):
+        canvas.box(x - 0.045, 0, x + 0.045, 1, "ffffff")
+        for y, tall in ((0.06, 0.06), (0.36, 0.22), (0.88, 0.05)): canvas.oval(x, y, 0.11, tall, "ffffff")
     canvas.box(7, 0, 8, 1, "ffffff")
     pixels = canvas.pixels()
     pixels[..., :3] = 1

@@ -3,7 +3,7 @@ import os
 
 import numpy as np
 
-from city import facades, grounds, signs
+from city import facades, grounds, roofs, rooms, shops, signs
 from lib import glb
 
 FOLDER = "surfaces"
@@ -13,8 +13,11 @@ def surfaces(folder):
     """A file of materials, each shown on a square of its own; their pictures lie in a folder beside it."""
     os.makedirs(os.path.join(folder, FOLDER), exist_ok=True)
     sheet = Sheet(folder)
-    for name, draw in facades.FRONTS.items(): sheet.paint(name, draw(), dict(surface="Facade", rooms=[4, 4]))
-    sheet.paint("shop", facades.shop(), dict(surface="Facade", rooms=[8, 1], shop=True))
+    inside = sheet.picture("rooms", rooms.atlas())
+    for draw in facades.HOMES: sheet.front(draw.__name__, draw(), inside, "Homes")
+    for draw in facades.OFFICES: sheet.front(draw.__name__, draw(), inside, "Offices")
+    sheet.front("shop", shops.fronts(), inside, "Shops", (len(shops.FRONTS), 1))
+    for name, draw in roofs.ROOFS.items(): sheet.paint(name, draw())
     sheet.paint("container", facades.container())
     for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw())
     sheet.add("signs", 1, picture=sheet.picture("signs", signs.atlas()), surface=sheet.night_glow("signs", 0.2))
@@ -40,12 +43,16 @@ class Sheet:
                 TEXCOORD_0=write(np.array([[0, 1], [1, 1], [1, 0], [0, 0]], float), "VEC2", target=glb.VERTICES)),
             indices=write(np.array([0, 1, 2, 0, 2, 3]), "SCALAR", glb.U16, glb.INDICES))
 
-    def paint(self, name, surface, extras=None):
-        """Only house fronts keep the opacity of their colours: it tells where the paint of the house shows."""
+    def paint(self, name, surface):
         colour, normals, rough = surface.pictures()
-        self.add(
-            name, 1, picture=self.picture(name, colour if extras else colour[..., :3]), normals=self.picture(name + "_normals", normals),
-            surface=self.picture(name + "_surface", rough), extras=extras)
+        self.add(name, 1, **self.maps(name, colour[..., :3], normals, rough))
+
+    def front(self, name, surface, inside, interior, count=(4, 4)):
+        """Only house fronts keep the opacity of their colours: it tells where the paint of the house shows."""
+        self.add(name, 1, **self.maps(name, *surface.front_pictures()), inside=inside, extras=dict(surface="Facade", rooms=count, interior=interior))
+
+    def maps(self, name, colour, normals, surface):
+        return dict(picture=self.picture(name, colour), normals=self.picture(name + "_normals", normals), surface=self.picture(name + "_surface", surface))
 
     def night_glow(self, name, glow):
         """What a surface is made of that shines evenly once the lamps are on."""
@@ -56,12 +63,13 @@ class Sheet:
         with open(os.path.join(self.folder, path), "wb") as file: file.write(glb.png(np.round(np.clip(pixels, 0, 1) * 255)))
         return dict(index=self.file.add("textures", source=self.file.add("images", uri=path)))
 
-    def add(self, name, roughness, metal=0, colour=None, picture=None, normals=None, surface=None, glow=None, extras=None):
+    def add(self, name, roughness, metal=0, colour=None, picture=None, normals=None, surface=None, glow=None, inside=None, extras=None):
         made = dict(roughnessFactor=roughness, metallicFactor=metal)
         if colour: made["baseColorFactor"] = colour
         if picture: made["baseColorTexture"] = picture
         if surface: made["metallicRoughnessTexture"] = surface
-        material = self.file.add("materials", name=name, pbrMetallicRoughness=made, normalTexture=normals, emissiveFactor=glow, extras=extras)
+        material = self.file.add(
+            "materials", name=name, pbrMetallicRoughness=made, normalTexture=normals, emissiveFactor=glow, emissiveTexture=inside, extras=extras)
         mesh = self.file.add("meshes", name=name, primitives=[dict(self.square, material=material)])
         self.file.node(name, translation=[self.squares * 1.2, 0, 0])
         self.file.json["nodes"][-1]["mesh"] = mesh

@@ -4,7 +4,7 @@ uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
 uniform vec4 habits;     // rooms across and up, what it is (see below), number of its paint
 uniform vec4 shining;    // own light, and whether a picture says where
 
-const float ROOMS = 1.0, SHOP = 2.0, LEAVES = 3.0, SCREEN_PICTURE = 4.0;
+const float LEAVES = 1.0, SCREEN_PICTURE = 2.0, HOMES = 3.0, SHOPS = 4.0, OFFICES = 5.0;
 
 in vec3 place, facing;
 in vec2 uv;
@@ -39,51 +39,7 @@ void fade()
 }
 
 #ifndef SIMPLE
-/// Behind a pane stands a room that is not there: the look into it is followed to the wall that it meets.
-vec3 room(vec2 at, vec3 way, float lot, out float lamp)
-{
-    const vec3 size = vec3(3.2, 3.2, 4.0);
-    vec3 p = vec3(at, 0.0), to = (mix(vec3(0.0), size, greaterThan(way, vec3(0.0))) - p) / way;
-    float t = min(to.x, min(to.y, to.z));
-    vec3 hit = p + way * t;
-    vec3 wall = mix(vec3(0.62, 0.50, 0.38), vec3(0.42, 0.50, 0.55), fract(lot * 17.0)) * (0.6 + 0.4 * fract(lot * 29.0));
-    vec3 colour = t == to.y ? (way.y < 0.0 ? vec3(0.75) : vec3(0.22, 0.15, 0.10)) : wall;
-    // Shelves and pictures: a few plain patches on the walls say enough at a glance.
-    if (t == to.z && hash(floor(hit.xy * 1.6) + lot) > 0.62 && hit.y > 0.8) colour *= 0.45;
-    vec3 off = hit - vec3(1.6, 0.4, 1.6);
-    lamp = 0.12 + 1.5 / (1.0 + dot(off, off) * 0.8);
-    return colour;
-}
-
-/// Which panes are lit is drawn by lot, so two houses with one picture differ.
-void pane(vec3 n, vec3 right, vec3 down, vec2 texel, inout Stuff s)
-{
-    bool shop = habits.z == SHOP;
-    vec2 cell = texel * habits.xy;
-    float lot = hash(floor(cell) + mod(more.w, 977.0)), on = shop ? 0.65 : step(0.55, lot) * (0.35 + 0.65 * fract(lot * 57.0)), lamp;
-    vec3 warm = shop ? vec3(1.0, 0.72, 0.42) : mix(vec3(1.0, 0.66, 0.33), vec3(0.92, 0.95, 0.90), step(0.84, fract(lot * 91.0)));
-    vec3 way = normalize(place - eye.xyz);
-    way = vec3(dot(way, normalize(right)), dot(way, normalize(down)), max(-dot(way, n), 0.02));
-    vec3 inside = room(fract(cell) * 3.2, way + 1e-4, lot, lamp);
-    // What is painted on the pane stays in front of the room: curtains, in warm tones, and a shop's goods, low and bright.
-    float solid = smoothstep(-0.01, 0.03, s.colour.r - s.colour.b);
-    if (shop) solid = max(solid, step(0.58, fract(texel.y)) * smoothstep(0.08, 0.11, max(s.colour.g, s.colour.b)));
-    vec3 day = mix(mix(inside * 0.16, s.colour, 0.5), s.colour, solid), night = mix(inside, s.colour * 1.6, solid) * warm;
-    s.colour = mix(day, night, sunlight.w * step(0.01, on));
-    s.glow = sqrt(on * mix(lamp, 0.8, solid)) * 0.33 * pow(sunlight.w, 1.5);
-    s.coat = 1.0;
-}
-
-/// From afar panes and walls melt into one; how smooth the mixture is says how much of it is glass.
-void farPanes(vec2 texel, inout Stuff s)
-{
-    vec2 cell = texel * habits.xy, size = fwidth(cell);
-    float small = max(size.x, size.y), glass = smoothstep(0.04, 0.12, small) * clamp((0.85 - s.rough) * 1.6, 0.0, 1.0);
-    float lot = hash(floor(cell) + mod(more.w, 977.0)), on = mix(step(0.55, lot) * (0.35 + 0.65 * fract(lot * 57.0)), 0.08, smoothstep(0.4, 1.2, small));
-    float light = glass * on * sunlight.w;
-    s.colour = mix(s.colour, vec3(1.0, 0.66, 0.33), min(light * 12.0, 1.0));
-    s.glow = max(s.glow, sqrt(light) * 0.33);
-}
+#include rooms.glsl
 
 /// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
 void leaves(inout Stuff s)
@@ -145,6 +101,7 @@ Stuff describe()
     vec2 texel = uv;
 #ifndef SIMPLE
     if (own >= 0) texel.x += dataAt(own + 7).x;
+    if (habits.z >= HOMES) return houseFront();
     if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
@@ -154,9 +111,7 @@ Stuff describe()
         vec4 paint = dataAt(own + int(habits.w) - 1);
         if (paint.a > 0.0) s.colour = paint.rgb;
     }
-    // The picture of a house front says by its opacity where the paint of the house shows; frames and shutters keep their own.
-    bool front = habits.z == ROOMS || habits.z == SHOP;
-    s.colour *= picture.rgb * (front ? mix(vec3(1.0), hue.rgb, picture.a) : hue.rgb);
+    s.colour *= picture.rgb * hue.rgb;
     s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
 #ifndef SIMPLE
     if (base.a > 0.0 && picture.a < base.a) discard;
@@ -170,8 +125,6 @@ Stuff describe()
         vec3 bump = texture(normalMap, texel).xyz * 2.0 - 1.0;
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
-        if (front && s.rough < 0.2) pane(wall, right, down, texel, s);
-        else if (front && sunlight.w > 0.0) farPanes(texel, s);
     }
     // Leaves that are cut out of a picture need no drawn ones.
     if (s.leaf > 0.0 && base.a == 0.0) leaves(s);

@@ -119,7 +119,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : paint != null ? 1 : 0,
             PaintName = paint,
             Rooms = source.Extras?["rooms"] is JsonArray { Count: 2 } rooms ? new(rooms[0]!.GetValue<float>(), rooms[1]!.GetValue<float>()) : new(4, 4),
-            IsShop = source.Extras?["shop"]?.GetValue<bool>() ?? false,
+            Interior = Enum.TryParse<Interior>(source.Extras?["interior"]?.GetValue<string>(), out var interior) ? interior : Interior.Homes,
             ColourImage = ReadImage(colour?.Texture, ImageUse.Colour),
             NormalImage = ReadImage(source.FindChannel("Normal")?.Texture, ImageUse.Data),
             RoughnessImage = ReadImage(rough?.Texture, ImageUse.Data),

@@ -55,6 +55,6 @@ public sealed class Material
     /// <summary>Of a house front: how many rooms lie behind the picture, across and up.</summary>
     public Vector2 Rooms { get; set; } = new(4, 4);
 
-    /// <summary>A house front of shop windows: lit all evening, with goods in them.</summary>
-    public bool IsShop { get; set; }
+    /// <summary>Of a house front: what its panes show. The picture of all rooms takes the place of <see cref="GlowImage"/>.</summary>
+    public Interior Interior { get; set; }
 }

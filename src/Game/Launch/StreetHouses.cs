@@ -91,7 +91,7 @@ internal sealed class StreetHouses
             floor + Building.TallerGroundFloor + storeys * Building.Storey, RoofHeight: 0, facade, paint, paint,
             [WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Party], new bool[4], HasShops: true);
         var sketch = new MeshSketch();
-        new BuildingModeller(sketch).AddBody(building);
+        new BuildingModeller(sketch, signs).AddBody(building);
         new BuildingTrimmer(sketch, signs).Trim(building);
         return sketch.Build(name, surfaces);
     }

@@ -11,7 +11,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 internal sealed class SurfaceShader
 {
     // What a surface is, as surface.glsl counts it.
-    private const float Rooms = 1, Shop = 2, Leaves = 3, Screen = 4;
+    private const float Leaves = 1, Screen = 2, FirstInterior = 3;
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
@@ -41,7 +41,7 @@ internal sealed class SurfaceShader
         bool hasBumps = part.Normal?.Texture != null || material.Surface == Surface.Facade;
         float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
         bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
-        float kind = material.Surface switch { Surface.Facade => material.IsShop ? Shop : Rooms, Surface.Leaves => Leaves, _ => 0 };
+        float kind = material.Surface switch { Surface.Facade => FirstInterior + (int)material.Interior, Surface.Leaves => Leaves, _ => 0 };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
         if (camera != null) kind = Screen;
         float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };

@@ -29,6 +29,7 @@ internal sealed class BlockBuilder
     private Colour wall = Colour.White;
     private string facade = "";
     private bool hasShops;
+    private float roof;
 
     private BlockBuilder(BlockSurroundings surroundings, Block block)
     {
@@ -56,6 +57,7 @@ internal sealed class BlockBuilder
             foreach (var open in forecourt.Without(surroundings.Sites).Parts) yards.Furnish(open, passages);
         OpenCourts();
         foreach (var lot in built.Lots) BuildOn(lot);
+        for (int i = 0; i < built.Buildings.Count; i++) built.Buildings[i] = PartyWalls.Measure(built.Buildings[i], built.Buildings);
         FurnishOpenGround(free, forecourts);
         if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
     }
@@ -91,7 +93,9 @@ internal sealed class BlockBuilder
         if (kind.Tints is { } tints) tint = wall = Pick(tints);
         if (kind.Walls is { } walls) wall = Pick(walls);
         facade = kind.Facades is { } facades ? Pick(facades) : "";
-        hasShops = random.NextSingle() < kind.Shops;
+        if (kind.WallsOf.TryGetValue(facade, out var own)) wall = Pick(own);
+        hasShops = random.NextSingle() < kind.Shops || HoldsNamedShop(lot);
+        roof = random.NextSingle() < kind.Flat ? 0 : kind.Roof;
         switch (kind.Form)
         {
             case BlockForm.Row: BuildRowHouse(lot); break;
@@ -102,6 +106,13 @@ internal sealed class BlockBuilder
             case BlockForm.Stack: BuildStacks(lot); break;
             case BlockForm.Field: built.Yards.Add(new(lot, "grass", tint)); break;
         }
+    }
+
+    private bool HoldsNamedShop(Area lot)
+    {
+        const float beside = 8;
+        var plan = surroundings.Plan;
+        return plan.Places.Any(place => Vector2.Distance(Vector2.Clamp(place.At, lot.Min, lot.Max), place.At) < beside && plan.ShopAt(place) >= 0);
     }
 
     private void FurnishOpenGround(Area free, List<Area> forecourts)
@@ -150,11 +161,38 @@ internal sealed class BlockBuilder
         Add(podium, podiumHeight, BuildingForm.Podium);
         if (built.Buildings.Count == before || LongBox.Around(podium) is not { } box) return;
         var shaft = box.Inner(0.62f + 0.12f * random.NextSingle(), 36, 30).Shared(podium);
-        float foot = built.Buildings[^1].Top;
-        int upper = floors / 5;
-        float shaftHeight = (floors - upper) * Building.Storey;
-        Add(shaft, shaftHeight, BuildingForm.Shaft, foot);
-        Add(shaft.Grow(-4, Corners.Mitred), upper * Building.Storey, BuildingForm.Crown, foot + shaftHeight);
+        if (random.Next(3) == 0) shaft = WithCutCorners(shaft);
+        BuildTiers(shaft, floors);
+    }
+
+    /// <summary>Each stands back from the one below; the last is the crown.</summary>
+    private void BuildTiers(Area tier, int floors)
+    {
+        const float setBack = 2.6f, smallest = 110;
+        for (int setBacks = random.Next(1, 4); ; setBacks--)
+        {
+            var next = tier.Grow(-setBack, Corners.Mitred);
+            bool isLast = setBacks == 0 || floors < 5 || next.Size < smallest;
+            int own = isLast ? floors : floors * 2 / 3;
+            Add(tier, own * Building.Storey, isLast ? BuildingForm.Crown : BuildingForm.Shaft, built.Buildings[^1].Top);
+            if (isLast) return;
+            (tier, floors) = (next, floors - own);
+        }
+    }
+
+    private static Area WithCutCorners(Area shaft)
+    {
+        const float cut = 4.5f;
+        if (shaft.IsEmpty) return shaft;
+        var corners = shaft.Outline;
+        var points = new List<Vector2>();
+        for (int i = 0; i < corners.Length; i++)
+        {
+            Vector2 from = corners[i], to = corners[(i + 1) % corners.Length];
+            float share = Math.Min(cut / Vector2.Distance(from, to), 0.3f);
+            points.AddRange(Vector2.Lerp(from, to, share), Vector2.Lerp(to, from, share));
+        }
+        return Area.Of(points).Shared(shaft);
     }
 
     /// <summary>Stands free on its lot. Some lots stay open.</summary>
@@ -182,7 +220,7 @@ internal sealed class BlockBuilder
             return;
         }
         var facing = (near - centre) / away;
-        float wide = 8.5f + 5 * random.NextSingle(), deep = 8 + 3 * random.NextSingle();
+        float wide = kind.Grand ? 15 + 2.5f * random.NextSingle() : 9.5f + 4 * random.NextSingle(), deep = (kind.Grand ? 10.5f : 7.5f) + 2 * random.NextSingle();
         float turn = MathF.Atan2(facing.X, facing.Y) * 180 / MathF.PI;
         var inner = lot.Grow(-1.3f, Corners.Mitred);
         var at = near - facing * Math.Max(4.5f + deep / 2, Math.Min(away, 13));
@@ -191,7 +229,25 @@ internal sealed class BlockBuilder
             var house = Area.Box(at, new Vector2(wide, deep) * size, turn);
             if (!inner.Contains(house)) continue;
             Add(house, PickHeight(), BuildingForm.House);
+            if (kind.Grand) AddWings(inner, at, new Vector2(wide, deep) * size, facing, turn);
             return;
+        }
+    }
+
+    /// <summary>One storey under a terrace, on the floor of the house that was built last.</summary>
+    private void AddWings(Area garden, Vector2 house, Vector2 size, Vector2 facing, float turn)
+    {
+        const float wide = 5.6f, hair = 0.02f;
+        var main = built.Buildings[^1];
+        foreach (float side in (float[])[-1, 1])
+        {
+            var wing = Area.Box(house + Lines.Right(facing) * side * ((size.X + wide) / 2 + hair), new(wide, size.Y - 2.5f), turn);
+            if (random.Next(4) == 0 || !garden.Contains(wing)) continue;
+            var corners = wing.Outline;
+            built.Buildings.Add(new(
+                corners, BuildingForm.House, Math.Min(main.Bottom, corners.Min(surroundings.Ground.At) - 0.5f), main.Floor,
+                main.Floor + Building.Storey + Building.TallerGroundFloor, 0, facade, wall, tint,
+                [.. corners.Select(_ => WallUse.Court)], new bool[corners.Length], false));
         }
     }
 
@@ -228,9 +284,11 @@ internal sealed class BlockBuilder
             var corners = body.Outline;
             var uses = UsesOfWalls(corners, form);
             float bottom = foot ?? corners.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? FloorOf(corners, uses, form);
-            float roofHeight = form == BuildingForm.BackHouse ? 0 : kind.Roof;
+            float roofHeight = form == BuildingForm.BackHouse ? 0 : roof;
             built.Buildings.Add(new(
                 corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, uses, GablesOf(corners, form), hasShops));
+            if (foot == null && !built.Buildings[^1].StandsAlone)
+                built.Buildings[^1] = built.Buildings[^1] with { Pavement = Array.ConvertAll(corners, surroundings.Ground.At) };
         }
     }
 
@@ -296,7 +354,10 @@ internal sealed class BlockBuilder
                 _ => WallUse.Court,
             };
         }
+        if (form == BuildingForm.House) uses[Enumerable.Range(0, uses.Length).MinBy(DistanceToStreet)] = WallUse.Street;
         return uses;
+
+        float DistanceToStreet(int wall) => block.Area.DistanceToEdge((corners[wall] + corners[(wall + 1) % corners.Length]) / 2);
     }
 
     /// <summary>A row house has eaves to street and court, and gables to its neighbours; a cottage has gables at its short ends.</summary>
@@ -304,7 +365,7 @@ internal sealed class BlockBuilder
     {
         int count = corners.Length;
         var gables = new bool[count];
-        if (kind.Roof <= 0) return gables;
+        if (roof <= 0 && form != BuildingForm.Row) return gables;
         for (int i = 0; i < count; i++)
         {
             Vector2 from = corners[i], to = corners[(i + 1) % count], next = corners[(i + 2) % count];
@@ -312,7 +373,7 @@ internal sealed class BlockBuilder
             gables[i] = form switch
             {
                 BuildingForm.Row => front.DistanceToEdge(middle) > 0.8f && (court.IsEmpty || court.DistanceToEdge(middle) > 0.8f),
-                BuildingForm.House => Vector2.Distance(from, to) < Vector2.Distance(to, next),
+                BuildingForm.House or BuildingForm.Shed when !kind.Grand => Vector2.Distance(from, to) < Vector2.Distance(to, next),
                 _ => false,
             };
         }

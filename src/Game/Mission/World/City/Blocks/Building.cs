@@ -36,6 +36,18 @@ public sealed record Building(
     /// <summary>Houses with ground of their own all round, which is made level for them.</summary>
     public bool StandsAlone => Form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack;
 
+    /// <summary>A part of a tower that stands on another.</summary>
+    public bool IsUpperPart => Form is BuildingForm.Shaft or BuildingForm.Crown;
+
+    /// <summary>Whether its roof reaches out over its walls.</summary>
+    public bool HasEaves => RoofHeight > 0 && Form is BuildingForm.House or BuildingForm.Shed;
+
+    /// <summary>The height of the ground at each corner; empty where it is level.</summary>
+    public float[] Pavement { get; init; } = [];
+
+    /// <summary>For each party wall, the height up to which the neighbour hides it; empty if they are all hidden.</summary>
+    public float[] Neighbours { get; init; } = [];
+
     public Area Outline => outline ??= Area.Of(Corners);
 
     /// <summary>The same number for the same building at every start.</summary>

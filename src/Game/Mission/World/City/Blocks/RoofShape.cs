@@ -56,6 +56,21 @@ internal static class RoofShape
         return faces;
     }
 
+    /// <summary>The height of the roof above a point; none beside it.</summary>
+    public static float? HeightAt(List<RoofFace> faces, Vector2 point)
+    {
+        float? highest = null;
+        foreach (var face in faces)
+            for (int i = 2; i < face.Corners.Length && !face.IsGable; i++)
+            {
+                Vector3 first = face.Corners[0], one = face.Corners[i - 1] - first, other = face.Corners[i] - first;
+                Vector2 flatOne = new(one.X, one.Z), flatOther = new(other.X, other.Z), off = point - new Vector2(first.X, first.Z);
+                float size = Lines.Cross(flatOne, flatOther), u = Lines.Cross(off, flatOther) / size, v = Lines.Cross(flatOne, off) / size;
+                if (u >= 0 && v >= 0 && u + v <= 1) highest = Math.Max(highest ?? float.MinValue, first.Y + u * one.Y + v * other.Y);
+            }
+        return highest;
+    }
+
     /// <summary>Where two wings share a slope, one lies a finger above the other; the caller lifts them apart.</summary>
     private static void AddSlopes(Wing wing, float eavesHeight, float most, List<RoofFace> faces)
     {
@@ -89,7 +104,14 @@ internal static class RoofShape
                 if (wing.Eaves.TrueForAll(wall => wall.Away(point) > -0.01f)) inwards = Math.Max(inwards, wing.InwardsAt(point, most));
             corners.Add(new(point.X, eavesHeight + inwards * Pitch, point.Y));
         }
+        DropStraightCorners(corners);
         faces.Add(new([.. corners], Vector2.Normalize(to - from), true));
+    }
+
+    private static void DropStraightCorners(List<Vector3> gable)
+    {
+        for (int i = gable.Count - 1; i > 1 && gable.Count > 3; i--)
+            if (Vector3.Cross(gable[i] - gable[i - 1], gable[(i + 1) % gable.Count] - gable[i]).Length() < 0.01f) gable.RemoveAt(i);
     }
 
     /// <summary>At an inward corner the house goes on behind either wall: each way is a wing.</summary>

@@ -1,199 +1,143 @@
-using System.Numerics;
 using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Look.Houses;
 using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
-/// <summary>
-/// Puts house fronts on buildings. A front's picture shows four rooms across and four storeys, the lowest with the door. Every wall gets
-/// whole rooms, a little wider or narrower than painted; what is left over stays plain.
-/// </summary>
-internal sealed class BuildingModeller(MeshSketch sketch)
+/// <summary>Walls and roofs, as one sees them from far away: flat faces that bear the pictures of house fronts.</summary>
+internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
 {
     public const float Room = 3.2f, GroundFloor = Building.Storey + Building.TallerGroundFloor;
 
-    private const float RoomsInPicture = 4, StoreysInPicture = 4, ShopsInPicture = 8;
-    private const float Parapet = 0.7f, ParapetWidth = 0.25f;
+    private const int UpperStoreysInPicture = 3, ShopsInPicture = 4;
 
-    /// <summary>Fronts that look the same in every storey.</summary>
-    private static readonly HashSet<string> WithoutGroundFloor = ["glass", "steel"];
+    /// <summary>No picture has a window within this share of a room's edge.</summary>
+    private const float Pier = 0.1f;
 
-    /// <summary>Walls and roofs, as one sees them from far away.</summary>
     public void AddBody(Building building)
     {
         sketch.IsSolid = true;
         if (building.Form == BuildingForm.Stack) AddContainers(building);
         else
         {
-            for (int i = 0; i < building.Corners.Length; i++) AddWall(building, i);
-            if (building.RoofHeight > 0) AddPitchedRoof(building);
-            else AddFlatRoof(building);
+            for (int i = 0; i < building.Corners.Length; i++) AddWall(new(building, i));
+            new RoofModeller(sketch, building).Add();
         }
         sketch.IsSolid = false;
+        if (building.Form == BuildingForm.Crown) new TowerCrown(sketch, signs, building).Add();
     }
 
-    public static WallFrame FrameOf(Building building, int wall)
-        => new(building.Corners[wall], building.Corners[(wall + 1) % building.Corners.Length]);
-
-    public static int StoreysOf(Building building)
+    /// <summary>What gables and the walls between neighbours are made of.</summary>
+    public static (string Surface, Colour Colour) SideOf(Building building)
     {
-        float tallerFloor = building.Form is BuildingForm.Shaft or BuildingForm.Crown ? 0 : Building.TallerGroundFloor;
-        return Math.Max(1, (int)MathF.Round((building.Top - building.Floor - tallerFloor) / Building.Storey));
+        var style = FrontStyles.Of(building.Facade);
+        return style.HasBrickSides ? (Surfaces.Brick, Paints.Brick.Towards(building.Wall, 0.1f)) : (style.Plain, building.Wall);
     }
 
-    /// <summary>How many rooms a wall holds, how wide each is, and how much plain wall stays at either end. None where no window fits.</summary>
-    public static (int Count, float Width, float Margin) RoomsOf(WallFrame wall)
+    private void AddWall(HouseWall wall)
     {
-        if (wall.Length < 2.3f) return default;
-        int count = Math.Max(1, (int)MathF.Round(wall.Length / Room));
-        float width = Math.Clamp(wall.Length / count, 2.7f, 3.6f);
-        if (width * count > wall.Length) width = wall.Length / count;
-        return (count, width, (wall.Length - count * width) / 2);
-    }
-
-    /// <summary>The same colour for a house's plain walls and for the painted ones between its windows.</summary>
-    private static string PlainSurfaceOf(Building building) => building.Facade is "works" ? Surfaces.Brick : Surfaces.Render;
-
-    /// <summary>Nobody spends plaster on a wall that only neighbours see, and those may be low.</summary>
-    private static Vector4 SideColourOf(Building building) => building.Wall.Towards(new(0.66f, 0.43f, 0.34f), 0.45f).Light;
-
-    private void AddWall(Building building, int i)
-    {
-        var wall = FrameOf(building, i);
-        if (wall.Length < 0.05f) return;
-        var colour = building.Wall.Light;
-        if (building.Bottom < building.Floor - 0.05f) AddPlain(Surfaces.Masonry, new Colour(0.78f, 0.75f, 0.7f).Light, wall, 0, wall.Length, building.Bottom, building.Floor);
-        var (count, width, margin) = RoomsOf(wall);
-        if (building.Walls[i] == WallUse.Party)
+        var building = wall.Building;
+        if (wall.Frame.Length < 0.05f) return;
+        int first = wall.BearsPicture ? wall.Storeys : wall.FirstFreeStorey;
+        if (first > 0)
         {
-            AddPlain(Surfaces.Brick, SideColourOf(building), wall, 0, wall.Length, building.Floor, building.Top);
-            return;
+            var (surface, colour) = SideOf(building);
+            new WallShapes(sketch, wall.Frame).Panel(0, wall.Frame.Length, building.Bottom, wall.FloorOf(first), 0, colour, surface);
         }
-        if (count == 0)
+        else if (wall.Rooms == 0 || building.IsUpperPart)
         {
-            AddPlain(PlainSurfaceOf(building), colour, wall, 0, wall.Length, building.Floor, building.Top);
-            return;
+            AddPlinth(wall, 0, wall.Frame.Length, building.Floor);
+            AddStoreys(wall, 0, 1, building.IsUpperPart ? 1 : 0);
         }
-        if (margin > 0.02f)
-        {
-            AddPlain(PlainSurfaceOf(building), colour, wall, 0, margin, building.Floor, building.Top);
-            AddPlain(PlainSurfaceOf(building), colour, wall, wall.Length - margin, wall.Length, building.Floor, building.Top);
-        }
-        float right = margin + count * width;
-        int first = building.Seed + i;
-        if (building.Form is BuildingForm.Shaft or BuildingForm.Crown)
-        {
-            AddRooms(building.Facade, colour, wall, margin, right, first, count, building.Floor, building.Top, 0, StoreysOf(building));
-            return;
-        }
-        AddStoreys(building, i, wall, margin, right, first, count);
-    }
-
-    private void AddStoreys(Building building, int i, WallFrame wall, float left, float right, int first, int rooms)
-    {
-        var colour = building.Wall.Light;
-        int storeys = StoreysOf(building);
-        float low = Math.Min(building.Floor + GroundFloor, building.Top);
-        if (building.HasShops && building.Walls[i] == WallUse.Street) AddShops(wall, left, right, first, rooms, building.Floor, low);
-        else AddRooms(building.Facade, colour, wall, left, right, DoorIn(rooms, first), rooms, building.Floor, low, 0, 1);
-        if (WithoutGroundFloor.Contains(building.Facade))
-        {
-            if (storeys > 1) AddRooms(building.Facade, colour, wall, left, right, first, rooms, low, building.Top, 1, storeys - 1);
-            return;
-        }
+        else AddGroundFloor(wall);
         // The upper three storeys of the picture repeat.
-        for (int storey = 1; storey < storeys; storey += 3)
+        int step = wall.Style.Has(Feature.CurtainWall) ? wall.Storeys : UpperStoreysInPicture;
+        for (int storey = 1; storey < wall.Storeys; storey += step)
         {
-            int count = Math.Min(3, storeys - storey);
-            float high = storey + count == storeys ? building.Top : low + count * Building.Storey;
-            AddRooms(building.Facade, colour, wall, left, right, first, rooms, low, high, 1, count);
-            low = high;
+            int from = Math.Max(storey, first), to = Math.Min(storey + step, wall.Storeys);
+            // A whole picture up for each repeat, so that other rooms are lit.
+            if (from < to) AddStoreys(wall, from, to, from + (storey - 1) / UpperStoreysInPicture);
         }
     }
 
-    /// <summary>The second room of the picture has the door; a wall with few rooms must show it too.</summary>
-    private static int DoorIn(int rooms, int chance) => rooms == 1 ? 1 : rooms < 4 ? 1 - chance % Math.Min(rooms, 2) : chance;
-
-    private void AddRooms(string facade, Vector4 colour, WallFrame wall, float left, float right, int firstRoom, int rooms, float low, float high, int storey, int storeys)
+    private void AddStoreys(HouseWall wall, int from, int to, int inPicture)
     {
-        // Whole pictures further on it looks the same, but other windows are lit.
-        float u = (firstRoom & 63) / RoomsInPicture, v = 1 - storey / StoreysInPicture - MathF.Floor(low / 10);
-        AddPicture(facade, colour, wall, left, right, low, high, new(u, v), new(u + rooms / RoomsInPicture, v - storeys / StoreysInPicture));
+        var (left, right) = wall.Rooms == 0 ? (-Pier, Pier) : (wall.FirstColumn, wall.FirstColumn + wall.Rooms);
+        new WallShapes(sketch, wall.Frame).Picture(wall.Building.Facade, wall.Building.Wall.Light,
+            0, wall.Frame.Length, wall.FloorOf(from), wall.FloorOf(to), wall.InPicture(left, inPicture), wall.InPicture(right, inPicture + to - from));
     }
 
-    private void AddShops(WallFrame wall, float left, float right, int first, int rooms, float low, float high)
+    private void AddGroundFloor(HouseWall wall)
     {
-        float u = first % (int)ShopsInPicture / ShopsInPicture;
-        AddPicture(Surfaces.Shop, Vector4.One, wall, left, right, low, high, new(u, 1), new(u + rooms / ShopsInPicture, 0));
-    }
-
-    private void AddPicture(string surface, Vector4 colour, WallFrame wall, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
-        => sketch.Face(surface, colour,
-            [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)],
-            [lowLeft, new(lowLeft.X, upRight.Y), upRight, new(upRight.X, lowLeft.Y)]);
-
-    private void AddPlain(string surface, Vector4 colour, WallFrame wall, float left, float right, float low, float high)
-        => sketch.Plate(surface, colour, [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)], wall.Normal);
-
-    private void AddPitchedRoof(Building building)
-    {
-        var tiles = building.Tint.Light;
-        // The gables of a row stand on the walls between neighbours, those of a cottage on its fronts.
-        var (gable, gableColour) = building.Form == BuildingForm.Row
-            ? (Surfaces.Brick, SideColourOf(building)) : (PlainSurfaceOf(building), building.Wall.Light);
-        foreach (var face in RoofShape.Over(building))
+        float height = wall.FloorOf(1) - wall.Building.Floor;
+        for (int room = 0; room < wall.Rooms;)
         {
-            if (face.IsGable)
-            {
-                sketch.Plate(gable, gableColour, face.Corners, new(face.Along.Y, 0, -face.Along.X));
-                continue;
-            }
-            sketch.Plate(Surfaces.Tiles, tiles, face.Corners, Vector3.UnitY);
+            var frontage = wall.FrontageAt(room);
+            float left = room * wall.RoomWidth, right = left + frontage.Rooms * wall.RoomWidth;
+            AddPlinth(wall, left, right, frontage.Floor);
+            if (frontage.IsShop) AddShop(wall, frontage, left, right, height);
+            else AddHome(wall, frontage, height);
+            AddMezzanine(wall, frontage, frontage.Floor + height);
+            room += frontage.Rooms;
         }
     }
 
-    /// <summary>A floor to walk on behind a low wall.</summary>
-    private void AddFlatRoof(Building building)
+    private void AddPlinth(HouseWall wall, float left, float right, float floor)
     {
-        var corners = building.Corners;
-        Span<Vector3> floor = stackalloc Vector3[corners.Length];
-        for (int i = 0; i < corners.Length; i++) floor[i] = new(corners[i].X, building.Top, corners[i].Y);
-        AddLid(Surfaces.FlatRoof, building.Tint.Towards(new(0.55f, 0.55f, 0.53f), 0.6f).Light, corners, building.Top);
-        if (building.Form is BuildingForm.BackHouse) return;
-        var colour = building.Wall.Light;
-        for (int i = 0; i < corners.Length; i++)
-        {
-            var wall = FrameOf(building, i);
-            if (wall.Length < 0.6f) continue;
-            float low = building.Top, high = building.Top + Parapet;
-            AddPlain(PlainSurfaceOf(building), colour, wall, 0, wall.Length, low, high);
-            sketch.Plate(Surfaces.Paint, colour,
-                [wall.At(0, high), wall.At(0, high, -ParapetWidth), wall.At(wall.Length, high, -ParapetWidth), wall.At(wall.Length, high)], Vector3.UnitY);
-            sketch.Plate(PlainSurfaceOf(building), colour,
-                [wall.At(0, low, -ParapetWidth), wall.At(0, high, -ParapetWidth), wall.At(wall.Length, high, -ParapetWidth), wall.At(wall.Length, low, -ParapetWidth)], -wall.Normal);
-        }
+        if (wall.Building.Bottom < floor - 0.01f)
+            new WallShapes(sketch, wall.Frame).Panel(left, right, wall.Building.Bottom, floor, 0, Paints.Stone, Surfaces.Masonry);
     }
 
-    /// <summary>Covers any outline, also one with inward corners.</summary>
-    private void AddLid(string surface, Vector4 colour, Vector2[] corners, float height)
+    private void AddHome(HouseWall wall, Frontage frontage, float height)
     {
-        foreach (var (a, b, c) in EarCutter.Cut(corners))
-            sketch.Plate(surface, colour, [Raise(corners[a]), Raise(corners[b]), Raise(corners[c])], Vector3.UnitY);
+        int first = frontage.FirstRoom, end = first + frontage.Rooms;
+        int column = frontage.Door < 0 ? wall.ColumnOf(first) : HouseWall.DoorColumn - (frontage.Door - first);
+        // Without a door the rooms after it take its place; the picture has three in a row.
+        bool skipsDoor = frontage.Door < 0 && column <= HouseWall.DoorColumn;
+        if (skipsDoor && frontage.Rooms == HouseWall.Columns) AddRooms(wall, first++, 1, 0, frontage.Floor, frontage.Floor + height, 0);
+        AddRooms(wall, first, end - first, skipsDoor ? HouseWall.DoorColumn + 1 : column, frontage.Floor, frontage.Floor + height, 0);
+    }
 
-        Vector3 Raise(Vector2 point) => new(point.X, height, point.Y);
+    /// <summary>Where the street has fallen away, this fills the wall between a lowered ground floor and the storeys.</summary>
+    private void AddMezzanine(HouseWall wall, Frontage frontage, float low)
+    {
+        const float lowestStorey = 2.3f;
+        float gap = wall.FloorOf(1) - low, left = frontage.FirstRoom * wall.RoomWidth;
+        int storeys = Math.Min(UpperStoreysInPicture, (int)((gap - lowestStorey + Building.Storey) / Building.Storey));
+        if (storeys > 0) AddRooms(wall, frontage.FirstRoom, frontage.Rooms, wall.ColumnOf(frontage.FirstRoom), low, low + gap, 1, storeys);
+        else if (gap > 0.01f)
+            new WallShapes(sketch, wall.Frame).Panel(left, left + frontage.Rooms * wall.RoomWidth, low, low + gap, 0, wall.Building.Wall, wall.Style.Plain);
+    }
+
+    private void AddRooms(HouseWall wall, int firstRoom, int rooms, int column, float low, float high, int storey, int storeys = 1)
+    {
+        column += firstRoom * HouseWall.Columns;
+        new WallShapes(sketch, wall.Frame).Picture(wall.Building.Facade, wall.Building.Wall.Light, firstRoom * wall.RoomWidth, (firstRoom + rooms) * wall.RoomWidth,
+            low, high, wall.InPicture(column, storey), wall.InPicture(column + rooms, storey + storeys));
+    }
+
+    /// <summary>The picture repeats upwards; how often tells the shader which room lies behind the glass.</summary>
+    private void AddShop(HouseWall wall, Frontage frontage, float left, float right, float height)
+    {
+        const float inside = 0.002f;
+        var shop = signs.At(wall, frontage) is { } number ? signs[number] : null;
+        var fronts = wall.Style.ShopFronts;
+        int front = (int)(shop == null ? ShopFront.Lobby : fronts[(wall.Lot + frontage.FirstRoom / 2) % fronts.Length]), trade = (int)(shop?.Trade ?? Trade.Lobby);
+        new WallShapes(sketch, wall.Frame).Picture(Surfaces.Shop, (shop?.Board ?? Paints.White).Light, left, right, frontage.Floor, frontage.Floor + height,
+            new((front + inside) / ShopsInPicture, trade + 1 - inside), new((front + 1 - inside) / ShopsInPicture, trade + inside));
     }
 
     private void AddContainers(Building stack)
     {
         const float height = 2.6f, length = 12.2f;
-        var colour = stack.Wall.Light;
         int levels = Math.Max(1, (int)MathF.Round((stack.Top - stack.Floor) / height));
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < stack.Corners.Length; i++)
         {
-            var wall = FrameOf(stack, i);
-            AddPicture(Surfaces.Container, colour, wall, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
-            AddPlain(Surfaces.Paint, new(0.1f, 0.1f, 0.1f, 1), wall, 0, wall.Length, stack.Bottom, stack.Floor);
+            var wall = stack.FrameOf(i);
+            var shapes = new WallShapes(sketch, wall);
+            shapes.Picture(Surfaces.Container, stack.Wall.Light, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
+            shapes.Panel(0, wall.Length, stack.Bottom, stack.Floor, 0, Paints.Iron);
         }
-        AddLid(Surfaces.Paint, stack.Wall.Darker(0.9f).Light, stack.Corners, stack.Top);
+        RoofModeller.AddLid(sketch, Surfaces.Sheets, stack.Wall, stack);
     }
 }

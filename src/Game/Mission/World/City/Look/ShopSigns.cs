@@ -1,32 +1,43 @@
 using System.Numerics;
+using Halyard.Game.Mission.World.City.Look.Houses;
 using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
-/// <summary>Says whose name hangs above a shop: that of the plan's shop at this spot, else any business of the city.</summary>
+/// <summary>Says whose shop lies behind a front: that of the plan's place at this spot, else a branch of a business that suits the house.</summary>
 internal sealed class ShopSigns
 {
-    private const float NearestDoor = 14;
+    private const float NearestDoor = 11;
 
-    private readonly List<(Vector2 At, int Sign)> known = [];
+    /// <summary>A prime larger than any list of trades is long, so that a row of shops goes through all of it.</summary>
+    private const int TradeStep = 17;
+
+    private readonly ShopPlan[] shops;
+    private readonly List<(Vector2 At, int Shop)> known = [];
+    private readonly int[][] branchesOfTrade;
 
     public ShopSigns(CityPlan plan)
     {
-        Count = plan.Shops.Length;
+        shops = plan.Shops;
+        branchesOfTrade = [.. Enum.GetValues<Trade>().Select(BranchesOf)];
         foreach (var place in plan.Places)
-        {
-            // "Oakum & Daughters, Trade Counter" is a branch.
-            int sign = Array.FindIndex(plan.Shops, shop => place.Name.Split(',')[0] == shop.Name);
-            if (sign >= 0) known.Add((place.At, sign));
-        }
+            if (plan.ShopAt(place) is >= 0 and var shop) known.Add((place.At, shop));
     }
 
-    public int Count { get; }
+    public ShopPlan this[int number] => shops[number];
 
-    public int At(Vector2 door, int chance)
+    /// <summary>None for the lobby of an office.</summary>
+    public int? At(HouseWall wall, Frontage frontage)
     {
-        foreach (var (at, sign) in known)
-            if (Vector2.Distance(at, door) < NearestDoor) return sign;
-        return chance % Count;
+        var door = wall.Frame.From + wall.Frame.Along * wall.MiddleOf(frontage.Door);
+        foreach (var (at, shop) in known)
+            if (Vector2.Distance(at, door) < NearestDoor) return shop;
+        int along = frontage.FirstRoom / frontage.Rooms;
+        if (wall.Style.Has(Feature.CurtainWall) && (!wall.Building.HasShops || along % 4 == 2)) return null;
+        var trades = wall.Style.Trades;
+        var branches = branchesOfTrade[(int)trades[(wall.Lot + along * TradeStep) % trades.Length]];
+        return branches[(wall.Lot / trades.Length + along) % branches.Length];
     }
+
+    private int[] BranchesOf(Trade trade) => [.. Enumerable.Range(0, shops.Length).Where(i => shops[i].Trade == trade && shops[i].HasBranches)];
 }

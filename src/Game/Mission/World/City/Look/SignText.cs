@@ -6,15 +6,23 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// <summary>Any words in the city's capitals, as cut-out letters: painted ones, or neon that shines at night. Height is that of a capital.</summary>
 internal readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
 {
-    /// <summary>As in the picture of letters, whose last cell is filled.</summary>
+    /// <summary>As in the picture of letters.</summary>
     private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:";
 
-    private const int Columns = 8, Rows = 6;
+    public const int Columns = 8, Rows = 6;
 
     /// <summary>In heights of a capital.</summary>
     private const float Cell = 1.6f, Gap = 0.14f;
 
-    public float Width => Text.Sum(StepOf) * Height;
+    public float Width
+    {
+        get
+        {
+            float width = 0;
+            foreach (char letter in Text) width += StepOf(letter);
+            return width * Height;
+        }
+    }
 
     /// <summary>The same, made smaller if it is wider than so many metres.</summary>
     public SignText Within(float width) => Width <= width ? this : this with { Height = Height * width / Width };
@@ -37,14 +45,6 @@ internal readonly record struct SignText(string Text, float Height, Colour Colou
     {
         var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
         for (int i = 0; i < Text.Length; i++) Put(sketch, Text[i], first - new Vector3(0, i * step, 0), right);
-    }
-
-    /// <summary>A face that shines at night as neon letters do; its corners run clockwise.</summary>
-    public static void AddGlow(MeshSketch sketch, Colour colour, ReadOnlySpan<Vector3> corners)
-    {
-        Span<Vector2> filled = stackalloc Vector2[corners.Length];
-        filled.Fill(new((Columns - 0.5f) / Columns, (Rows - 0.5f) / Rows));
-        sketch.Face(Surfaces.Neon, colour.Light, corners, filled);
     }
 
     private void Put(MeshSketch sketch, char letter, Vector3 middle, Vector3 right)

@@ -18,7 +18,7 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopi
         foreach (var mark in content.Marks) marks.Add(mark);
 
         var houses = TakeSketch();
-        var modeller = new BuildingModeller(houses);
+        var modeller = new BuildingModeller(houses, signs);
         var trimmer = new BuildingTrimmer(houses, signs);
         foreach (var building in content.Buildings)
         {
@@ -62,7 +62,7 @@ internal sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopi
     private void AddFar(MeshSketch sketch, TileContent content)
     {
         new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
-        var modeller = new BuildingModeller(sketch);
+        var modeller = new BuildingModeller(sketch, signs);
         foreach (var building in content.Buildings) modeller.AddBody(building);
         var things = new ThingModeller(sketch, city);
         foreach (var thing in content.Things)

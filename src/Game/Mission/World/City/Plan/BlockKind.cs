@@ -21,4 +21,14 @@ public sealed record BlockKind(
     string[]? Facades = null,
     Colour[]? Tints = null,
     Colour[]? Walls = null,
-    string[]? Yards = null);
+    string[]? Yards = null)
+{
+    /// <summary>The share of houses that have a flat roof all the same.</summary>
+    public float Flat { get; init; }
+
+    /// <summary>Colours for the walls of some facades, in place of <see cref="Walls"/>.</summary>
+    public Dictionary<string, Colour[]> WallsOf { get; init; } = [];
+
+    /// <summary>Houses that stand alone are large, under hipped roofs, and have a low wing where it fits.</summary>
+    public bool Grand { get; init; }
+}

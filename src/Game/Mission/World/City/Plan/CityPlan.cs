@@ -42,6 +42,9 @@ public sealed record CityPlan(
 
     public static CityPlan Parse(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<CityPlan>(json, Format)!;
 
+    /// <summary>The number of the business that a place belongs to, or -1. "Oakum &amp; Daughters, Trade Counter" is a branch.</summary>
+    public int ShopAt(PlacePlan place) => Array.FindIndex(Shops, shop => place.Name.Split(',')[0] == shop.Name);
+
     /// <summary>Everything in the plan that has a name.</summary>
     public IEnumerable<string> Names()
     {

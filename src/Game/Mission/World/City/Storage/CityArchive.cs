@@ -79,6 +79,7 @@ internal static class CityArchive
         string facade = house?.Facade ?? "";
         WallUse[] walls = house?.Walls ?? [];
         bool[] gables = house?.Gables ?? [];
+        float[] pavement = house?.Pavement ?? [], neighbours = house?.Neighbours ?? [];
         archive.Values(ref corners);
         archive.Value(ref heights);
         archive.Value(ref form);
@@ -88,7 +89,13 @@ internal static class CityArchive
         archive.Text(ref facade);
         archive.Values(ref walls);
         archive.Values(ref gables);
-        return house ?? new(corners, form, heights.Item1, heights.Item2, heights.Item3, heights.Item4, facade, wall, tint, walls, gables, hasShops);
+        archive.Values(ref pavement);
+        archive.Values(ref neighbours);
+        return house ?? new(corners, form, heights.Item1, heights.Item2, heights.Item3, heights.Item4, facade, wall, tint, walls, gables, hasShops)
+        {
+            Pavement = pavement,
+            Neighbours = neighbours,
+        };
     }
 
     private static Thing PassThing(Archive archive, Thing thing)

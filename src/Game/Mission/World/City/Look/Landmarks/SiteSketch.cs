@@ -80,7 +80,7 @@ internal sealed class SiteSketch(MeshSketch sketch, ShopSigns signs, SitePlan si
         var house = new Building(
             corners, form, ground + Math.Min(low, low - 1), ground + low, ground + high, 0, facade, wall, roof ?? wall,
             [WallUse.Street, WallUse.Street, WallUse.Street, WallUse.Street], new bool[4], hasShops);
-        new BuildingModeller(sketch).AddBody(house);
+        new BuildingModeller(sketch, signs).AddBody(house);
         new BuildingTrimmer(sketch, signs).Trim(house);
     }
 

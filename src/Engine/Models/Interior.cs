@@ -1,0 +1,14 @@
+namespace Halyard.Engine.Models;
+
+/// <summary>What lies behind the panes of a house front.</summary>
+public enum Interior
+{
+    /// <summary>Dark by day; at night some rooms are lit.</summary>
+    Homes,
+
+    /// <summary>Always lit. The whole number of a corner's second texture coordinate says which kind of shop it is.</summary>
+    Shops,
+
+    /// <summary>Behind mirroring glass; lit by whole stretches of a floor.</summary>
+    Offices,
+}

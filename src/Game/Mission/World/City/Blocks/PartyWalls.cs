@@ -1,0 +1,42 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Game.Mission.World.City.Blocks;
+
+/// <summary>Finds how much of each wall between row houses the neighbours really hide.</summary>
+internal static class PartyWalls
+{
+    /// <summary>Metres outside a wall at which its neighbour is looked for, and between two looks.</summary>
+    private const float Outside = 0.7f, Step = 2;
+
+    /// <summary>A wall that has no neighbour after all becomes an ordinary one.</summary>
+    public static Building Measure(Building house, List<Building> block)
+    {
+        if (!house.Walls.Contains(WallUse.Party)) return house;
+        var uses = (WallUse[])house.Walls.Clone();
+        var hidden = new float[uses.Length];
+        for (int i = 0; i < uses.Length; i++)
+        {
+            if (uses[i] != WallUse.Party) continue;
+            float? top = HighestBefore(house.Corners[i], house.Corners[(i + 1) % uses.Length], house, block);
+            if (top == null) uses[i] = WallUse.Court;
+            hidden[i] = top ?? house.Bottom;
+        }
+        return house with { Walls = uses, Neighbours = hidden };
+    }
+
+    private static float? HighestBefore(Vector2 from, Vector2 to, Building house, List<Building> block)
+    {
+        var outwards = Lines.Right(Vector2.Normalize(to - from)) * Outside;
+        int looks = 1 + (int)(Vector2.Distance(from, to) / Step);
+        float? highest = null;
+        for (int i = 0; i < looks; i++)
+        {
+            var point = Vector2.Lerp(from, to, (i + 0.5f) / looks) + outwards;
+            foreach (var other in block)
+                if (!ReferenceEquals(other, house) && other.Top + other.RoofHeight > (highest ?? float.MinValue) && other.Outline.Contains(point))
+                    highest = other.Top + other.RoofHeight;
+        }
+        return highest;
+    }
+}
