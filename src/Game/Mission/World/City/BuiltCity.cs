@@ -20,7 +20,7 @@ public sealed class BuiltCity
         Surfaces = new(Streets, Ground);
         Marks = [.. RoadWear.Find(Streets), .. RoadPainter.Paint(Streets)];
         Blocks = new(plan, Shores, Ground, Surfaces);
-        PlotLeveller.Level(Ground, Blocks.Built.Buildings, Surfaces.Taken.Grow(1));
+        PlotLeveller.Level(Ground, Blocks, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

@@ -3,7 +3,6 @@ using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Content;
@@ -11,7 +10,6 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Look.Landmarks;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
@@ -37,7 +35,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityCopies copies = null!;
     private TileModeller modeller = null!;
     private readonly Model[] farPatches = new Model[Tile.Patches];
-    private (Model? Model, SolidMesh? Solid)[] bodies = [];
+    private CityStructures structures = null!;
     private Model sea = null!;
     private WalkableCity walkable = null!;
     private List<Box> waters = [];
@@ -53,7 +51,7 @@ public sealed class CityScene(CityContent? given = null)
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
-        bodies = MakeBodies();
+        structures = new(city, surfaces);
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
@@ -67,13 +65,7 @@ public sealed class CityScene(CityContent? given = null)
     {
         var root = scene.AddObject("City");
         root.Add(new CityScenery(city, modeller, farPatches));
-        foreach (var (model, solid) in bodies)
-        {
-            if (model == null) continue;
-            var body = root.AddChild(model.Name);
-            body.Add(new ModelRenderer { Model = model });
-            if (solid != null) body.Add(new MeshCollider { Mesh = solid });
-        }
+        structures.AddTo(root);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         copies.AddLasting(root);
         ParkedCars.Add(scene, city);
@@ -115,36 +107,6 @@ public sealed class CityScene(CityContent? given = null)
         return nearest;
 
         float DistanceTo(RoadPoint point) => Vector2.DistanceSquared(place.At, new(point.Point.X, point.Point.Z));
-    }
-
-    /// <summary>Landmarks and bridges: seen from everywhere.</summary>
-    private (Model?, SolidMesh?)[] MakeBodies()
-    {
-        var signs = new ShopSigns(city.Plan);
-        var ways = new Clearways(city);
-        Vector2[] stations = [.. city.Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.At)];
-        var made = new (Model?, SolidMesh?)[city.Landmarks.Length + city.Decks.Length];
-        Parallel.For(0, made.Length, i =>
-        {
-            var sketch = new MeshSketch();
-            string name;
-            if (i < city.Landmarks.Length)
-            {
-                var landmark = city.Landmarks[i];
-                // The city does not know yet where its hill has gone.
-                if (landmark.Plan.Shape == "upper") return;
-                name = landmark.Plan.Name;
-                LandmarkModeller.Add(landmark.Plan, landmark.Ground, sketch, signs);
-            }
-            else
-            {
-                var deck = city.Decks[i - city.Landmarks.Length];
-                name = deck.Name;
-                new DeckModeller(sketch, stations, ways).Add(deck);
-            }
-            if (!sketch.IsEmpty) made[i] = (sketch.Build(name, surfaces), sketch.BuildSolid());
-        });
-        return made;
     }
 
     private Model MakeWater()

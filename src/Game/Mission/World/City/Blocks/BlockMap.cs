@@ -22,7 +22,7 @@ public sealed class BlockMap
 
         var surroundings = new BlockSurroundings(
             plan, ground,
-            Sites: Area.Union(Sites.Select(site => site.Area.Grow(5))),
+            Sites: Area.Union(Sites.Select(site => site.Area.Grow(site.Plan.Clearing))),
             Wharves: Area.Union([
                 .. shores.Waters.Select(water => water.Area.Grow(water.Plan.Kind == WaterKind.Canal ? 5 : 13)),
                 .. shores.Pits.Select(pit => pit.Area.Grow(6)),

@@ -6,12 +6,17 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// <summary>Simple bodies that much is put together from.</summary>
 internal static class Bodies
 {
-    /// <summary>A square bar from one point to another, thinner or thicker at its end.</summary>
-    public static void Beam(MeshSketch sketch, string surface, Vector4 colour, Vector3 from, Vector3 to, float thick, float end)
+    /// <summary>Nobody misses the ends of a thinner bar.</summary>
+    private const float ThinnestWithEnds = 0.1f;
+
+    /// <summary>Degrees by which a profile must bend to show an edge.</summary>
+    private const float Crease = 38;
+
+    /// <summary>A square bar from one point to another, thinner or thicker at its end. An upright one has its sides across a given way.</summary>
+    public static void Beam(MeshSketch sketch, string surface, Vector4 colour, Vector3 from, Vector3 to, float thick, float end, Vector3? across = null)
     {
         var ahead = (to - from).Unit();
-        var side = Vector3.Cross(Vector3.UnitY, ahead).Unit();
-        if (side == Vector3.Zero) side = Vector3.UnitX;
+        var side = MathF.Abs(ahead.Y) < 0.9999f ? Vector3.Cross(Vector3.UnitY, ahead).Unit() : across ?? Vector3.UnitX;
         var up = Vector3.Cross(ahead, side);
         Span<Vector3> near = stackalloc Vector3[4], far = stackalloc Vector3[4];
         Ring(near, from, thick / 2);
@@ -23,8 +28,8 @@ internal static class Bodies
             var middle = (near[i] + near[next]) / 2 - from;
             sketch.Plate(surface, colour, face, middle);
         }
-        sketch.Plate(surface, colour, near, -ahead);
-        if (end > 0.01f) sketch.Plate(surface, colour, far, ahead);
+        if (thick > ThinnestWithEnds) sketch.Plate(surface, colour, near, -ahead);
+        if (end > ThinnestWithEnds) sketch.Plate(surface, colour, far, ahead);
 
         void Ring(Span<Vector3> corners, Vector3 centre, float half)
         {
@@ -35,23 +40,90 @@ internal static class Bodies
         }
     }
 
-    /// <summary>Turns a profile (radius, height) round an upright axis.</summary>
-    public static void Lathe(MeshSketch sketch, string surface, Vector4 colour, Vector3 foot, ReadOnlySpan<Vector2> profile, int sides = 24, float stretch = 1)
-    {
-        for (int i = 1; i < profile.Length; i++)
-        {
-            Vector2 low = profile[i - 1], high = profile[i];
-            // Outwards from the profile: to the right of its way up.
-            var slope = new Vector2(high.Y - low.Y, low.X - high.X);
-            for (int k = 0; k < sides; k++)
-            {
-                float from = k * MathF.Tau / sides, to = (k + 1) * MathF.Tau / sides, middle = (from + to) / 2;
-                ReadOnlySpan<Vector3> face = [At(low, from), At(low, to), At(high, to), At(high, from)];
-                var outwards = new Vector3(MathF.Cos(middle) * slope.X, slope.Y, MathF.Sin(middle) * slope.X);
-                sketch.Plate(surface, colour, face, outwards);
-            }
-        }
+    /// <summary>Turns a profile (radius, height) round an upright axis. Its outside lies to the right of its way.</summary>
+    public static void Lathe(MeshSketch sketch, string surface, Vector4 colour, Vector3 foot, ReadOnlySpan<Vector2> profile, int sides = 24)
+        => Lathe(sketch, surface, colour, Matrix4x4.CreateTranslation(foot), profile, sides, 360);
 
-        Vector3 At(Vector2 point, float angle) => foot + new Vector3(MathF.Cos(angle) * point.X, point.Y, MathF.Sin(angle) * point.X * stretch);
+    /// <summary>The same in any frame, and only so many degrees round, half of them to either side of straight ahead.</summary>
+    public static void Lathe(MeshSketch sketch, string surface, Vector4 colour, in Matrix4x4 frame, ReadOnlySpan<Vector2> profile, int sides, float degrees)
+    {
+        for (int first = 0, last = 1; last < profile.Length; first = last++)
+        {
+            while (last < profile.Length - 1 && !IsCrease(profile, last)) last++;
+            var net = new Vector3[last - first + 1, sides + 1];
+            for (int side = 0; side <= sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees) * (side / (float)sides - 0.5f));
+                for (int i = first; i <= last; i++) net[i - first, side] = new(sin * profile[i].X, profile[i].Y, cos * profile[i].X);
+            }
+            Skin(sketch, surface, colour, frame, net);
+        }
+    }
+
+    /// <summary>A smooth surface through a net of points. With rows going up and columns along x it faces ahead. The net is used up.</summary>
+    public static void Skin(MeshSketch sketch, string surface, Vector4 colour, in Matrix4x4 frame, Vector3[,] net)
+    {
+        int rows = net.GetLength(0), columns = net.GetLength(1);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++) net[row, column] = Vector3.Transform(net[row, column], frame);
+        bool isMirrored = frame.GetDeterminant() < 0;
+        var normals = NormalsOf(net, isMirrored ? -1 : 1);
+        var (across, up) = Measure(net, Surfaces.SizeOf(surface));
+        Span<Vector3> corners = stackalloc Vector3[4], facing = stackalloc Vector3[4];
+        Span<Vector2> texcoords = stackalloc Vector2[4];
+        ReadOnlySpan<(int Row, int Column)> round = [(0, 0), (0, 1), (1, 1), (1, 0)];
+        for (int row = 0; row < rows - 1; row++)
+            for (int column = 0; column < columns - 1; column++)
+            {
+                for (int i = 0; i < 4; i++)
+                {
+                    var step = round[isMirrored ? 3 - i : i];
+                    var (r, c) = (row + step.Row, column + step.Column);
+                    (corners[i], facing[i], texcoords[i]) = (net[r, c], normals[r, c], new(-across[c], -up[r]));
+                }
+                sketch.Curved(surface, colour, corners, facing, texcoords);
+            }
+    }
+
+    private static bool IsCrease(ReadOnlySpan<Vector2> profile, int at)
+        => Vectors.Angle(new(profile[at] - profile[at - 1], 0), new(profile[at + 1] - profile[at], 0)) > Crease;
+
+    private static Vector3[,] NormalsOf(Vector3[,] net, float sign)
+    {
+        int lastRow = net.GetLength(0) - 1, lastColumn = net.GetLength(1) - 1;
+        var normals = new Vector3[lastRow + 1, lastColumn + 1];
+        for (int row = 0; row <= lastRow; row++)
+            for (int column = 0; column <= lastColumn; column++)
+            {
+                int below = Math.Max(row - 1, 0), above = Math.Min(row + 1, lastRow);
+                var across = Across(row, column);
+                // At a tip all columns meet; the row beside it knows the way.
+                if (across == Vector3.Zero) across = Across(row == 0 ? above : below, column);
+                var up = (net[above, column] - net[row, column]).Unit() + (net[row, column] - net[below, column]).Unit();
+                normals[row, column] = Vector3.Cross(across, up).Unit() * sign;
+            }
+        return normals;
+
+        Vector3 Across(int row, int column)
+        {
+            bool isRing = Vector3.Distance(net[row, 0], net[row, lastColumn]) < 0.002f;
+            int before = column > 0 ? column - 1 : isRing ? lastColumn - 1 : 0, after = column < lastColumn ? column + 1 : isRing ? 1 : lastColumn;
+            return (net[row, after] - net[row, before]).Unit();
+        }
+    }
+
+    /// <summary>How many pictures of a size fit up to each column and each row.</summary>
+    private static (float[] Across, float[] Up) Measure(Vector3[,] net, float size)
+    {
+        float[] across = new float[net.GetLength(1)], up = new float[net.GetLength(0)];
+        for (int column = 1; column < across.Length; column++)
+        {
+            float sum = 0;
+            for (int row = 0; row < up.Length; row++) sum += Vector3.Distance(net[row, column], net[row, column - 1]);
+            across[column] = across[column - 1] + sum / up.Length / size;
+        }
+        int middle = across.Length / 2;
+        for (int row = 1; row < up.Length; row++) up[row] = up[row - 1] + Vector3.Distance(net[row, middle], net[row - 1, middle]) / size;
+        return (across, up);
     }
 }

@@ -27,6 +27,9 @@ internal sealed class MeshSketch
 
     public bool IsSolid { get; set; }
 
+    /// <summary>Faces that are drawn while it is set can't be seen, but may be solid.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>How solid faces sound while it is set, whatever their surface.</summary>
     public Substance? MadeOf { get; set; }
 
@@ -72,7 +75,7 @@ internal sealed class MeshSketch
         solidPoints.Clear();
         solidIndices.Clear();
         solidSubstances.Clear();
-        (IsSolid, IsTrim, MadeOf, Cell) = (false, false, null, null);
+        (IsSolid, IsHidden, IsTrim, MadeOf, Cell) = (false, false, false, null, null);
     }
 
     /// <summary>A flat face, and where its corners lie in the surface's picture.</summary>
@@ -144,6 +147,13 @@ internal sealed class MeshSketch
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
+    /// <summary>A piece of a curved body, with a normal and a place in the picture for every corner.</summary>
+    public void Curved(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector2> texcoords)
+    {
+        Add(surface, colour, corners, texcoords, Vector3.Zero);
+        if (!IsHidden) normals.CopyTo(CollectionsMarshal.AsSpan(LayerOf(surface).Normals)[^normals.Length..]);
+    }
+
     /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
     public void AddSolid(ReadOnlySpan<Vector3> corners, Substance substance = Substance.Stone)
     {
@@ -198,6 +208,8 @@ internal sealed class MeshSketch
 
     private void Add(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords, Vector3 normal)
     {
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+        if (IsHidden) return;
         var layer = LayerOf(surface);
         int first = layer.Positions.Count;
         layer.Positions.AddRange(corners);
@@ -208,7 +220,6 @@ internal sealed class MeshSketch
             layer.Colours.Add(colour);
         }
         AddTriangles(layer, surface, first, corners);
-        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
     private void AddTriangles(Layer layer, string surface, int first, ReadOnlySpan<Vector3> corners)
@@ -263,7 +274,7 @@ internal sealed class MeshSketch
     }
 
     /// <summary>Of corners that run clockwise. Large triangles count for more, so that a tiny edge does no harm.</summary>
-    private static Vector3 NormalOf(ReadOnlySpan<Vector3> corners) => SpanOf(corners).Unit();
+    public static Vector3 NormalOf(ReadOnlySpan<Vector3> corners) => SpanOf(corners).Unit();
 
     /// <summary>Stands upright on a face and is as long as twice its area.</summary>
     private static Vector3 SpanOf(ReadOnlySpan<Vector3> corners)

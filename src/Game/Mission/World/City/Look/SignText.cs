@@ -31,11 +31,18 @@ internal readonly record struct SignText(string Text, float Height, Colour Colou
     public void Write(MeshSketch sketch, Vector3 middle, Vector3 facing)
     {
         var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
+        Write(sketch, aside => (middle + right * aside, right, Vector3.UnitY));
+    }
+
+    /// <summary>Writes on any surface. It tells where a letter lies whose middle is so far to the right of the line's.</summary>
+    public void Write(MeshSketch sketch, Func<float, (Vector3 Middle, Vector3 Right, Vector3 Up)> placeOf)
+    {
         float pen = -Width / 2;
         foreach (char letter in Text)
         {
             float step = StepOf(letter) * Height;
-            Put(sketch, letter, middle + right * (pen + step / 2), right);
+            var (middle, right, up) = placeOf(pen + step / 2);
+            Put(sketch, letter, middle, right, up);
             pen += step;
         }
     }
@@ -44,15 +51,15 @@ internal readonly record struct SignText(string Text, float Height, Colour Colou
     public void WriteDown(MeshSketch sketch, Vector3 first, Vector3 facing, float step)
     {
         var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
-        for (int i = 0; i < Text.Length; i++) Put(sketch, Text[i], first - new Vector3(0, i * step, 0), right);
+        for (int i = 0; i < Text.Length; i++) Put(sketch, Text[i], first - new Vector3(0, i * step, 0), right, Vector3.UnitY);
     }
 
-    private void Put(MeshSketch sketch, char letter, Vector3 middle, Vector3 right)
+    private void Put(MeshSketch sketch, char letter, Vector3 middle, Vector3 right, Vector3 upwards)
     {
         int index = Alphabet.IndexOf(char.ToUpperInvariant(letter));
         if (index < 0) return;
         var half = new Vector2(StepOf(letter) / Cell, 0.9f) / 2;
-        Vector3 across = right * (half.X * Cell * Height), up = new(0, half.Y * Cell * Height, 0);
+        Vector3 across = right * (half.X * Cell * Height), up = upwards * (half.Y * Cell * Height);
         Vector2 centre = new(index % Columns + 0.5f, index / Columns + 0.5f), cells = new(Columns, Rows);
         Vector2 from = (centre - half) / cells, to = (centre + half) / cells;
         sketch.Face(IsNeon ? Surfaces.Neon : Surfaces.Letters, Colour.Light,

@@ -17,6 +17,9 @@ internal sealed class Surfaces
 
     public Material this[string name] => materials[name];
 
+    /// <summary>Before any model is made.</summary>
+    public void Add(Material material) => materials.Add(material.Name, material);
+
     /// <summary>Metres that one copy of the picture covers.</summary>
     public static float SizeOf(string name) => name switch
     {

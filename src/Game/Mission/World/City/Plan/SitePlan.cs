@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Halyard.Game.Mission.World.City.Plan;
 
 /// <summary>A building or structure with a shape of its own; Size is width, depth and height, Turn and Lean are degrees.</summary>
+/// <param name="Clearing">Metres round it that stay free of houses, trees and things.</param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -12,7 +13,8 @@ public sealed record SitePlan(
     Colour? Tint = null,
     bool Landmark = false,
     float Lift = 0,
-    float Lean = 0)
+    float Lean = 0,
+    float Clearing = 5)
 {
     public float Width => Size[0];
     public float Depth => Size[1];

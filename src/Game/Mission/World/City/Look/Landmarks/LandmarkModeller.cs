@@ -1,28 +1,90 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.World.City.Look.Landmarks.BallastQuay;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Bunks;
+using Halyard.Game.Mission.World.City.Look.Landmarks.CollegeGreen;
+using Halyard.Game.Mission.World.City.Look.Landmarks.CrownHill;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Kilns;
+using Halyard.Game.Mission.World.City.Look.Landmarks.LanternRow;
+using Halyard.Game.Mission.World.City.Look.Landmarks.LongSands;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Masts;
+using Halyard.Game.Mission.World.City.Look.Landmarks.OldMoorings;
+using Halyard.Game.Mission.World.City.Look.Landmarks.PatiencePoint;
+using Halyard.Game.Mission.World.City.Look.Landmarks.PlumbPark;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Saucers;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Stays;
+using Halyard.Game.Mission.World.City.Look.Landmarks.Upbeck;
+using Halyard.Game.Mission.World.City.Look.Landmarks.WindrowField;
+using Halyard.Game.Mission.World.City.Look.Structures;
 using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look.Landmarks;
 
-/// <summary>Knows how to build every shape that a site of the plan may have.</summary>
+/// <summary>Knows how to draw every shape that a site of the plan may have.</summary>
 internal static class LandmarkModeller
 {
-    private static readonly Dictionary<string, Action<SiteSketch>> Shapes = new()
+    public static Structure Make(Landmark landmark, Workshop workshop)
     {
-        ["keel"] = OldTown.Keel, ["rigged"] = OldTown.Rigged, ["whistle"] = OldTown.Whistle, ["hall"] = OldTown.Hall, ["shed"] = OldTown.Hall,
-        ["cleat"] = OldTown.Cleat, ["cottage"] = OldTown.Cottage, ["barn"] = OldTown.Barn,
-        ["liner"] = Ships.Liner, ["cargo"] = Ships.Cargo, ["tallship"] = Ships.TallShip,
-        ["aunts"] = Harbour.Aunts, ["terraces"] = Harbour.Terraces, ["gates"] = Harbour.Gates, ["light"] = Harbour.Light, ["fort"] = Harbour.Fort,
-        ["kettle"] = Harbour.Kettle, ["steps"] = Harbour.Steps,
-        ["needle"] = Heights.Needle, ["box"] = Heights.Box, ["round"] = Heights.Round, ["bottle"] = Heights.Bottle, ["kiln"] = Heights.Kiln,
-        ["turbine"] = Heights.Turbine, ["dome"] = Heights.Dome, ["ring"] = Heights.Ring,
-        ["cup"] = Green.Cup, ["jug"] = Green.Jug, ["plumb"] = Green.Plumb, ["kiosk"] = Green.Kiosk, ["college"] = Green.College, ["pool"] = Green.Pool,
-        ["screen"] = Green.Screen, ["wheel"] = Green.Wheel, ["posts"] = Green.Posts, ["windsock"] = Green.Windsock, ["hangar"] = Green.Hangar,
-        ["apron"] = Green.Apron, ["robots"] = Green.Robots, ["fence"] = Green.Fence, ["upper"] = Green.Upper,
-        ["flat"] = _ => { },
-    };
-
-    public static void Add(SitePlan site, float ground, MeshSketch sketch, ShopSigns signs)
-    {
-        if (!Shapes.TryGetValue(site.Shape, out var build)) throw new InvalidDataException($"{site.Name}: there is no shape \"{site.Shape}\".");
-        build(SiteSketch.For(site, ground, sketch, signs));
+        var site = landmark.Plan;
+        var frame = Rotations.Compose(new(site.At.X, landmark.Ground, site.At.Y), Rotations.Yaw(site.Turn), Vector3.One);
+        return workshop.Make(site.Name, frame, at => DrawingOf(site)(at, site));
     }
+
+    private static Action<Draft, SitePlan> DrawingOf(SitePlan site) => site.Shape switch
+    {
+        "keel" => TownHall.Draw,
+        "rigged" => RiggersHall.Draw,
+        "whistle" => WhistleHouse.Draw,
+        "market" => FishMarket.Draw,
+        "loft" => NetLoft.Draw,
+        "tallship" => TallShip.Draw,
+        "cleat" => GreatCleat.Draw,
+        "needle" => Needle.Draw,
+        "crowned" => Offices.DrawVane,
+        "umbrella" => Offices.DrawBumbershoot,
+        "hospital" => StBrambles.Draw,
+        "garage" => TidewaterCabs.Draw,
+        "liner" => EvenKeel.Draw,
+        "theatre" => Overture.Draw,
+        "gates" => BridgeGates.Draw,
+        "aunts" => FourAunts.Draw,
+        "cargo" => Barge.Draw,
+        "terraces" => Drydock.Draw,
+        "caisson" => Drydock.DrawGate,
+        "kettle" => Kettle.Draw,
+        "spout" => Kettle.DrawSpout,
+        "works" => Works.Draw,
+        "chimney" => Works.DrawChimney,
+        "kiln" => Works.DrawKiln,
+        "steps" => Works.DrawCanalSteps,
+        "bottle" => LulladeTower.Draw,
+        "ring" => Anvil.Draw,
+        "fort" => Brig.Draw,
+        "dome" => BudgetDome.Draw,
+        "flat" => Runways.Draw,
+        "apron" => Aeroplanes.DrawApron,
+        "hangar" => Airfield.DrawHangar,
+        "terminal" => Airfield.DrawTerminal,
+        "control" => Airfield.DrawControlTower,
+        "windsock" => Windsock.Draw,
+        "wheel" => BigWheel.Draw,
+        "posts" => BigWheel.DrawUnpaidHalf,
+        "pool" => Seaside.DrawLido,
+        "screen" => Seaside.DrawCinema,
+        "light" => PatienceLight.Draw,
+        "plumb" => Plumb.Draw,
+        "kiosk" => Bandstand.Draw,
+        "college" => College.Draw,
+        "fence" => Hole.Draw,
+        "lookout" => Lookout.Draw,
+        "upper" => UpperHalyard.Draw,
+        "cup" => TeaSet.DrawCup,
+        "jug" => TeaSet.DrawJug,
+        "robots" => RobotCarPark.Draw,
+        "barn" => TiedBarn.Draw,
+        "cottage" => Countryside.DrawCottage,
+        "hat" => Countryside.DrawHeavyHat,
+        "turbine" => Countryside.DrawWindWheel,
+        _ => throw new InvalidDataException($"{site.Name}: there is no shape \"{site.Shape}\"."),
+    };
 }

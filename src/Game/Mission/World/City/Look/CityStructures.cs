@@ -1,0 +1,35 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.World.City.Look.Decks;
+using Halyard.Game.Mission.World.City.Look.Landmarks;
+using Halyard.Game.Mission.World.City.Look.Structures;
+
+namespace Halyard.Game.Mission.World.City.Look;
+
+/// <summary>Landmarks, bridges, piers and the metro: they are seen from everywhere, so all are made before the city is shown.</summary>
+internal sealed class CityStructures
+{
+    private readonly StructureSurfaces lights;
+    private readonly Structure[] structures;
+
+    /// <summary>Nobody else may use the surfaces meanwhile.</summary>
+    public CityStructures(CityContent city, Surfaces surfaces)
+    {
+        lights = new(surfaces);
+        var workshop = new Workshop(city, surfaces);
+        // The city does not know yet where its hill has gone.
+        var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
+        Func<Structure>[] jobs =
+        [
+            .. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop)),
+            .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
+        ];
+        structures = new Structure[jobs.Length];
+        Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());
+    }
+
+    public void AddTo(SceneObject root)
+    {
+        root.Add(new NightLighting(lights));
+        foreach (var structure in structures) structure.AddTo(root);
+    }
+}

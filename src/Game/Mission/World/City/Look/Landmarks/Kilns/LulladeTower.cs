@@ -1,0 +1,57 @@
+using System.Numerics;
+using Halyard.Game.Mission.World.City.Look.Structures;
+using Halyard.Game.Mission.World.City.Plan;
+
+namespace Halyard.Game.Mission.World.City.Look.Landmarks.Kilns;
+
+/// <summary>A bottle of Lullade, 60 metres high.</summary>
+internal static class LulladeTower
+{
+    private const float Plinth = 4.6f, CapHeight = 2.6f;
+    private const int Crimps = 21;
+
+    private static readonly Finish Label = Finish.Paint("#f2efe0").Floodlit, Ink = Finish.Paint("#174d2c"), Fizz = Finish.Light("#8fe8a8");
+
+    public static void Draw(Draft at, SitePlan site)
+    {
+        float radius = site.Width / 2 - 0.5f, neck = radius * 0.36f, top = site.Height - CapHeight;
+        float labelLow = top * 0.22f, labelHigh = top * 0.5f;
+        var glass = Finish.Glaze(site.Paint);
+        DrawPlinth(at, radius + 0.4f);
+        at.Lathe(glass, Outlines.Curve(new(radius - 1.5f, Plinth), new(radius, Plinth), new(radius, Plinth + 3), new(radius, labelLow)));
+        at.Lathe(Label, [new(radius, labelLow), new(radius, labelHigh)]);
+        at.Lathe(glass, Outlines.Curve(new(radius, labelHigh), new(radius, top * 0.64f), new(neck * 1.25f, top * 0.76f), new(neck, top * 0.9f), new(neck, top)));
+        at.Loose.Up(top - 2).Hoop(glass, neck, 1.3f);
+        foreach (float y in (float[])[labelLow, labelHigh]) at.Loose.Up(y).Hoop(Fizz, radius, 0.45f);
+        foreach (var front in at.Up((labelLow + labelHigh) / 2).Turned(80).Around(2, radius + 0.1f)) DrawLabel(front, radius + 0.1f);
+        for (int i = 0; i < 36; i++)
+            at.Loose.Turned(i * 137.5f).At(0, float.Lerp(Plinth + 2.5f, labelLow - 1, i * 0.37f % 1) + i % 2 * (labelHigh - Plinth - 1.5f) * 0.93f, radius - 0.2f)
+                .Ball(Fizz, 0.3f + i % 3 * 0.12f);
+        DrawCap(at.Up(top), neck + 0.3f);
+        foreach (var lamp in at.Up(labelHigh).Around(3, radius + 12)) lamp.Shine(new(0, 8, -16), coneDegrees: 110);
+    }
+
+    private static void DrawPlinth(Draft at, float radius)
+    {
+        at.Up(-Masonry.Footing).Prism(Finish.Brick, 12, radius, Masonry.Footing + Plinth, top: Finish.Felt);
+        foreach (var (i, wall) in at.Around(12, radius).Index())
+            if (i % 3 == 0) wall.Door(Outlines.Arch(2, 3.4f), Finish.ShipGreen, Finish.Cream);
+            else wall.Up(1.3f).Window(Outlines.Arch(1.6f, 2.2f), Finish.Cream, Finish.LitGlass);
+    }
+
+    /// <summary>The name under a sleeping moon.</summary>
+    private static void DrawLabel(Draft wall, float radius)
+    {
+        const float moon = 2.6f;
+        wall.Up(-5).Letters(Ink, "Lullade", 3.6f, radius);
+        Vector2[] crescent = [.. Outlines.Arc(Vector2.Zero, new(moon), -100, 100, 10), .. Outlines.Arc(new(-0.45f, 0), new(moon * 0.55f, moon * 0.98f), 80, -80, 8)];
+        wall.Loose.At(-0.8f, 3.4f, -0.1f).Rolled(25).Slab(Ink, crescent, 0.7f);
+    }
+
+    private static void DrawCap(Draft at, float radius)
+    {
+        var tin = Finish.White.Floodlit;
+        at.Lathe(tin, [new(0, 0), new(radius + 0.5f, 0), new(radius, CapHeight - 0.4f), new(radius - 0.5f, CapHeight), new(0, CapHeight)]);
+        foreach (var crimp in at.Loose.Around(Crimps, radius)) crimp.Beam(tin, new(0, -0.1f, 0.6f), new(0, CapHeight - 0.6f, -0.1f), 0.55f, 0.3f);
+    }
+}
