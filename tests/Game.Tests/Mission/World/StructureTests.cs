@@ -7,6 +7,8 @@ namespace Halyard.Game.Tests.Mission.World;
 
 public sealed class StructureTests
 {
+    private const int MostFrames = 300;
+
     private static readonly string[] WithStairs =
     [
         "Fish Market", "Riggers' Hall", "Even Keel", "Drydock terraces", "The Brig",
@@ -24,9 +26,12 @@ public sealed class StructureTests
         {
             Vector3 start = foot.Transform.Position, way = foot.Transform.Forward.Flat().Unit(), before = start - way * 0.8f;
             city.Put(before.X, before.Y + 0.3f, before.Z, Vectors.SignedAngle(Vector3.UnitZ, way, Vector3.UnitY));
-            float highest = float.MinValue;
-            city.Hold("W", 2 + foot.Rise * 0.6, () => highest = Math.Max(highest, city.Place.Y - start.Y));
-            if (highest < foot.Rise - 0.5f) failed.Add($"{foot.Object.Parent!.Name} {start:F0}: {highest:F1} of {foot.Rise:F1} m");
+            city.Press("W");
+            for (int frame = 0; frame < MostFrames && !HasArrived(); frame++) city.Frame();
+            city.Press("W", areDown: false);
+            if (!HasArrived()) failed.Add($"{foot.Object.Parent!.Name}: stuck at {city.Place:F1} on the way to {foot.Head:F1}");
+
+            bool HasArrived() => Vector3.Distance(city.Place, foot.Head) < 0.7f;
         }
         Assert.True(failed.Count == 0, string.Join('\n', failed));
     }

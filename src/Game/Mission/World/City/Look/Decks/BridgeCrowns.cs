@@ -17,8 +17,8 @@ internal static class BridgeCrowns
         _ => Finish.ShipGreen,
     };
 
-    /// <summary>Between its gates Long Bridge needs no piers.</summary>
-    public static bool IsHung(DeckSpan span) => span.Deck.Name == Long && span.Deck.Floor[span.Index] < 0;
+    /// <summary>Over the water a bridge that hangs needs no piers.</summary>
+    public static bool IsHung(DeckSpan span) => span.Deck.Name is Long or Chain && span.Deck.Floor[span.Index] < 0;
 
     public static void Draw(DeckSpan span)
     {

@@ -41,8 +41,9 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
                 end.Place(side * (deck.HalfWidth + Width / 2), -0.3f).Box(MetroLine.Plum, Width, Height + 0.28f, 0.1f);
                 at.Railing(MetroLine.Plum, end.Start(side * deck.HalfWidth, Height), end.Start(side * (Outer - 0.1f), Height));
             }
-            var wall = start.Moved(Spans / 2).Middle(side * Outer, Height).Turned(side * 90);
-            wall.At(0, -2, 0.05f).Board(MetroLine.Plum.Darker(0.7f), Finish.WarmLight, name, 1.05f);
+            // The name hangs at the end that the stairs lead away from.
+            var wall = start.Moved(way?.Direction > 0 ? 1 : Spans - 2).Middle(side * Outer, Height).Turned(side * 90);
+            wall.At(0, -2, 0.05f).Board(MetroLine.Plum.Darker(0.7f), Finish.WarmLight, name, Math.Min(1.05f, 2 * start.Length / Signs.WidthOf(name, 1)));
             if (way is { } down) DrawStairs(start with { Index = down.Span }, down);
         }
     }

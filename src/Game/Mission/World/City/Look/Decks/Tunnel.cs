@@ -58,7 +58,7 @@ internal static class Tunnel
         Vector2[] mouth = [new(-road, 0), new(road, 0), new(road, Height - Haunch), new(road - Haunch, Height), new(Haunch - road, Height), new(-road, Height - Haunch)];
         at.Ahead(-thick / 2 + 0.1f).Archway(Finish.Stone, 2 * wall + 6, top, thick, mouth);
         at.At(0, top, -thick / 2).Box(Finish.Cream, 2 * wall + 7, 0.6f, thick + 1);
-        at.At(0, top - 3.2f, 0.1f).Letters(Finish.WarmLight, name, 2.3f);
+        at.At(0, top - 3.5f, 0.1f).Board(Finish.Slate, Finish.WarmLight, name, 1.8f);
         var arch = Outlines.Arch(2 * road - 0.1f, Height + 1, rise: 3);
         for (int i = 0; i < stripes; i++) at.Ahead(0.1f + i * stripe).Surround(i % 2 == 0 ? Finish.Red : Finish.White, arch, rim, stripe);
         at.At(0, Height, 14).Shine(new(0, 2, -10), coneDegrees: 130);

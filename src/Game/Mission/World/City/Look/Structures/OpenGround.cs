@@ -8,8 +8,8 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 /// <summary>Tells what is put up after the city is finished, such as legs and stairs, where the ground is still free. Any thread may ask.</summary>
 internal sealed class OpenGround(CityContent city)
 {
-    /// <summary>Metres round a tree's trunk and round a thing that belong to it.</summary>
-    private const float TreeRoom = 1.2f, ThingRoom = 0.5f;
+    /// <summary>Metres round a tree or a thing that belong to it.</summary>
+    private const float ThingRoom = 0.9f;
 
     private const float Stride = 1.5f;
 
@@ -37,10 +37,7 @@ internal sealed class OpenGround(CityContent city)
             if (city.Ground.IsWater(point) || IsRoad(place + aside) || IsRoad(place - aside)) return false;
         }
         if (HasHouse(from, to)) return false;
-        return !ofThings || Around(line[0]).All(tile
-            => tile.Trees.All(tree => IsClear(tree.At, TreeRoom)) && tile.Things.All(thing => IsClear(thing.At, ThingRoom)));
-
-        bool IsClear(Vector2 point, float room) => Lines.Gap(line[0], line[1], point, point) > halfWidth + room;
+        return !ofThings || Around(line[0]).SelectMany(tile => tile.Things).All(thing => Lines.Gap(line[0], line[1], thing.At, thing.At) > halfWidth + ThingRoom);
     }
 
     private IEnumerable<TileContent> Around(Vector2 point) => city.Tiles.Where((_, i) => Tile.Of(i).DistanceTo(point) < Tile.Size / 2);

@@ -1,10 +1,11 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.City.Look.Structures;
 
 /// <summary>Marks where straight stairs begin, looking up them.</summary>
-internal sealed class StairFoot(float rise) : Component
+internal sealed class StairFoot(Vector3 head) : Component
 {
-    /// <summary>Metres to their head.</summary>
-    public float Rise => rise;
+    /// <summary>Where they end, in the world.</summary>
+    public Vector3 Head => head;
 }

@@ -52,7 +52,8 @@ internal static class Stairs
     {
         int flights = FlightsOf(drop);
         float each = drop / flights, run = each * Going, edge = width / 2 - 0.05f;
-        top.At(0, -drop, RunOf(drop)).Turned(180).Fit(body => body.AddChild("foot of stairs").Add(new StairFoot(drop)).Object);
+        var foot = top.At(0, -drop, RunOf(drop)).Turned(180);
+        foot.Fit(body => body.AddChild("foot of stairs").Add(new StairFoot(top.Frame.Translation)).Object);
         for (int i = 0; i < flights; i++)
         {
             var flight = top.At(0, -i * each, i * (run + Landing));

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.World.City.Look.Landmarks.BallastQuay;
 /// <summary>Long Bridge hangs from two gates; the site's width is the way between them.</summary>
 internal static class BridgeGates
 {
-    private const float SideSpan = 120, HangerSpacing = 7.5f, LegWidth = 5.4f, LegDepth = 3.6f, PierTop = 4, Taper = 0.72f;
+    private const float SideSpan = 120, AnchorLength = 5, HangerSpacing = 7.5f, LegWidth = 5.4f, LegDepth = 3.6f, PierTop = 4, Taper = 0.72f;
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -20,13 +20,20 @@ internal static class BridgeGates
             DrawCable(at, red, west, east, site.Height - Beside(0).Y - 4, side);
             foreach (var top in (Vector3[])[west, east])
             {
-                var anchor = Beside(top.X + MathF.Sign(top.X) * SideSpan);
+                // A street may pass where the cable would like to end.
+                var anchor = Enumerable.Range(0, 8).Select(i => Beside(top.X + MathF.Sign(top.X) * (SideSpan + i * 5))).FirstOrDefault(IsFree, Beside(2 * top.X));
                 DrawCable(at, red, top, anchor + Vector3.UnitY, 11, side);
                 var foot = at.Ground(anchor);
-                at.At(foot).Up(-1).Box(Finish.Stone, 5, anchor.Y - foot.Y + 3.4f, 3, taper: 0.85f);
+                at.At(foot).Up(-1).Box(Finish.Stone, AnchorLength, anchor.Y - foot.Y + 3.4f, 3, taper: 0.85f);
             }
 
             Vector3 Beside(float x) => at.NearestDeck(new(x, 0, 0)) + new Vector3(0, 0, side * apart);
+        }
+
+        bool IsFree(Vector3 point)
+        {
+            var foot = at.ToWorld(at.Ground(point));
+            return !at.Drawing.Workshop.Ways.AreBlockedBy(foot, foot, AnchorLength, height: 4);
         }
     }
 

@@ -20,7 +20,7 @@ internal static class Hole
         DrawFence(at.Turned(GateBearing), Finish.Paint(site.Paint), site.Width / 2, site.Height);
         DrawWall(at, deep);
         DrawRamp(at.Turned(GateBearing), deep);
-        foreach (var mast in at.Around(6, PitRadius + 9)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.7f);
+        foreach (var mast in at.Around(6, PitRadius + 4.5f)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.7f);
         HalfVilla.Draw(at.Turned(-35).Ahead(PitRadius + 0.5f).Turned(180));
         DrawWinch(at.Up(-deep).Turned(20));
     }

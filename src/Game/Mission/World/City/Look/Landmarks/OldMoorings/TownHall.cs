@@ -10,7 +10,7 @@ internal static class TownHall
     private const float Bay = 4.4f, GroundStorey = 5.6f, HullDepth = 14;
     private const int Strakes = 16;
 
-    private static readonly Finish Walls = Finish.Brick.In("#a8503a"), Oak = Finish.Paint("#6e4528"), Sheathing = Finish.Copper;
+    private static readonly Finish Walls = Finish.Brick.In("#a8503a"), Oak = Finish.Paint("#96633a"), Sheathing = Finish.Copper;
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -61,7 +61,7 @@ internal static class TownHall
         int strakes = ship.IsNear ? Strakes : Strakes / 4;
         for (int i = 0; i < strakes; i++)
         {
-            var planks = i >= strakes * 3 / 4 ? Sheathing : Oak;
+            var planks = i >= strakes / 2 ? Sheathing : Oak;
             hull.Strake(ship.Loose, planks.Darker(i % 2 == 0 ? 1 : 0.84f), Share(i), Share(i + 1));
         }
         hull.Strake(ship.Unseen, Oak, 0, 1);
