@@ -49,6 +49,21 @@ void reshape(int count, int shares, inout vec3 p, inout vec3 n)
     }
 }
 
+/// The same place in another cell of the palette, if the outfit has one for it. Each swap is one number: from times all cells, plus to.
+vec2 recolour(vec2 spot, int firstJoint)
+{
+    const ivec2 grid = ivec2(32, 16);
+    const int cells = grid.x * grid.y, outfitSize = 3;
+    ivec2 cell = ivec2(spot * vec2(grid));
+    int own = cell.y * grid.x + cell.x, other = own;
+    for (int i = 1; i <= outfitSize; i++)
+    {
+        ivec4 swaps = ivec4(dataAt(firstJoint - i)), moves = ivec4(equal(swaps / cells, ivec4(own))) * (swaps % cells - own);
+        other += moves.x + moves.y + moves.z + moves.w;
+    }
+    return spot + vec2(ivec2(other % grid.x, other / grid.x) - cell) / vec2(grid);
+}
+
 #endif
 
 void main()
@@ -78,6 +93,9 @@ void main()
     place = world;
     facing = mat3(m) * n;
     uv = texel;
+#ifndef SIMPLE
+    if (isJointed) uv = recolour(texel, int(rest.x) - 1);
+#endif
     hue = colour * dataAt(at + 7);
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;

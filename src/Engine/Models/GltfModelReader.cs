@@ -32,7 +32,21 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Materials = materials,
             Skin = skin,
             Bounds = BoundsOf(parts, rest, skin),
+            Outfits = [Outfit.AsModelled, .. ReadOutfits(sources)],
         };
+    }
+
+    /// <summary>Each is a list of cells: from, to, from, to.</summary>
+    private IEnumerable<Outfit> ReadOutfits(List<Node> nodes)
+    {
+        if (nodes.Find(node => node.Name == "Rig")?.Extras?["outfits"] is not JsonArray outfits) yield break;
+        foreach (var outfit in outfits)
+        {
+            int[] cells = [.. outfit!.AsArray().Select(cell => cell!.GetValue<int>())];
+            if (cells.Length % 2 == 0 && cells.Length / 2 <= Outfit.MostSwaps)
+                yield return new([.. cells.Chunk(2).Select(pair => new ColourSwap(pair[0], pair[1]))]);
+            else log.Error($"{path}: an outfit must consist of up to {Outfit.MostSwaps} pairs of cells.");
+        }
     }
 
     private static (ModelNode[], List<Node>) ReadNodes(ModelRoot file)

@@ -25,6 +25,9 @@ public sealed class Model
     public Skin? Skin { get; init; }
     public required Box Bounds { get; init; }
 
+    /// <summary>The colours that a skinned model can be shown in, those in which it was made first.</summary>
+    public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
+
     public int FindNode(string name) => Array.FindIndex(Nodes, node => node.Name == name);
 
     /// <summary>Where each node is in the model's space while nothing moves.</summary>

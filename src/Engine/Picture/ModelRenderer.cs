@@ -20,6 +20,9 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
+    /// <summary>Which of the model's outfits is worn. Any number will do: after the last one they begin again.</summary>
+    public int Outfit { get; set; }
+
     /// <summary>The box around the resting model, in the world.</summary>
     public Box Bounds => Model?.Bounds.Through(Transform.Matrix) ?? new(Transform.Position, Transform.Position);
 

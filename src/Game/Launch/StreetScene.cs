@@ -28,6 +28,7 @@ internal sealed class StreetScene
         AddFurniture(isNorth: false);
         AddTraffic();
         AddPeople();
+        AddCrowd();
         AddShow();
     }
 
@@ -47,6 +48,7 @@ internal sealed class StreetScene
                 new("pavement", new(9.6f, 1.7f, 2.2f), new(3, 1.25f, -1.6f), 29.9f),
                 new("roof", new(44, 21, 9), new(-4, 2, 5.5f), 39.8f),
                 new("show", new(108, 2.4f, 10), new(95, 1.7f, 6.5f), 42),
+                new("crowd", new(105, 4.2f, 6.9f), new(114.5f, 0.9f, 6.9f), 34),
             ],
         });
         var middles = scene.AddObject("Surroundings");
@@ -112,19 +114,42 @@ internal sealed class StreetScene
 
     private void AddPeople()
     {
-        (string Name, float Pace, float X, float Z, float Yaw)[] people =
-        [
-            ("people/hero", 1, 5.2f, 7.2f, 75), ("people/police2_weak", 0, 0.8f, -0.9f, 20), ("people/police2_weak", 0.25f, 3.2f, -2.6f, -75),
-            ("people/police2_weak", 0.25f, 6.5f, -3.6f, 80), ("people/police2_weak", 0.25f, -16, -3.4f, 85), ("people/hero", 0.25f, -21, -2.9f, -95),
-            ("people/police2_weak", 0, -31, -4, -10), ("people/police2_weak", 0.25f, -12, 17, -88), ("people/police2_weak", 0.25f, -34, 17.5f, 92),
-        ];
-        foreach (var (name, pace, x, z, yaw) in people)
+        AddPerson("people/hero", new(5.2f, 0, 7.2f), yaw: 75, pace: 1);
+        AddPerson("people/police2_weak", new(0.8f, StreetHouses.KerbHeight, -0.9f), yaw: 20, pace: 0);
+        AddPerson("people/police1_weak", new(-31, StreetHouses.KerbHeight, -4), yaw: -10, pace: 0);
+    }
+
+    /// <summary>Twelve people in six outfits each: some stroll along both pavements, the others watch the show.</summary>
+    private void AddCrowd()
+    {
+        const int kinds = 12, outfits = 6, strolling = 24, inRow = 8;
+        const float stroll = 0.25f;
+        (float Z, float Yaw)[] lanes = [(-2.5f, 90), (-3.7f, -90), (16.5f, -90), (17.7f, 90)];
+        var chance = new Random(1);
+        int[] order = [.. Enumerable.Range(0, kinds * outfits)];
+        chance.Shuffle(order);
+        for (int i = 0; i < order.Length; i++)
         {
-            var person = Put(name, new(x, z is < 0 or > 14 ? StreetHouses.KerbHeight : 0, z), yaw);
-            var animator = person.Add<Animator>();
-            animator.Machine = world.Animation.GetMachine("people/on-foot");
-            animator.Set("Forward", pace);
+            var (outfit, kind) = Math.DivRem(order[i], kinds);
+            string name = $"people/skin_type_civilian_{(kind % 2 == 0 ? 'm' : 'w')}_v{kind + 1}";
+            var aside = new Vector3(chance.NextSingle() - 0.5f, 0, chance.NextSingle() - 0.5f) * 0.6f;
+            var (z, yaw) = lanes[i % lanes.Length];
+            var (row, seat) = Math.DivRem(i - strolling, inRow);
+            var person = i < strolling
+                ? AddPerson(name, new Vector3(6 - i * 1.6f, StreetHouses.KerbHeight, z) + aside, yaw, stroll)
+                : AddPerson(name, new Vector3(112 + row * 1.3f, 0, 3 + seat * 1.1f) + aside, yaw: -90, pace: 0);
+            person.Outfit = outfit;
         }
+    }
+
+    private ModelRenderer AddPerson(string model, Vector3 place, float yaw, float pace)
+    {
+        var person = Put(model, place, yaw);
+        var animator = person.Add<Animator>();
+        animator.Machine = world.Animation.GetMachine("people/on-foot");
+        animator.Set("Forward", pace);
+        animator.Play("Ground", progress: Math.Abs(place.X) % 1);
+        return person.Get<ModelRenderer>();
     }
 
     private void AddShow()
@@ -138,11 +163,7 @@ internal sealed class StreetScene
             (LookNames.Colour, new(1, 1, 1, 0.4f)),
         ];
         for (int i = 0; i < looks.Length; i++)
-        {
-            var person = Put("people/hero", new(99, 0, 3.5f + i * 1.3f), 60);
-            person.Get<ModelRenderer>().Values.Set(looks[i].Look, looks[i].Value);
-            person.Add<Animator>().Machine = world.Animation.GetMachine("people/on-foot");
-        }
+            AddPerson("people/hero", new(99, 0, 3.5f + i * 1.3f), yaw: 60, pace: 0).Values.Set(looks[i].Look, looks[i].Value);
     }
 
     private SceneObject Put(string model, Vector3 place, float yaw, float size = 1)

@@ -69,6 +69,35 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void An_outfit_exchanges_colours_of_one_person_alone()
+    {
+        var person = world.Models.Get("people/skin_type_civilian_m_v1");
+        var chest = new Vector3(0, 1.2f, 0);
+        box.Transform.Position = new Vector3(0, 0, 1) - chest;
+        var shown = box.Get<ModelRenderer>();
+        shown.Model = person;
+        var twin = world.Scenes.Active.AddObject("Twin");
+        twin.Transform.Position = new Vector3(0, 0, 3) - chest;
+        var behind = twin.Add(new ModelRenderer { Model = person });
+        using var renderer = new SceneRenderer(gl, world);
+        var modelled = Settled();
+
+        behind.Outfit = 1;
+        Assert.True(Vector3.Distance(modelled, Settled()) < 8);
+        shown.Outfit = 1;
+        Assert.True(Vector3.Distance(modelled, Settled()) > 30);
+        shown.Outfit = person.Outfits.Length;
+        Assert.True(Vector3.Distance(modelled, Settled()) < 8);
+
+        Vector3 Settled()
+        {
+            Take(renderer);
+            var pixel = Take(renderer);
+            return new(pixel[0], pixel[1], pixel[2]);
+        }
+    }
+
+    [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {
         world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };

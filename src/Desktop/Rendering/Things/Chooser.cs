@@ -101,7 +101,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             now = thing.Pose.Now;
             before = thing.Pose.Before;
         }
-        int joints = SendJoints(model, now, before), look = SendLook(thing.Look), weights = SendShapes(thing, share);
+        int joints = SendJoints(thing, now, before), look = SendLook(thing.Look), weights = SendShapes(thing, share);
 
         thing.Data = data.Count;
         int alive = thing.IsAlive || thing.Pose != null ? 1 : 0;
@@ -119,9 +119,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     /// <summary>What these return is one more than the place of the data, so that 0 means none.</summary>
-    private int SendJoints(ShownModel model, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
+    private int SendJoints(in Thing thing, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
     {
-        if (model.Model.Skin is not { } skin) return 0;
+        if (thing.Model!.Model.Skin is not { } skin) return 0;
+        // The outfit lies right before the joints, so it needs no pointer of its own.
+        var outfit = thing.Model.OutfitAt(thing.Source?.Outfit ?? 0);
+        outfit.CopyTo(data.Add(outfit.Length));
         int first = data.Count;
         var rows = data.Add(skin.Joints.Length * 6);
         for (int i = 0; i < skin.Joints.Length; i++)

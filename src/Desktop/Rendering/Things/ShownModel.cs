@@ -9,6 +9,14 @@ internal sealed class ShownModel
     /// <summary>Moving limbs and open doors reach out of the resting model's box.</summary>
     private const float RoomToMove = 1.35f;
 
+    /// <summary>Values that hold the swaps of one outfit, four in each.</summary>
+    private const int OutfitSize = Outfit.MostSwaps / 4;
+
+    /// <summary>Of the palette. One number holds both cells of a swap, as <c>surface.vert</c> reads it; 0 changes nothing.</summary>
+    private const int Cells = 512;
+
+    private readonly Vector4[] outfits;
+
     public ShownModel(Model model, Matrix4x4[] rest, ShownPart[] parts)
     {
         (Model, Parts, Rest) = (model, parts, rest);
@@ -16,6 +24,7 @@ internal sealed class ShownModel
         Radius = model.Bounds.Size.Length() / 2 * (model.Nodes.Length > 1 ? RoomToMove : 1);
         foreach (var part in parts)
             foreach (var level in part.Levels) ShapeCount = Math.Max(ShapeCount, level.Stored.Mesh.Shapes.Length);
+        outfits = Pack(model.Outfits);
     }
 
     public Model Model { get; }
@@ -29,4 +38,17 @@ internal sealed class ShownModel
 
     /// <summary>Face shapes of the mesh that has most.</summary>
     public int ShapeCount { get; }
+
+    public ReadOnlySpan<Vector4> OutfitAt(int number) => outfits.AsSpan((int)((uint)number % Model.Outfits.Length) * OutfitSize, OutfitSize);
+
+    private static Vector4[] Pack(Outfit[] all)
+    {
+        var packed = new Vector4[all.Length * OutfitSize];
+        for (int i = 0; i < all.Length; i++)
+        {
+            var swaps = all[i].Swaps;
+            for (int k = 0; k < swaps.Length; k++) packed[i * OutfitSize + k / 4][k % 4] = swaps[k].From * Cells + swaps[k].To;
+        }
+        return packed;
+    }
 }
