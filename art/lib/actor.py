@@ -16,7 +16,7 @@ def matrix(node, turn, move):
 
 
 class Actor:
-    def __init__(self, path, level=0):
+    def __init__(self, path, level=0, parts=None):
         file = self.file = glb.Reader(path)
         mesh, skin = file.json['meshes'][level], file.json['skins'][0]
         part = mesh['primitives'][0]

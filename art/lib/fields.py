@@ -124,6 +124,24 @@ def rod(start, end, radius, round=0.002, blend=0, cut=False, hollow=0):
     return Solid(distance, np.minimum(a, b) - radius, np.maximum(a, b) + radius, blend, cut)
 
 
+def slab(outline, width, round=0.01, blend=0, aside=0, cut=False):
+    """An outline of (y, z) as seen from the side, made thick. width: a number, or a function of y and z; aside: where its middle lies."""
+    corners = np.array(outline, float)
+    wide = width if callable(width) else lambda y, z: width
+
+    def distance(X, Y, Z):
+        nearest, inside = np.inf, False
+        for (a, b), (c, d) in zip(corners, np.roll(corners, -1, 0)):
+            t = np.clip(((Y - a) * (c - a) + (Z - b) * (d - b)) / ((c - a) ** 2 + (d - b) ** 2), 0, 1)
+            nearest = np.minimum(nearest, np.hypot(Y - a - t * (c - a), Z - b - t * (d - b)))
+            inside = inside ^ (((b > Z) != (d > Z)) & (((Y - a) * (d - b) < (c - a) * (Z - b)) == (d > b)))
+        return smax(np.where(inside, -nearest, nearest), np.abs(X - aside) - wide(Y, Z) / 2, round)
+
+    low, high = corners.min(0), corners.max(0)
+    reach = np.max(wide(*np.meshgrid(np.linspace(low[0], high[0]), np.linspace(low[1], high[1])))) / 2
+    return Solid(distance, (aside - reach, *low), (aside + reach, *high), blend, cut)
+
+
 def both(solids):
     """The same shapes on the left and on the right."""
     return [s for solid in solids for s in (solid, solid.mirror())]

@@ -4,7 +4,7 @@ import zlib
 from lib.palette import COLOURS
 
 COUNT = 5
-MOST_PAIRS = 12  # the game has room for so many in one outfit
+MOST_PAIRS = 12  # the game has room for so many in one outfit; the last groups give way
 # Clothes change within their group, so that light stays light and an outfit keeps its balance.
 CLOTHES = [
     'stripe_blue stripe_rose stripe_mint stripe_navy stripe_coral stripe_mustard'.split(),
@@ -39,7 +39,5 @@ def outfits(name, pieces):
             shown[colour].append(other)
             if other != colour:
                 cells += [COLOURS[each].cell + i for i in range(COLOURS[colour].wide) for each in (colour, other)]
-        if len(cells) > 2 * MOST_PAIRS:
-            raise ValueError(f'an outfit of {name} exchanges {len(cells) // 2} cells')
-        result.append(cells)
+        result.append(cells[:2 * MOST_PAIRS])
     return result

@@ -2,7 +2,7 @@
 import json
 import numpy as np
 from lib import glb
-from people.motion import air, climbing, everyday, fighting, hero, hurt, standing, vehicles, water  # noqa: F401, they fill the catalogue
+from people.motion import air, climbing, everyday, fighting, hero, hurt, riding, standing, vehicles, water  # noqa: F401, they fill the catalogue
 from people.motion.catalogue import CLIPS
 from people.motion.clip import mirrored
 from people.motion.joints import J, REST, settled

@@ -108,13 +108,3 @@ clip('CarPulledL', 1.40, {
     1.10: dict(go=(1.55, 0.10, -90), **{**LYING, 'head': (8, 0, 10)}, **{'leg': (0.13, 0.05, 0.12)}, arm=(12, 52, 18, 0)),
     1.40: {**LYING, **ON_GROUND, 'go': (1.55, 0.10, -90), 'floor': 1, 'level': 0, 'arm': (4, 46, 14, 0)},
 }, base=dict(WHEEL, level=0.85), hits=(0.14, 0.84), mirror='CarPulledR', events={0.84: 'fall'})
-
-# ---------- two wheels ----------
-SADDLE = dict(move=(0, -0.08, -0.245), foot=(0.19, 0.10), toes=10, lift=0.22, heel=-4, hips=(16, 0, 0), spine=(16, 0, 0), head=(0, 0, 0), level=0.95,
-              hand=(0.33, 0.46, 1.16), elbow=26,
-              wrist=(14, 0, 20), fist=0.9, knee=14)
-clip('Ride', 2.0, {0: dict(move=(0, -0.08, -0.245)), 1.0: dict(move=(0, -0.078, -0.249), spine=(16.6, 0, 0))}, loop=True, alive=0.25, base=SADDLE)
-clip('RideLeft', 1.0, {0: dict(head=(0, 4, 10)), 0.5: dict(head=(0, 4, 11))}, loop=True, mirror='RideRight',
-     base=dict(SADDLE, hips=(16, -12, 0), spine=(16, -5, 4), handL=(0.34, 0.40, 1.14), handR=(0.30, 0.50, 1.18), kneeL=30))
-clip('RideStand', 2.4, {0: dict(head=(0, 0, 8)), 1.2: dict(head=(0, 0, -10))}, loop=True, alive=0.5,
-     base=dict(SADDLE, footL=(0.27, 0.04), liftL=0, heelL=0, hips=(10, -4, 0), spine=(10, 4, 0), move=(0.03, -0.08, -0.20)))
