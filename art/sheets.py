@@ -4,6 +4,7 @@ blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorb
 
 Names choose the rows or tiles that contain them.
 """
+import csv
 import glob
 import os
 import subprocess
@@ -14,6 +15,7 @@ import numpy as np  # noqa: E402
 from lib import glb, stage  # noqa: E402
 from lib.actor import Actor, Clips  # noqa: E402
 
+CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), '../content')
 WIDTH = 1800  # pixels
 PAPER = '#39414b'
 
@@ -37,15 +39,17 @@ class Sheet:
         self.title = title
         return True
 
-    def person(self, model, clip='IdleCalm', share=0.1, at=(0, 0, 0), turn=0, shapes=None, parts=None, shift=(0, 0, 0)):
+    def person(self, model, clip='IdleCalm', share=0.1, at=(0, 0, 0), turn=0, shapes=None, wearing=(), shift=(0, 0, 0)):
         """Returns where the bones are. shift: against `at`, turned with the person."""
-        actor = Actor(self.path(model), parts=parts)
+        actor = Actor(self.path(model), wearing=[self.path(other) for other in wearing])
         points, normals, nodes = actor.pose(self.clips, clip, share * self.clips.facts[clip]['seconds'], shapes)
         way = nodes['Root'][:3, 3] * (1, 0, 1)
         for node in nodes.values():
             node[:3, 3] = node[:3, 3] - way
         material = stage.file_material(actor.file, os.path.dirname(self.path(model)), 0)
         stage.show(points - glb.from_file(way) + shift, normals, actor.uv, actor.triangles, material, at, turn)
+        if 'Door' in (node['name'] for node in actor.file.nodes):
+            stage.show_file(self.path(model), at, turn, moved=dict.fromkeys(('Rig', 'Root', 'Hips', 'Spine'), np.eye(4)) | dict(Chest=nodes['Chest']))
         return nodes
 
     def carried(self, model, bone, at=(0, 0, 0), turn=0):
@@ -72,6 +76,80 @@ class Sheet:
             os.remove(tile)
 
 
+GIANTS = ('people/boss_zombie', 'people/boss_coffin', 'people/boss_coffin_beaten')
+
+
+def people(sheet):
+    everybody = [name for name in sheet.names('people/*') if name not in ('people/clips', *GIANTS)]
+    for first in range(0, len(everybody), 19):
+        row = everybody[first:first + 19]
+        if sheet.begin(f'{row[0]} to {row[-1]}'):
+            for i, name in enumerate(row):
+                sheet.person(name, at=(0.8 * i, 0, 0), turn=-20)
+            sheet.shoot((7.2, 0, 0.92), 15.4, 1, 0.15, 0.04)
+    if sheet.begin('bosses'):
+        zombie, cabinet, beaten = GIANTS
+        for i, (name, clip, turn) in enumerate(((zombie, 'IdleCalm', -20), (cabinet, 'IdleCalm', -20), (cabinet, 'SleepWalk', -60),
+                                                (cabinet, 'PunchRight', 140), (beaten, 'IdleCalm', -12), ('people/hero', 'Guard', -70))):
+            sheet.person(name, clip, 0.4, (2.3 * i, 0, 0), turn)
+        sheet.shoot((5.6, 0, 1.4), 13.6, 1, 0.26, 0.04)
+
+
+# By the slot that clothes take: their bone, how the hero turns to show them, and the middle and width of the picture.
+SLOTS = {
+    'Body ExternalBody': (None, -24, (0, 0, 0.93), 1.25),
+    'Face Hat Mask Glass': ('Head', -28, (0, 0, 1.72), 0.46),
+    'BackPack SkateBoardChest': ('Chest', 145, (0, 0, 1.28), 0.95),
+    'Suit': ('Chest', -24, (0, 0, 1.28), 0.95),
+    'LeftBracelet': ('LowerArm.L', -70, (0.07, -0.22, 0.92), 0.36),
+    'RightBracelet': ('LowerArm.R', 70, (-0.07, -0.22, 0.92), 0.36),
+    'LeftPalm': ('Hand.L', -70, (0.07, -0.22, 0.88), 0.36),
+    'RightPalm': ('Hand.R', 70, (-0.07, -0.22, 0.88), 0.36),
+}
+
+
+def clothes(sheet):
+    with open(os.path.join(CONTENT, 'records/clothes.csv')) as table:
+        records = [(row['occupiedSlots'].split('|')[0], row['riggedModelPrefab']) for row in csv.DictReader(table)]
+    faces = [model for slot, model in records if slot == 'Face']
+    for slots, (bone, turn, middle, metres) in SLOTS.items():
+        for i, (slot, model) in enumerate(record for record in records if record[0] in slots.split()):
+            model = model or 'clothes/default_default_skin'
+            if not sheet.begin(model.split('/')[1].removeprefix('accessory_')):
+                continue
+            file = glb.Reader(sheet.path(model))
+            wearing = [model] if 'skins' in file.json else [faces[i % len(faces)]] if bone == 'Head' else []
+            covered = float(any(node['name'] == 'Crown' for node in file.nodes))
+            bones = sheet.person('people/hero', turn=turn, wearing=wearing, shapes=dict(UnderHat=covered))
+            if 'skins' not in file.json:
+                sheet.carried(model, bones[bone], turn=turn)
+            sheet.shoot(middle, metres, 1 / 8, 1.15 if bone else 1.7, 0.05)
+
+
+SHOWN_CLIPS = ('Run Stroll Roll Vault SpinKick ComboHook Throw ReloadRifle FireHeavy CarryWalk LedgeClimb CrouchWalk Swim SwimDive CarEnterL CarPulledL '
+               'Dance DeathBack').split()
+
+
+def clips(sheet, frames=7, gap=1.5):
+    for name in sheet.only or SHOWN_CLIPS:
+        facts = sheet.clips.facts[name]
+        sheet.begin(name)
+        for i in range(frames):
+            at, share = (gap * i, 0, 0), i / frames if facts['loop'] else (i + 0.5) / frames
+            bones = sheet.person('people/hero', name, share, at, 62)
+            if 'holds' in facts:
+                sheet.carried('weapons/' + facts['holds'], bones['Grip.R'], at, 62)
+        tall = 2.4 + facts.get('rise', 0)
+        sheet.shoot((gap * (frames - 1) / 2, 0, tall / 2 - 0.2), gap * frames, 1 / 2, tall / (gap * frames), 0.04)
+
+
+def weapons(sheet):
+    for name in sheet.names('weapons/*'):
+        if sheet.begin(name.split('/')[1]):
+            low, high = stage.bounds(stage.show_file(sheet.path(name), (0, 0, 30), -68))
+            sheet.shoot((low + high) / 2, 1.12 * max((high - low) * (1, 0, 1.6)), 1 / 7, 0.66, 0.2)
+
+
 def motorbikes(sheet):
     for name, posture in (('moto_chopper', 'RideLaidBack'), ('moto_mountain', 'Ride'), ('moto_sport', 'RideTucked')):
         path = sheet.path('vehicles/' + name)
@@ -85,17 +163,13 @@ def motorbikes(sheet):
     for name in sheet.names('vehicles/moto_*_wreck'):
         if sheet.begin(name):
             stage.show_file(sheet.path(name), turn=-60)
-            sheet.shoot((0, 0, 0.6), 2.7, 1 / 4, 0.78, 0.25)
-    if sheet.begin('from further away'):
-        for i, name in enumerate(sheet.names('vehicles/moto_*[!k]')):
-            stage.show_file(sheet.path(name), (0, 3.5 * i, 0), -90, scene=1)
-        sheet.shoot((0, 3.5, 0.6), 5.5, 1 / 4, 0.78, 0.4)
+            sheet.shoot((0, 0, 0.6), 3.2, 1 / 3, 0.58, 0.25)
 
 
 if __name__ == '__main__':
     target, family, *words = sys.argv[sys.argv.index('--') + 1:]
     options = dict(word.split('=', 1) for word in words if '=' in word)
-    folder = os.path.abspath(options.get('models', os.path.join(os.path.dirname(__file__), '../content/models')))
+    folder = os.path.abspath(options.get('models', os.path.join(CONTENT, 'models')))
     made = Sheet(os.path.abspath(target), [word for word in words if '=' not in word], folder, int(options.get('samples', 24)))
-    dict(motorbikes=motorbikes)[family](made)
+    dict(people=people, clothes=clothes, clips=clips, weapons=weapons, motorbikes=motorbikes)[family](made)
     made.save()

@@ -1,82 +1,86 @@
 """Things that hang on one bone: hats, masks, bracelets, gloves and what is carried on the back. Their origin is the bone's joint."""
 import math
 import numpy as np
+from lib.blocks import quad
 from lib.fields import Grid, ball, box, common, cone, field, rod, shell, smax
-from lib.mesh import painted, recut, shape, simpler, visible
+from lib.mesh import painted, recut, shape, simpler, unit_rows, visible
 from lib.model import Model
-from people.body import HEAD, MID, arm, at, head, lid, rad, trunk
+from lib.tubes import across, around, tube, turned
+from people.body import MID, at, head, lid, rad, trunk
 from people.cast.hero import himself
 from people.hats import hat
 from people.skeleton import ARM_DIR, PALM, place
 
 ACCESSORIES = {}
+UP = (0, 0, 1)
 
 
-def accessory(key, bone):
-    """Marks a function that adds an accessory to the bare hero."""
+def accessory(key, bone, crown=False):
+    """Marks a function that adds an accessory to the bare hero. crown: it covers his hair, which the game then presses down."""
     def add(make):
         def save(name, folder):
             who = himself()
-            who.pieces = []
             make(who)
             joint = place(who.J, bone)
             close = painted(visible(who.pieces), 24, 0.08, ground=None)
             close.points = close.points - joint
             count = len(close.triangles)
             model = Model(name)
-            model.add(name, [close, simpler(close, int(count * 0.45)), simpler(close, int(count * 0.2))])
+            node = model.add(name, [close, simpler(close, int(count * 0.45)), simpler(close, int(count * 0.2))])
+            if crown:
+                model.node('Crown', who.J['Top'] - joint, node)
             model.save(folder)
         ACCESSORIES[key] = save
         return make
     return add
 
 
-# ---------- on the head; the crown leaves room for his hair ----------
-def roomy(who, wide, tall, kind, colour, trim):
-    hat(who, kind, colour, trim)
-    rim = MID[2] + 0.062 * HEAD
-    for piece in who.pieces:
-        x, y, z = piece.points.T
-        taller = 1 + (tall - 1) * np.clip((z - rim) / 0.02, 0, 1)
-        piece.points = np.stack([x * wide, (y - 0.024) * wide + 0.024, (z - rim) * taller + rim], 1)
-
-
-HATS = dict(Hat1=(1.15, 1.84, 'flat_cap', 'camel', 'camel'), Hat2=(1.23, 1.84, 'souwester', 'oilskin', 'oilskin'),
-            Hat3=(1.33, 1.84, 'bobble', 'amber', 'slate'), Hat4=(1.10, 1.42, 'bowler', 'black', 'claret'))
+# ---------- on the head ----------
+HATS = dict(Hat1=('flat_cap', 'camel', 'camel'), Hat2=('souwester', 'oilskin', 'oilskin'), Hat3=('bobble', 'amber', 'slate'),
+            Hat4=('bowler', 'black', 'claret'), Arena_Solder_Helmet=('steel_helmet', 'reserve', 'leather'))
 for name, look in HATS.items():
-    accessory('Clothes/Head/Hat/' + name, 'Head')(lambda who, look=look: roomy(who, *look))
+    accessory('Clothes/Head/Hat/' + name, 'Head', crown=True)(lambda who, look=look: hat(who, *look))
 
 
-@accessory('Clothes/Head/Hat/Hat5', 'Head')
+@accessory('Clothes/Head/Hat/Hat5', 'Head', crown=True)
 def paper_boat(who):
-    """Folded from the Lantern."""
-    g = Grid((-0.0125, -0.22, 1.70), (0.16, 0.27, 2.00), 0.0058)
-    low, y = MID[2] + 0.122, g.Y - 0.026
-    hull = np.abs(g.X) - 0.122 * np.sqrt(np.clip(1 - (y / 0.185) ** 2, 0, 1)) + 0.30 * np.clip(g.Z - low, 0, 1)
-    rim = common(shell(hull, 0.012), low - g.Z, g.Z - low - 0.055 - 1.1 * y**2)
-    sail = common(np.abs(g.X) - 0.096 + 0.50 * np.clip(g.Z - low, 0, 1), low - g.Z, g.Z - low - 0.178 + 1.25 * np.abs(y))
-    pieces = shape(np.minimum(rim, sail), g, 420, 'chalk', 'head', half=True)
-    lines = lambda V: common(np.abs((V[:, 2] * 45) % 1 - 0.5) / 45 - 0.0036, np.abs(V[:, 1] - 0.026) - 0.06, low + 0.062 - V[:, 2])
-    who.pieces += recut(pieces, lines, 'grey', edge=0.03)
+    """Folded from the Lantern: flat sheets, with a headline on the hull and columns on the sail."""
+    keel = np.array([(0, -0.112, 0.052), (0.084, -0.045, 0.052), (0.088, 0.090, 0.046), (0, 0.156, 0.040)])
+    rail = np.array([(0, -0.215, 0.160), (0.112, -0.050, 0.112), (0.116, 0.095, 0.108), (0, 0.255, 0.150)])
+    peak = np.array([(0, 0.020, 0.262), (0, 0.021, 0.262)])
+    for i in range(3):
+        foot = [at(*keel[i]), at(*keel[i + 1])]
+        hull, sail = foot + [at(*rail[i + 1]), at(*rail[i])], np.add(foot + [at(*peak[1]), at(*peak[0])], (0, 0, 0.040))
+        sheets = [quad(hull, 'chalk'), quad(hull[::-1], 'chalk'), quad(sail, 'white')]
+        sheets += printed(hull, [(0.38, 0.72)], 'coal' if i == 1 else 'red')
+        sheets += printed(sail, [(up, up + 0.035) for up in (0.26, 0.35, 0.44, 0.53, 0.62)], 'grey')
+        who.wear_pair(sheets)
 
 
-@accessory('Clothes/Head/Hat/SciFiHelm', 'Head')
+def printed(corners, lines, colour):
+    """Words on a sheet of four corners. lines: from and to which share of its height."""
+    a, b, c, d = np.array(corners)
+    above = 0.003 * quad(corners).normals[0]
+    spot = lambda along, up: (a + (b - a) * along) * (1 - up) + (d + (c - d) * along) * up + above
+    return [quad([spot(start, low), spot(end, low), spot(end, high), spot(start, high)], colour)
+            for low, high in lines for start, end in ((0.12, 0.34), (0.40, 0.56), (0.62, 0.88))]
+
+
+@accessory('Clothes/Head/Hat/SciFiHelm', 'Head', crown=True)
 def deep_diver(who):
-    """A brass ball with a round window."""
-    g = Grid((-0.0125, -0.20, 1.46), (0.20, 0.22, 1.92), 0.0064)
-    c = at(0, 0.012, 0.020)
-    globe = np.sqrt(g.X**2 + (g.Y - c[1]) ** 2 + ((g.Z - c[2]) * 0.96) ** 2) - 0.168
-    window = np.hypot(g.X, g.Z - c[2]) - 0.076
-    F = smax(smax(shell(globe, 0.016), -np.maximum(window, g.Y), 0.003), 1.500 - g.Z, 0.003)
-    ring = common(np.abs(window) - 0.010, np.abs(g.Y - c[1] + 0.152) - 0.020)
-    bolts = field(g, [ball((0.150 * math.cos(a), c[1], c[2] + 0.162 * math.sin(a)), (0.012, 0.012, 0.012), 0) for a in (-0.5, 0.1, 0.7, 1.3)])
-    who.add(np.minimum(np.minimum(F, ring), bolts), g, 900, 'brass', 'head', half=True)
-    who.add(common(shell(globe + 0.002, 0.016), window - 0.004, g.Y), g, 120, 'skyglass', 'head', half=True)
-
-
-@accessory('Clothes/Head/Hat/Arena_Solder_Helmet', 'Head')
-def reserve_helmet(who):
-    roomy(who, 1.10, 1.55, 'steel_helmet', 'reserve', 'leather')
+    """A copper ball on a brass collar, with three barred windows and a valve."""
+    centre, radius = at(0, 0.006, 0.014), 0.168
+    globe = [(-radius * math.cos(a), radius * math.sin(a)) for a in np.linspace(0.7, math.pi, 10)]
+    collar = [(-0.175, 0.06), (-0.175, 0.135), (-0.150, 0.135), (-0.144, 0.118), (-0.120, 0.118)]
+    valve = [(0.16, 0.028), (0.185, 0.028), (0.185, 0.012), (0.200, 0.012), (0.200, 0.034), (0.210, 0.034), (0.210, 0)]
+    who.pieces += [turned(centre, UP, globe, 20, 'copper'), turned(centre, UP, collar, 16, 'brass'), turned(centre, UP, valve, 8, 'brass')]
+    for way, size in (((0, -1, 0), 0.082), ((1, -0.15, 0), 0.048), ((-1, -0.15, 0), 0.048)):
+        way = np.array(way) / np.linalg.norm(way)
+        who.pieces += [turned(centre, way, [(0.13, size + 0.018), (0.178, size + 0.018), (0.178, size), (0.168, size)], 14, 'brass'),
+                       turned(centre, way, [(0.169, size), (0.172, 0)], 14, 'glass')]
+        for along, aside in (across(way), across(way)[::-1]):
+            for off in (-0.35, 0.35) if size > 0.05 else (0,):
+                who.pieces.append(tube([centre + way * 0.177 + (along * end + aside * off) * size for end in (-1, 1)], 0.004, 4, 'brass'))
 
 
 @accessory('Clothes/Head/Hat/Arena_Chemical_Helmet', 'Head')
@@ -117,34 +121,97 @@ def lighthouse_visor(who):
 
 
 # ---------- on the left or right forearm ----------
-BANDS = dict(Bracelet1=('sand', 'camel'), Bracelet2=('copper', 'brass'), Bracelet3=('chalk', 'red'), Bracelet4=('leather', 'gold'),
-             Bracelet5=('camel', 'sand'),
-             Bracelet6=('sea_glass', 'silver'), Bracelet7=('gold', 'claret'))
+WRIST = 0.512  # metres down the arm, just below every sleeve
 
 
-def band(who, sign, colour, trim, start=0.435, end=0.470, out=0.016):
-    g = Grid((0.40, -0.08, 0.94), (0.60, 0.09, 1.20), 0.0034)
-    sleeve = field(g, arm(who.p, who.J)) - out
-    F = smax(shell(sleeve, 0.012), np.abs(who.along(g) - (start + end) / 2) - (end - start) / 2, 0.004)
-    pieces = recut(shape(F, g, 220, colour), lambda V: np.abs(who.arm_at(V) - (start + end) / 2) - 0.006, trim, edge=0.01)
-    who.pieces += pieces if sign > 0 else [piece.mirror() for piece in pieces]
+def band(who, colour, start, end, radius, end_radius=None):
+    """Around the left arm, between two distances down it."""
+    profile = [(start, 0.02), (start, radius), (end, end_radius or radius), (end, 0.02)]
+    who.pieces.append(turned(who.J['UpperArm'], ARM_DIR, profile, 12, colour))
 
 
-for name, colours in BANDS.items():
-    left = int(name[-1]) % 2 == 1
-    accessory('Clothes/Accessory/' + name, 'LowerArm.L' if left else 'LowerArm.R')(lambda who, left=left,
-        colours=colours: band(who, 1 if left else -1, *colours))
+def around_wrist(who, count, radius):
+    """Places on a circle around the left wrist, each with its way outwards."""
+    return [(who.J['UpperArm'] + ARM_DIR * WRIST + out * radius, out) for out in around(*across(ARM_DIR), count)]
+
+
+def bead(middle, axis, radius, length, colour, sides=6):
+    return turned(middle, axis, [(-length / 2, 0), (-length * 0.3, radius), (length * 0.3, radius), (length / 2, 0)], sides, colour)
+
+
+def bracelet(number):
+    """Odd ones are worn on the left."""
+    def add(make):
+        def worn(who):
+            make(who)
+            who.pieces = who.pieces if number % 2 else [piece.mirror() for piece in who.pieces]
+        return accessory(f'Clothes/Accessory/Bracelet{number}', 'LowerArm.L' if number % 2 else 'LowerArm.R')(worn)
+    return add
+
+
+@bracelet(1)
+def rope_band(who):
+    for start, colour in ((0, 'cream'), (math.pi, 'navy')):
+        places = around_wrist(who, 28, 0.043)
+        way = [spot + 0.007 * (out * math.cos(start + i * math.pi / 2) + ARM_DIR * math.sin(start + i * math.pi / 2)) for i, (spot, out) in enumerate(places)]
+        who.pieces.append(tube(way + way[:1], 0.0072, 4, colour))
+
+
+@bracelet(2)
+def copper_band(who):
+    band(who, 'copper', WRIST - 0.016, WRIST + 0.016, 0.047)
+    who.pieces += [bead(spot, out, 0.006, 0.010, 'brass') for spot, out in around_wrist(who, 8, 0.047)]
+
+
+@bracelet(3)
+def ticket_band(who):
+    band(who, 'red', WRIST - 0.010, WRIST + 0.010, 0.044)
+    for i, (spot, out) in enumerate(around_wrist(who, 7, 0.047)):
+        aside = np.cross(ARM_DIR, out) * 0.013
+        end = spot + ARM_DIR * 0.040 + out * 0.010
+        corners, colour = [spot - aside, spot + aside, end + aside, end - aside], ('chalk', 'mint', 'rose')[i % 3]
+        who.pieces += [quad(corners, colour), quad(corners[::-1], colour)]
+
+
+@bracelet(4)
+def bell_band(who):
+    band(who, 'claret', WRIST - 0.010, WRIST + 0.010, 0.044)
+    bell = [(0, 0), (0.004, 0.007), (0.016, 0.009), (0.022, 0.014), (0.018, 0)]
+    who.pieces += [turned(spot, ARM_DIR + out * 0.8, bell, 6, 'gold') for spot, out in around_wrist(who, 7, 0.045)]
+
+
+@bracelet(5)
+def cork_band(who):
+    band(who, 'navy', WRIST - 0.003, WRIST + 0.003, 0.050)
+    cork = [(-0.018, 0), (-0.018, 0.011), (0.018, 0.009), (0.018, 0)]
+    who.pieces += [turned(spot, ARM_DIR, cork, 6, 'sand' if i % 2 else 'camel') for i, (spot, _) in enumerate(around_wrist(who, 10, 0.043))]
+
+
+@bracelet(6)
+def sea_glass_band(who):
+    band(who, 'silver', WRIST - 0.004, WRIST + 0.004, 0.045)
+    who.pieces += [bead(spot, ARM_DIR + out * 0.3 * (-1) ** i, 0.012, 0.024 + 0.005 * (i % 3), 'sea_glass', 5)
+                   for i, (spot, out) in enumerate(around_wrist(who, 9, 0.045))]
+
+
+@bracelet(7)
+def founders_band(who):
+    band(who, 'claret', WRIST - 0.010, WRIST + 0.010, 0.045)
+    for edge in (-0.013, 0.013):
+        band(who, 'gold', WRIST + edge - 0.004, WRIST + edge + 0.004, 0.049)
+    who.pieces += [bead(spot, out, 0.013, 0.014, 'gold', 8) for spot, out in around_wrist(who, 4, 0.048)]
 
 
 def hook(who, sign, colour, trim):
-    """A docker's hook on a cuff."""
-    band(who, sign, colour, trim, 0.36, 0.47, 0.018)
-    wrist = who.J['Hand'] - ARM_DIR * 0.09 - PALM * 0.046
-    bend = [wrist + ARM_DIR * (0.10 + 0.055 * math.sin(a)) - PALM * (0.035 - 0.045 * math.cos(a)) for a in np.linspace(-0.6, 3.4, 9)]
-    g = Grid(np.min(bend, 0) - 0.05, np.max(bend, 0) + 0.05, 0.0040)
-    pieces = shape(field(g, [cone(wrist, bend[0], 0.011, 0.009, 0.006)] + [cone(a, b, 0.009, 0.0075, 0.004) for a, b in zip(bend, bend[1:])]), g, 200,
-                   'steel')
-    who.pieces += pieces if sign > 0 else [piece.mirror() for piece in pieces]
+    """A docker's hook on a bracer that is wide enough for any sleeve."""
+    band(who, colour, 0.36, 0.48, 0.068, 0.058)
+    for start, radius in ((0.372, 0.070), (0.455, 0.063)):
+        band(who, trim, start, start + 0.014, radius)
+    root = who.J['Hand'] - ARM_DIR * 0.13 - PALM * 0.070
+    bend = [root + ARM_DIR * (0.19 + 0.050 * math.sin(a)) - np.array([0, 0.045, 0]) * (1 - math.cos(a)) for a in np.linspace(0, 3.3, 8)]
+    who.pieces += [tube([root, *bend], 0.010, 6, 'silver'), turned(bend[-1], -ARM_DIR, [(0, 0.010), (0.045, 0)], 6, 'silver'),
+                   bead(root, PALM, 0.020, 0.030, 'steel')]
+    who.pieces = who.pieces if sign > 0 else [piece.mirror() for piece in who.pieces]
 
 
 accessory('Clothes/Accessory/Arena_Hook_Solder', 'LowerArm.R')(lambda who: hook(who, -1, 'reserve_dark', 'tab'))
@@ -158,12 +225,12 @@ def glove(who, sign, colour, trim, size=1.0):
     palm = field(g, [ball(w + ARM_DIR * 0.050, (0.064 * size, 0.052 * size, 0.033 * size), 0.02, (0, 48, 0)),
                      cone(w - ARM_DIR * 0.050, w + ARM_DIR * 0.01, 0.046 * size, 0.036 * size, 0.02)])
     along = (g.X - w[0]) * ARM_DIR[0] + (g.Z - w[2]) * ARM_DIR[2]
-    pieces = shape(smax(palm, along - 0.088, 0.004), g, 300, colour)
-    pieces = recut(pieces, lambda V: (V - w) @ ARM_DIR + 0.030, trim, edge=0.015)
+    band(who, trim, 0.455, 0.515, 0.062 * size, 0.050 * size)
+    pieces = who.pieces + shape(smax(palm, along - 0.088, 0.004), g, 300, colour)
     knuckles = field(g, [ball(w + ARM_DIR * 0.078 - PALM * 0.026 * size + (0, y, 0), (0.012, 0.010, 0.012), 0.002)
                          for y in (-0.030, -0.010, 0.010, 0.030)])
     pieces += shape(knuckles, g, 120, trim)
-    who.pieces += pieces if sign > 0 else [piece.mirror() for piece in pieces]
+    who.pieces = pieces if sign > 0 else [piece.mirror() for piece in pieces]
 
 
 accessory('Clothes/Accessory/ElectroGlove', 'Hand.R')(lambda who: glove(who, -1, 'shell_mint', 'copper'))
@@ -231,3 +298,12 @@ def boiler_suit(who):
     front = g.axes[1][np.argmax(body[2, :, int((1.19 - 0.98) / 0.0070)] < 0)]
     who.add(field(g, [rod((0, front + 0.010, 1.19), (0, front - 0.022, 1.19), 0.046, 0.004)]), g, 90, 'brass', half=True)
     who.add(field(g, [rod((0, front - 0.018, 1.19), (0, front - 0.028, 1.19), 0.037, 0.002)]), g, 50, 'dial', half=True)
+    who.pieces.append(tube([(0, front - 0.030, 1.19), (0.020, front - 0.030, 1.212)], 0.003, 4, 'red'))
+    skin = np.concatenate([piece.points for piece in who.pieces if piece.colour == 'brass'])
+    for height in (1.06, 1.30):
+        for out in around(*across(np.array(UP)), 12):
+            near = skin[np.abs(skin[:, 2] - height) < 0.012]
+            near = near[np.argmax(unit_rows(near * (1, 1, 0)) @ out)]
+            who.pieces.append(bead((*near[:2], height), out, 0.008, 0.014, 'gunmetal', 4))
+    funnel = [(0, 0.030), (0.26, 0.030), (0.31, 0.050), (0.31, 0.040), (0.24, 0)]
+    who.wear_pair([turned(np.array([0.13, 0.17, 1.24]), (0.12, 0.2, 1), funnel, 8, 'gunmetal')])

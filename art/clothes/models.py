@@ -1,9 +1,10 @@
 """Everything that this family writes into content/models/clothes."""
 from functools import partial
 from clothes.accessories import ACCESSORIES
+from clothes.faces import FACES
 from clothes.suits import SUITS
 from people.cast.registry import file_name
-from people.models import HERO, person
+from people.models import hero
 
 
 def short(key):
@@ -11,5 +12,6 @@ def short(key):
     return file_name(key.removeprefix('Clothes/'))
 
 
-MODELS = {short(key): partial(person, short(key), dress, HERO) for key, dress in SUITS.items()}
+MODELS = {short(key): partial(hero, short(key), Body=dress) for key, dress in SUITS.items()}
+MODELS.update({short(key): partial(hero, short(key), Head=make) for key, make in FACES.items()})
 MODELS.update({short(key): partial(save, short(key)) for key, save in ACCESSORIES.items()})

@@ -1,8 +1,10 @@
-"""Whole suits. Each is the hero's figure again, in other clothes."""
+"""Whole suits. Each is the hero's body again, in other clothes and without the head."""
 import numpy as np
+from lib.tubes import turned
 from people.cast.hero import himself
 from people.clothes import (arms, bare_legs, jacket, knee_pad, shirt_collar, shoes, shoulder_pad, slab, striped, top, trousers, trunk_skin, vest)
 from people.gear import apron, bow_tie, buttons, epaulettes, neck_scarf, pouches, strap
+from people.skeleton import ARM_DIR, PALM
 
 SUITS = {}
 
@@ -166,3 +168,14 @@ def drydock_champion(who):
     bare_legs(who, who.skin)
     knee_pad(who, 'brass')
     shoes(who, 'tanleather', 'black', 'boot', shaft=0.28)
+    buoy_shield(who)
+
+
+def buoy_shield(who):
+    """A lifebuoy around a brass boss, on the left forearm."""
+    middle = who.J['LowerArm'] + ARM_DIR * 0.13 - PALM * 0.075
+    section = [(-0.036 * np.cos(a), 0.150 + 0.042 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 8)]
+    ring = turned(middle, -PALM, section, 16, 'white', bone='LowerArm.L')
+    is_red = np.arange(len(ring.triangles)) % 4 < 2
+    who.pieces += [ring.only(ring.triangles[is_red]).copy(colour='red'), ring.only(ring.triangles[~is_red]),
+                   turned(middle, -PALM, [(-0.01, 0), (-0.01, 0.12), (0.01, 0.12), (0.015, 0.05), (0.045, 0)], 10, 'brass', bone='LowerArm.L')]

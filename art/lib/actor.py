@@ -1,7 +1,7 @@
 """People and clips as the game will show them, read back from the files for the preview pictures."""
 import json
 import numpy as np
-from lib import glb
+from lib import glb, palette
 
 
 def matrix(node, turn, move):
@@ -16,19 +16,28 @@ def matrix(node, turn, move):
 
 
 class Actor:
-    def __init__(self, path, level=0, parts=None):
+    def __init__(self, path, level=0, wearing=()):
+        """wearing: files whose parts take the place of those of the same name."""
         file = self.file = glb.Reader(path)
-        mesh, skin = file.json['meshes'][level], file.json['skins'][0]
-        part = mesh['primitives'][0]
-        read = lambda name: file.values(part['attributes'][name])
-        self.points, self.normals, self.uv = read('POSITION'), read('NORMAL'), read('TEXCOORD_0')
-        self.bones, self.weights = read('JOINTS_0').astype(int), read('WEIGHTS_0')
-        self.triangles = file.values(part['indices']).reshape(-1, 3)
+        skin = file.json['skins'][0]
         self.to_bone = file.values(skin['inverseBindMatrices']).reshape(-1, 4, 4).transpose(0, 2, 1)
         self.joints = skin['joints']
-        self.shapes = {name: file.values(target['POSITION']) for name, target in zip(mesh.get('extras', {}).get('targetNames', []),
-            part.get('targets', []))}
-        self.scale = next(node for node in file.nodes if node['name'] == 'Rig').get('scale', [1])[0]
+        others = [glb.Reader(other) for other in wearing]
+        names = [part + ('', 'Mid', 'Far')[level] for part in ('Body', 'Head')]
+        parts = {mesh['name']: (each, mesh) for each in (file, *others) for mesh in each.json['meshes'] if mesh['name'] in names}.values()
+        read = lambda name: [each.values(mesh['primitives'][0]['attributes'][name]) for each, mesh in parts]
+        self.points, self.normals, self.uv, self.bones, self.weights = (
+            np.concatenate(read(name)) for name in ('POSITION', 'NORMAL', 'TEXCOORD_0', 'JOINTS_0', 'WEIGHTS_0'))
+        self.triangles, self.shapes, first = np.zeros((0, 3), int), {}, 0
+        for (each, mesh), points in zip(parts, read('POSITION')):
+            part = mesh['primitives'][0]
+            self.triangles = np.concatenate([self.triangles, each.values(part['indices']).reshape(-1, 3).astype(int) + first])
+            for name, target in zip(mesh.get('extras', {}).get('targetNames', []), part.get('targets', [])):
+                self.shapes.setdefault(name, 0 * self.points)[first:first + len(points)] = each.values(target['POSITION'])
+            first += len(points)
+        for other in others:
+            for cells in other.nodes[0].get('extras', {}).get('outfits', []):
+                self.uv = palette.exchanged(self.uv, *cells)
 
     def pose(self, clips=None, name=None, time=0, face=None):
         """Skinned corners and normals, and the matrices of all nodes by name."""

@@ -37,6 +37,11 @@ class Piece:
     def moved(self, by):
         return self.copy(points=self.points + np.array(by, float))
 
+    def turned(self, origin, degrees):
+        """About a place: about x, then y, then z."""
+        turn = fields.turning(degrees)
+        return self.copy(points=(self.points - origin) @ turn.T + origin, normals=self.normals @ turn.T)
+
     def only(self, triangles):
         """The same piece with these triangles and the corners that they need."""
         used, places = np.unique(triangles, return_inverse=True)

@@ -121,6 +121,13 @@ def uv(name, tint=0, light=0.78):
     return np.stack([(cell % ACROSS + inside(tint, wide * CELL)) / ACROSS, (cell // ACROSS + 1 - inside(light, CELL)) / DOWN], -1)
 
 
+def exchanged(places, old, new):
+    """The places that lie in one cell, moved to another."""
+    corner = lambda cell: np.array([cell % ACROSS, cell // ACROSS])
+    inside = (np.floor(places * (ACROSS, DOWN)) == corner(old)).all(1)
+    return places + np.outer(inside, (corner(new) - corner(old)) / (ACROSS, DOWN))
+
+
 def write(folder):
     for name, pixels in zip(('palette.png', 'surface.png'), pictures()):
         with open(os.path.join(folder, name), 'wb') as file:

@@ -134,7 +134,7 @@ def show_file(path, at=(0, 0, 0), turn=0, scene=0, moved=None):
         own[:3, :3] *= node.get('scale', [1])[0]
         own[:3, 3] = node.get('translation', (0, 0, 0))
         whole = parent @ (moved or {}).get(node['name'], own)
-        if 'mesh' in node:
+        if 'mesh' in node and 'skin' not in node:
             for part in file.json['meshes'][node['mesh']]['primitives']:
                 read = lambda name: file.values(part['attributes'][name])
                 points = glb.from_file(read('POSITION') @ whole[:3, :3].T + whole[:3, 3])
@@ -152,6 +152,7 @@ def show_file(path, at=(0, 0, 0), turn=0, scene=0, moved=None):
 
 
 def bounds(things):
+    bpy.context.view_layer.update()
     corners = np.array([np.array(t.matrix_world) @ (*corner, 1) for t in things for corner in t.bound_box])[:, :3]
     return corners.min(0), corners.max(0)
 
@@ -178,6 +179,6 @@ def shoot(path, eye, target, lens=50, size=(640, 640), samples=24):
 def montage(pictures, path, columns, title=None):
     """Joins pictures to a sheet and removes them."""
     title = ['-label', title] if title else []
-    subprocess.run(['montage', *title, *pictures, '-tile', f'{columns}x', '-geometry', '+1+1', path], check=True)
+    subprocess.run(['montage', '-font', 'DejaVu-Sans', *title, *pictures, '-tile', f'{columns}x', '-geometry', '+1+1', path], check=True)
     for file in pictures:
         os.remove(file)

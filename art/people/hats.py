@@ -1,8 +1,9 @@
 """Hats, caps and what else sits on a head. A hat starts from the skull, pushed out, and is cut where its rim runs."""
 import math
 import numpy as np
+from lib import tubes
 from lib.fields import Grid, ball, cone, field, rod, shell, smax, smin
-from lib.mesh import recut, shape
+from lib.mesh import recut, shape, unit_rows
 from people.body import HEAD, MID, at, rad
 from people.person import crest, gauss
 
@@ -100,42 +101,40 @@ def hardhat(who, colour, trim):
     put(who, np.minimum(shell, brim), g, 330, colour)
 
 
-def brimmed(who, colour, trim, crown=0.012, tall=0.0, wide=(0.140, 0.165), droop=0.0, band=0.098, triangles=420, dent=0.0):
-    """A crown on a round brim."""
-    g = Grid((-0.0125, -0.27, 1.58), (0.20, 0.24, 1.98), 0.0058)
-    top = smin(skull(g, crown), field(g, [cone(at(0, 0.020, 0.06), at(0, 0.022, 0.10 + tall), 0.086 + crown, 0.084 + crown, 0.02, (1, 1.16, 0.8))],
-                                      0.06), 0.02)
-    if dent:
-        top = smax(top, -field(g, [ball(at(0, 0.015, 0.155 + tall), (0.030, 0.085, dent), 0.02)], 0.05), 0.02)
-    top = smax(top, 0.056 - up(g), 0.003)
-    out = np.sqrt((g.X / wide[0]) ** 2 + ((g.Y - 0.014) / wide[1]) ** 2)
-    brim = np.maximum((out - 1) * 0.12, np.abs(up(g) - 0.060 + droop * np.maximum(out - 0.55, 0) ** 1.5) - 0.0062)
-    stripe = lambda V: np.maximum(np.abs(V[:, 2] - MID[2] - (band - 0.012) * HEAD) - 0.012, np.hypot(V[:, 0], V[:, 1] - 0.014) - 0.126)
-    put(who, smin(top, brim, 0.008), g, triangles, colour, (stripe, trim))
+def brimmed(who, colour, trim, crown, wide, bend=lambda x, y: 0 * x):
+    """crown: (height above the eyes, radius) from its band upwards. wide: the brim's radius. bend: how far its rim is lifted at a place."""
+    band = [(0.062, 0.0975), (0.084, 0.0965)]
+    brim = [(0.056, 0.080), (0.055, wide), (0.062, wide), band[0]]
+    oval = np.array([1, 1.2, 1]) * HEAD
+    for profile, its_colour in ((brim, colour), (band, trim), ([band[1], *crown], colour)):
+        piece = tubes.turned(np.zeros(3), (0, 0, 1), profile, 16, its_colour, bone='head')
+        x, y, _ = piece.points.T
+        lift = bend(x / wide, y / wide) * (np.hypot(x, y) > 0.1)
+        who.pieces.append(piece.copy(points=(piece.points + np.outer(lift, (0, 0, 1))) * oval + at(0, 0.023, 0), normals=unit_rows(piece.normals / oval)))
+
+
+DOME = [(0.112, 0.086), (0.136, 0.060), (0.148, 0.028), (0.150, 0)]
 
 
 def straw(who, colour, trim):
-    brimmed(who, colour, trim, droop=0.05)
+    brimmed(who, colour, trim, DOME, 0.160, lambda x, y: -0.012 - 0.010 * x * x)
 
 
 def bowler(who, colour, trim):
-    brimmed(who, colour, trim, crown=0.014, tall=0.02, wide=(0.112, 0.136), droop=-0.10)
+    brimmed(who, colour, trim, [(0.122, 0.092), (0.152, 0.070), (0.170, 0.036), (0.174, 0)], 0.126, lambda x, y: 0.022 * x * x)
 
 
 def trilby(who, colour, trim):
-    brimmed(who, colour, trim, crown=0.010, tall=0.040, wide=(0.118, 0.142), droop=0.06, dent=0.030)
+    brimmed(who, colour, trim, [(0.150, 0.080), (0.168, 0.060), (0.162, 0.035), (0.146, 0)], 0.136, lambda x, y: 0.004 + 0.016 * y)
 
 
 def top_hat(who, colour, trim):
-    brimmed(who, colour, trim, crown=0.008, tall=0.150, wide=(0.116, 0.138), droop=-0.08)
+    brimmed(who, colour, trim, [(0.160, 0.092), (0.255, 0.102), (0.257, 0)], 0.138, lambda x, y: 0.024 * x * x - 0.004)
 
 
 def souwester(who, colour, trim):
-    """An oilskin hat with a long back."""
-    g = Grid((-0.0125, -0.20, 1.52), (0.19, 0.30, 1.90), 0.0062)
-    out = np.sqrt((g.X / 0.130) ** 2 + ((g.Y - 0.045) / 0.190) ** 2)
-    brim = np.maximum((out - 1) * 0.12, np.abs(up(g) - 0.062 + 0.16 * np.maximum(out - 0.5, 0) + 0.28 * np.maximum(g.Y - 0.08, 0)) - 0.0066)
-    put(who, smin(smax(skull(g, 0.016), 0.056 - up(g), 0.003), brim, 0.014), g, 420, colour)
+    """An oilskin hat, turned up in front and hanging over the neck."""
+    brimmed(who, colour, colour, DOME, 0.150, lambda x, y: -0.028 - 0.046 * y)
 
 
 def cook(who, colour, trim):

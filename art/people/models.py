@@ -2,7 +2,9 @@
 import json
 from functools import partial
 from lib.mesh import painted, simpler, within
-from people import rig
+from lib.palette import COLOURS
+from people import cabinet, rig
+from people.cast.hero import SKIN, own_head
 from people.cast.registry import CROWD, LOOKS, PEOPLE
 from people import cast  # noqa: F401, fills the three above
 from people.motion import export
@@ -10,10 +12,13 @@ from people.outfits import outfits
 
 # Not to be seen from afar. Without their whites, eyes stay dark.
 SMALL, SMALLER = ('glint',), ('glint', 'pupil', 'eyewhite', 'lash')
-HERO, ANYBODY = (8000, 3000, 1400), (6000, 2500, 1000)  # triangles near, further away, and far
+# Triangles near, further away, and far. The hero comes in two parts, so that any face goes with any suit.
+ANYBODY, HERO = (6000, 2500, 1000), dict(Body=(5400, 2100, 1000), Head=(2600, 900, 400))
+LOOKS['Boss/Coffin'] = ['boss_coffin']
 
 
-def person(name, dress, budget, folder):
+def levels(dress, budget, among=()):
+    """The person, and the painted levels of detail."""
     near, middle, far = budget
     made = []
 
@@ -21,9 +26,22 @@ def person(name, dress, budget, folder):
         made[:] = [dress()]
         return made[0].pieces
 
-    close = painted(within(pieces, near))
-    extras = dict(outfits=outfits(name, close.pieces)) if name in CROWD else None
-    rig.save(name, folder, made[0], [close, simpler(close, middle, SMALL), simpler(close, far, SMALLER)], extras)
+    close = painted(within(pieces, near), among=among)
+    return made[0], [close, simpler(close, middle, SMALL), simpler(close, far, SMALLER)]
+
+
+def person(name, dress, folder):
+    who, meshes = levels(dress, ANYBODY)
+    rig.save(name, folder, who, dict(Body=meshes), dict(outfits=outfits(name, meshes[0].pieces)) if name in CROWD else None)
+
+
+def hero(name, folder, **makers):
+    """makers: of `Body`, of `Head`, or of both. A head of another colour brings an outfit that gives the body the same."""
+    parts = {}
+    for part, make in makers.items():
+        who, parts[part] = levels(make, HERO[part], among=own_head().pieces if part == 'Body' else ())
+    skin = dict(outfits=[[COLOURS[SKIN].cell, COLOURS[who.skin].cell]]) if who.skin != SKIN else None
+    rig.save(name, folder, who, parts, skin)
 
 
 def index(folder):
@@ -33,5 +51,5 @@ def index(folder):
     print(f'MODEL people.json: {len(LOOKS)} keys, {len(PEOPLE)} people')
 
 
-MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress, HERO if name == 'hero' else ANYBODY) for name,
-                                                  dress in PEOPLE.items()})
+MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})
+MODELS |= dict(hero=partial(hero, 'hero', Body=PEOPLE['hero'], Head=own_head), **cabinet.MODELS)

@@ -6,8 +6,10 @@ from lib import glb, mesh
 from lib.fields import Grid, ball, both, cone, field
 from lib.model import Model
 from people import skeleton
-from people.body import EYE, HEAD, arm, hand, hand_size, leg, smile_line, trunk
+from people.body import EYE, HEAD, MID, arm, at, hand, hand_size, leg, rad, smile_line, trunk
 from people.skeleton import ARM_DIR, BONES, PALM, PARENT, SIDES, place, tail
+
+HAIR = 'Head'  # as the bone of a piece, it marks hair that gives way to hats
 
 
 def smooth(x):
@@ -172,6 +174,23 @@ def face_shapes(person, painted):
     return {name: np.where((on_head & (np.abs(moves).max(1) > 2e-4))[:, None], moves, 0) for name, moves in shapes.items()}
 
 
+def under_hat(painted):
+    """Moves that press hair to the skull where a hat sits, and tidy it below the brim."""
+    V, centre = painted.points, at(0, 0.024, 0.038)
+    covered = smooth(((V[:, 2] - MID[2]) / HEAD - 0.10 * (V[:, 1] + 0.02) - 0.030) / 0.024)
+    room = np.array(rad(0.0790, 0.0995, 0.0885)) + (0.011 - 0.008 * covered)[:, None]
+    out = np.maximum(np.linalg.norm((V - centre) / room, axis=1), 1)
+    is_hair = np.array([piece.bone == HAIR for piece in painted.pieces])[painted.owner]
+    return (V - centre) * ((1 / out - 1) * is_hair * smooth((V[:, 2] - 1.60) / 0.06))[:, None]
+
+
+def shapes_of(person, painted, level):
+    """Faces move only up close. Hair must stay under its hat at any distance, and the game wants the same shapes on every level."""
+    if any(piece.bone == HAIR for piece in painted.pieces):
+        return dict(face_shapes(person, painted), UnderHat=under_hat(painted))
+    return face_shapes(person, painted) if level == 0 and any(piece.bone == 'Eye.L' for piece in painted.pieces) else {}
+
+
 def grips():
     """Where things are held, looking along -y with their top up: forward along the forearm, top towards the thumb."""
     for sign, side in SIDES:
@@ -180,8 +199,8 @@ def grips():
         yield 'Grip' + side, 'Hand' + side, (ARM_DIR * 0.078 + PALM * 0.027) * (sign, 1, 1), np.array([turn.x, turn.y, turn.z, turn.w])
 
 
-def save(name, folder, person, levels, extras=None):
-    """levels: the painted person, near first."""
+def save(name, folder, person, parts, extras=None, hinged=()):
+    """parts: name -> painted levels of detail, near first. hinged: name, levels, bone and place of stiff parts that turn by themselves."""
     model = Model(name)
     file = model.file
     bones = skeleton.write_bones(file, person.J, grips(), person.p.height)
@@ -191,20 +210,25 @@ def save(name, folder, person, levels, extras=None):
     rest[:, 3, :3] = -glb.to_file(skeleton.rest(person.J))
     file.add('skins', name='Rig', joints=[bones[b] for b in BONES], skeleton=bones['Root'],
              inverseBindMatrices=file.accessor(rest.reshape(-1, 16), 'MAT4'))
-    body = BodyWeights(person)
+    is_soft = any(piece.bone not in BONES for piece in person.pieces)
+    body = BodyWeights(person) if is_soft else None
     file.add('scenes', name='FromAfar', nodes=[bones[None]])
-    for level, (node, painted) in enumerate(zip(('Body', 'BodyMid', 'BodyFar'), levels)):
+    endings = ('', 'Mid', 'Far')
+    for node, level, painted in [(name + endings[i], i, painted) for name, levels in parts.items() for i, painted in enumerate(levels)]:
         joints, shares = corner_weights(person, body, painted)
         part = model.primitive(
             painted.points, painted.normals, painted.uv, painted.triangles, 'Palette', short=True,
             JOINTS_0=file.accessor(joints, 'VEC4', glb.U8, glb.VERTICES),
             WEIGHTS_0=file.accessor(shares, 'VEC4', glb.U8, glb.VERTICES, True))
-        more = {}
-        if level == 0:
-            shapes = face_shapes(person, painted)
-            moved = lambda moves: file.accessor(glb.to_file(moves), 'VEC3', bounds=True, only=np.nonzero(np.abs(moves).max(1) > 0)[0])
+        shapes, more = shapes_of(person, painted, level), {}
+        if shapes:
+            rows = lambda moves: np.flatnonzero(np.abs(moves).max(1)) if moves.any() else np.zeros(1, int)  # a sparse list may not be empty
+            moved = lambda moves: file.accessor(glb.to_file(moves), 'VEC3', bounds=True, only=rows(moves))
             part['targets'] = [dict(POSITION=moved(moves)) for moves in shapes.values()]
             more = dict(weights=[0.0] * len(shapes), extras=dict(targetNames=list(shapes)))
-        model.triangles[level] = len(painted.triangles)
+        model.triangles[level] += len(painted.triangles)
         file.node(node, scene=min(level, 1), mesh=file.add('meshes', name=node, primitives=[part], **more), skin=0)
+    for node, levels, bone, hinge in hinged:
+        model.places[bones[bone]] = place(person.J, bone)
+        model.add(node, levels, hinge - place(person.J, bone), bones[bone])
     model.save(folder)

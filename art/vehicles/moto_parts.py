@@ -3,13 +3,13 @@ import math
 from dataclasses import replace
 import numpy as np
 from lib import tubes
-from lib.fields import Solid, field, grid_around, smax, turning
+from lib.fields import Solid, field, grid_around, smax
 from lib.mesh import Piece, painted, recut, shape, simpler, visible
 from lib.model import MATERIALS, Model
 from lib.palette import hex_colour, linear
 from people.motion.riding import holds
 
-SHARES = (1, 0.34, 0.11)  # of the triangles of a shape, from near to far
+SHARES = (1, 0.34, 0.19)  # of the triangles of a shape, from near to far
 TUBE_SIDES, ROUND_SIDES, WHEEL_SIDES = (7, 4, 3), (12, 7, 4), (28, 16, 10)
 THINNEST = (0, 0.0095, 0.017)  # radius of the tubes that are still seen
 WRECK = (3000, 1400, 500)
@@ -242,16 +242,14 @@ def finished(bike, name):
 BURNT_AWAY = {'Glass', 'headlight', 'tail_light', 'turn_light', 'plate', 'rubber'}
 
 
-def turned_about(pieces, origin, degrees):
-    turn = turning(degrees)
-    return [piece.copy(points=(piece.points - origin) @ turn.T + origin, normals=piece.normals @ turn.T) for piece in pieces]
-
-
 def burnt(piece):
-    """Sheet metal rusts where the paint has gone; the rest is black with soot."""
-    blotches = lambda V: np.clip(0.45 + 0.7 * np.sin(V[:, 1] * 13 + V[:, 0] * 7) * np.sin(V[:, 2] * 17 + V[:, 1] * 5), 0, 1)
-    is_metal = piece.material != 'Palette' or piece.colour in ('chrome', 'rim')
-    return Piece(piece.points, piece.triangles, piece.normals, 'cast_iron' if is_metal else 'tyre', tint=blotches if is_metal else None)
+    """Sheet metal is dented, and rusts in blotches between the soot; the rest is black."""
+    waves = lambda V: np.sin(V[:, 1] * 11 + V[:, 0] * 7) * np.sin(V[:, 2] * 14 + V[:, 1] * 5)
+    if piece.material == 'Palette':
+        return [Piece(piece.points, piece.triangles, piece.normals, 'cast_iron' if piece.colour in ('chrome', 'rim') else 'tyre')]
+    dented = piece.points - 0.022 * (1 + waves(piece.points * 1.7))[:, None] * piece.points * (4, 0, 0)
+    sheet = Piece(dented, piece.triangles, piece.normals, 'tyre')
+    return recut([sheet], lambda V: 0.05 - waves(V), 'cast_iron', tint=lambda V: np.clip(2.2 * waves(V), 0, 1), edge=0.06)
 
 
 def wrecked(bike):
@@ -261,8 +259,8 @@ def wrecked(bike):
     front = bike.steering.pieces + [piece.copy(points=fold(piece.points)) for piece in bike.front.pieces]
     sag = lambda V: V + np.outer(np.maximum(V[:, 1] - 0.35, 0) * np.clip(V[:, 2] - 0.6, 0, 0.3), (0.7, 0, -1.1))
     body = [piece.copy(points=sag(piece.points)) for piece in bike.body.pieces]
-    pieces = body + bike.rear.pieces + turned_about(front, bike.steering.origin, (4, -7, 24))
-    return [burnt(piece) for piece in pieces if not {piece.colour, piece.material} & BURNT_AWAY]
+    pieces = body + bike.rear.pieces + [piece.turned(bike.steering.origin, (4, -7, 24)) for piece in front]
+    return [rest for piece in pieces if not {piece.colour, piece.material} & BURNT_AWAY for rest in burnt(piece)]
 
 
 def save_wreck(name, build, folder):

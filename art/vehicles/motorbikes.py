@@ -10,7 +10,7 @@ def rumble(level):
     bike = Motorbike(level, 'RideLaidBack', seat=0.44, pillion=(0.80, 0.12), head=(-0.40, 1.00), front=(-0.92, 0.36, 0.10, 0.075),
                      rear=(0.92, 0.335, 0.25, 0.115))
     body, steering = bike.body, bike.steering
-    bike.front.tyre('chrome').wires(28).disc(0.13, 0.056)
+    bike.front.tyre('chrome').wires(24).disc(0.13, 0.056)
     bike.rear.tyre('chrome').wires(20)
 
     bike.fork(0.10, ('chrome', 0.020), ('trim', 0.029), 0.62)
@@ -76,7 +76,7 @@ def hail(level):
     steering.solid('Paint', 200, slab(beak, tapering((-1.06, 0.07), (-0.88, 0.16), (-0.55, 0.15), (-0.36, 0.11)), 0.022), cell=0.006)
     mask = [(-0.60, 0.90), (-0.575, 1.02), (-0.47, 1.17), (-0.45, 1.16), (-0.47, 1.00), (-0.52, 0.89)]
     lens = lambda V: np.maximum(np.maximum(np.abs(V[:, 2] - 0.975) - 0.038, np.abs(V[:, 0]) - 0.062 - 0.4 * (V[:, 2] - 0.975)), V[:, 1] + 0.55)
-    steering.solid('SecondPaint', 150, slab(mask, lambda y, z: 0.25 - 0.9 * np.abs(z - 1.04) + 0 * y, 0.03), cuts=[(lens, 'headlight')])
+    steering.solid('SecondPaint', 150, slab(mask, lambda y, z: 0.25 - 0.9 * np.abs(z - 1.04) + 0 * y, 0.03), cuts=[(lambda V: lens(V) - 0.016, 'seal'), (lens, 'headlight')])
     steering.nodes['HeadLight'] = (0, -0.59, 0.975)
 
     body.tube('rim', 0.025, bike.on_fork(0.08, 0.02), (0.10, -0.04, 0.76), (0.115, 0.19, 0.60), (0.11, 0.17, 0.34), pair=True, bend=0.12)
@@ -97,7 +97,7 @@ def hail(level):
     shroud = [(-0.42, 0.93), (-0.30, 1.005), (-0.16, 0.98), (0.02, 0.85), (0.20, 0.80), (0.04, 0.73), (-0.14, 0.75), (-0.27, 0.64), (-0.36, 0.72)]
     flash = lambda V: np.maximum(np.abs(V[:, 2] - 0.80 + 0.22 * V[:, 1]) - 0.008 + 0.09 * V[:, 1], 0.07 - np.abs(V[:, 0]))
     wings = lambda y, z: np.interp(y, (-0.42, -0.25, 0.2), (0.34, 0.31, 0.20)) - 1.5 * np.maximum(z - 0.88, 0)
-    body.solid('Paint', 380, slab(shroud, wings, 0.02), box((0, -0.42, 0.84), (0.24, 0.16, 0.5), 0.03, 0.01, cut=True), cuts=[(flash, 'trim')])
+    body.solid('Paint', 320, slab(shroud, wings, 0.02), box((0, -0.42, 0.84), (0.24, 0.16, 0.5), 0.03, 0.01, cut=True), cuts=[(flash, 'trim')])
     body.can('trim', (0, -0.25, 0.98), (0, -0.245, 1.025), 0.034, upto=0)
     flank = [(0.16, 0.81), (0.72, 0.86), (0.66, 0.78), (0.44, 0.64), (0.28, 0.68)]
     body.solid('SecondPaint', 130, slab(flank, tapering((0.16, 0.21), (0.45, 0.25), (0.72, 0.18)), 0.025))
@@ -169,6 +169,6 @@ def gust(level):
 
 
 # file: what builds it, and the two paints that it leaves the works with
-MOTORBIKES = dict(moto_chopper=(rumble, ('15171B', 'B4D435')), moto_mountain=(hail, ('B4D435', 'F2F2EC')), moto_sport=(gust, ('A5D020', '15171B')))
+MOTORBIKES = dict(moto_chopper=(rumble, ('15171B', 'B4D435')), moto_mountain=(hail, ('F2F2EC', 'A5D020')), moto_sport=(gust, ('A5D020', '15171B')))
 MODELS = {name: partial(save, name, build, paints) for name, (build, paints) in MOTORBIKES.items()}
 MODELS |= {name + '_wreck': partial(save_wreck, name + '_wreck', build) for name, (build, _) in MOTORBIKES.items()}

@@ -2,24 +2,45 @@
 import numpy as np
 from lib.fields import Grid, ball, cone, field, rod, shell, smax, smin
 from lib.mesh import recut, shape
+from lib.tubes import tube
 from people.body import arm, trunk
+from people.cast.measures import LIPS
 from people.cast.registry import person
 from people.clothes import arms, shoes, top, trousers
 from people.faces import face
-from people.hair import hair
+from people.hair import beard as whiskers, hair
 from people.person import Person, trunk_grid
+from people.rig import HAIR
 
 CHEST = 1.305  # height of the shackle
+SKIN = 'tan'
+BUILD = dict(chest=1.15, waist=0.98, hips=0.97, arm=1.16, leg=1.07, muscle=0.9, neck=1.10, wider=0.020, height=1.015)
+FEATURES = dict(jaw=1.08, chin=1.04, smile=1.15, brow=1.10, cheeks=0.97, eyes=1.02)
 
 
-def himself():
-    """Without clothes yet."""
-    who = Person(chest=1.15, waist=0.98, hips=0.97, arm=1.16, leg=1.07, muscle=0.9, neck=1.10, wider=0.020, height=1.015, jaw=1.08, chin=1.04,
-                 smile=1.15, brow=1.10, cheeks=0.97, eyes=1.02)
-    face(who, 'tan', 'eye_green', 'lip_mid', 'hair_dark')
-    hair(who, 'mane', 'hair_dark')
-    who.skin = 'tan'
+def himself(**features):
+    """His measures, with neither head nor clothes yet."""
+    who = Person(**{**BUILD, **FEATURES, **features})
+    who.skin = SKIN
     return who
+
+
+def head_of(skin, iris, style, hair_colour, beard=None, **features):
+    """A function that makes a head for his body. beard: how full, 0 for a moustache."""
+    def make():
+        who = himself(**features)
+        who.skin = skin
+        face(who, skin, 'eye_' + iris, LIPS[skin], hair_colour)
+        if beard is not None:
+            whiskers(who, hair_colour, beard)
+        first = len(who.pieces)
+        hair(who, style, hair_colour)
+        who.pieces[first:] = [piece.copy(bone=HAIR) for piece in who.pieces[first:]]
+        return who
+    return make
+
+
+own_head = head_of(SKIN, 'green', 'mane', 'hair_dark')
 
 
 @person('Hero')
@@ -41,7 +62,7 @@ def ivo():
 def suit(who):
     """The yoke covers the shoulders and dips towards the shackle."""
     first = len(who.pieces)
-    top(who, 'slate', 0.955, sleeve=0.47, loose=0.004, soft=1.1, folds=0.55, neck=1.480, slope=0.28, tris=1150)
+    top(who, 'slate', 0.955, sleeve=0.425, loose=0.004, soft=1.1, folds=0.55, neck=1.480, slope=0.28, tris=1150)
 
     def yoke(V):
         front = 1.318 + 0.42 * np.abs(V[:, 0]) - 0.9 * V[:, 0] ** 2
@@ -107,12 +128,9 @@ def gauntlets(who):
 
 def rope(who):
     """The Line, coiled at the left hip."""
-    g = Grid((0.10, -0.13, 0.70), (0.27, 0.15, 1.03), 0.0058)
-    turns = []
+    angles, lit = np.linspace(0, 2 * np.pi, 13), lambda V: np.clip((V[:, 2] - 0.8) / 0.2, 0, 1)
     for i in range(4):
         x, size = 0.176 + 0.013 * (i % 2), 0.066 + 0.009 * i
-        ring = [(x + 0.010 * np.sin(a * 2 + i), 0.012 + 0.72 * size * np.sin(a), 0.868 + size * 1.15 * np.cos(a) - 0.006 * i)
-                for a in np.linspace(0, 2 * np.pi, 13)]
-        turns += [cone(a, b, 0.0088, 0.0088, 0.002) for a, b in zip(ring, ring[1:])]
-    turns.append(cone((0.178, 0.012, 0.985), (0.186, 0.012, 0.915), 0.013, 0.013, 0.004))
-    who.add(field(g, turns), g, 460, 'sand', 'Hips', tint=lambda V: np.clip((V[:, 2] - 0.8) / 0.2, 0, 1))
+        ring = [(x + 0.010 * np.sin(a * 2 + i), 0.012 + 0.72 * size * np.sin(a), 0.942 + size * 1.15 * (np.cos(a) - 1)) for a in angles]
+        who.pieces.append(tube(ring, 0.0088, 5, 'sand', bone='Hips', tint=lit))
+    who.pieces.append(tube([(0.160, 0.012, 0.990), (0.190, 0.012, 0.955), (0.196, 0.012, 0.925)], 0.014, 5, 'leather', bone='Hips'))

@@ -44,8 +44,8 @@ clip('ReloadRifle', 2.30, {
     1.10: dict(handL=(0.20, 0.09, 1.00), fistL=0.75),
     1.42: dict(holdL=(0.130, -0.200, 0.020)),
     1.54: dict(holdL=(0.110, -0.110, 0.010), handR=(0.12, 0.22, 1.35), aimR=(13, 22)),
-    1.80: dict(holdL=(0.110, 0.075, 0.055), aimR=(9, 10), fistL=0.6),
-    1.92: dict(holdL=(0.040, 0.075, 0.055), head=(14, -8, 2)),
+    1.80: dict(holdL=(0.150, -0.044, 0.062), aimR=(9, 10), fistL=0.6),
+    1.92: dict(holdL=(0.060, -0.044, 0.062), head=(14, -8, 2)),
     2.30: dict(RIFLE),
 }, base=RIFLE, events={0.56: 'magazine out', 1.54: 'magazine in', 1.92: 'bolt'}, weapon='rifle_assault_rifle')
 # Shells go in one by one: the game repeats the middle.

@@ -8,6 +8,8 @@ clip('Jump', 0.50, {
     0: dict(),
     0.16: dict(move=(0, -0.05, -0.26), hips=(26, 0, 0), spine=(14, 0, 0), head=(-6, 0, 0), arm=(-48, 16, 14, 0), heel=4),
     0.28: dict(move=(0, 0.05, 0.05), hips=(3, 0, 0), spine=(-4, 0, 0), arm=(70, 24, 34, 0), heel=52, foot=(0.102, 0)),
+    0.26: dict(lift=0),
+    0.33: dict(lift=0.06),
     0.50: dict(move=(0, 0.02, 0.10), **AIR),
 }, base=STAND, hits=(0.28,), events={0.28: 'leave'})
 clip('FallFlail', 1.2, {
@@ -44,7 +46,8 @@ clip('Roll', 0.96, {
     0.63: dict(lift=0.05),
     0.68: dict(hips=(332, 0, 0), go=(0, 1.94, 0), move=(0, -0.10, -0.52), spine=(52, 0, 0), head=(10, 0, 0), level=0.5, floor=0, footL=(0.12, 2.06),
         footR=(0.12, 1.88), lift=0, heelL=0, heelR=40, arm=(42, 20, 50, 0)),
-    0.80: dict(liftR=0.04),
+    0.74: dict(footR=(0.12, 1.88), liftR=0),
+    0.85: dict(liftR=0.05),
     0.96: dict(hips=(360, 0, 0), go=(0, 2.10, 0), move=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), level=0.85, footL=(0.12, 2.06), footR=(0.12, 2.04),
         lift=0, heel=0, **REST_ARMS),
 }, base=STAND, events={0.30: 'roll'})

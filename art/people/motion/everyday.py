@@ -55,7 +55,9 @@ clip('Dance', 1.92, {
     0.48: dict(move=(0.070, 0.01, -0.080), hips=(4, 10, 16), spine=(6, -16, -20), head=(8, 7, 0), handL=(0.33, 0.24, 1.74), handR=(0.26, 0.06, 1.04),
         heelR=40, footR=(0.18, 0.04)),
     0.66: dict(liftR=0.03, heelR=24),
-    0.78: dict(move=(0, 0, 0.0), hips=(0, 0, 0), spine=(-4, 0, 0), head=(-6, 0, 0), hand=(0.27, 0.25, 1.34), heelR=0, liftR=0, footR=(0.12, 0)),
+    0.78: dict(move=(0, 0, 0.0), hips=(0, 0, 0), spine=(-4, 0, 0), head=(-6, 0, 0), hand=(0.27, 0.25, 1.34), heelR=0, liftR=0, foot=(0.12, 0)),
+    0.74: dict(liftL=0),
+    0.86: dict(liftL=0.03),
 }, loop=True, half=True, lag=1.5, base=dict(fist=0.95, toes=12, level=0.6, foot=(0.12, 0), elbow=24, wrist=(-8, 0, 30)))
 
 

@@ -7,7 +7,7 @@ from people.motion.catalogue import CLIPS
 from people.motion.clip import mirrored
 from people.motion.joints import J, REST, settled
 from people.motion.turns import quaternion
-from people.skeleton import ARM_DIR, BONES, PARENT, write_bones
+from people.skeleton import ARM_DIR, BONES, PARENT, SIDES, write_bones
 
 
 class Baked:
@@ -39,7 +39,9 @@ class Baked:
     def sole(self, side):
         """Places of heel and ball in every frame, with their height above the ground."""
         points = []
-        for rest, floor in ((REST['Foot' + side] * (1, 1, 0) + (0, 0.045, 0), 0), (REST['Toes' + side], REST['Toes.L'][2])):
+        heel = REST['Foot' + side] * (1, 1, 0) + (0, 0.045, 0)
+        ball = np.array([heel[0], *REST['Toes' + side][1:]])
+        for rest, floor in ((heel, 0), (ball, ball[2])):
             points.append([f.at['Foot' + side] + f.turn['Foot' + side] @ (rest - REST['Foot' + side]) - (0, 0, floor) for f in self.figures])
         return np.array(points)
 
@@ -76,32 +78,42 @@ class Baked:
             facts['holds'] = clip.weapon or clip.prop
         return facts
 
-    def faults(self):
-        """What a viewer would notice."""
-        slide = 0
+    def slide(self):
+        """The furthest that a foot on the ground moves in a thirtieth of a second, which foot, and when."""
+        worst = (0, '', 0)
         for side in ('.L', '.R'):
             low = [np.maximum(p[:-1, 2], p[1:, 2]) < 0.003 for p in self.sole(side)]
             moved = [np.where(down, np.hypot(*np.diff(p[:, :2], axis=0).T), np.inf) for down, p in zip(low, self.sole(side))]
-            least = np.minimum(*moved)  # turning on heel or ball is not sliding
-            slide = max(slide, least[np.isfinite(least)].max(initial=0) * self.rate / 30)
-        led = np.array([max(f.pose['freeL'][0], f.pose['freeR'][0]) > 0 for f in self.figures])  # swimming or flying
+            least = np.nan_to_num(np.minimum(*moved), posinf=0)  # turning on heel or ball is not sliding
+            worst = max(worst, (least.max() * self.rate / 30, 'Foot' + side, self.times[least.argmax()]))
+        return worst
+
+    def jump(self):
+        """The most degrees that a joint turns in a thirtieth of a second, which one, and when."""
+        steps = {bone: 2 * np.degrees(np.arccos(np.clip((turns[1:] * turns[:-1]).sum(1), -1, 1))) for bone, turns in self.turns.items()}
+        # A blow lands at full speed, and may be twice as quick as anything else.
+        for hit in self.clip.hits:
+            steps = {bone: np.where(np.abs(self.times[:-1] - hit + 0.06) < 0.09, step / 2, step) for bone, step in steps.items()}
+        return max((step.max() * self.rate / 30, bone, self.times[step.argmax()]) for bone, step in steps.items())
+
+    def faults(self):
+        """What a viewer would notice."""
+        led = np.array([max(f.pose['freeL'][0], f.pose['freeR'][0]) > 0 for f in self.figures])
+        is_grounded = not led.all() and not self.clip.glides  # else swimming, flying, or moved by the game
+        slide, foot, slide_time = self.slide()
         deep = min(np.where(led, 0, self.sole(side)[..., 2]).min() for side in ('.L', '.R'))
-        wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1))) for f in self.figures for s,
-                    S in ((1, '.L'), (-1, '.R')))
-        steps = zip(self.times, self.figures, self.figures[1:])
-        jump, bone, time = max((turned(a.turn[bone].T @ b.turn[bone]) * self.rate / 30, bone, time) for time, a, b in steps for bone in BONES)
+        wrist = max(angle(f.turn['LowerArm' + S] @ (ARM_DIR * (s, 1, 1)), f.turn['Hand' + S] @ (ARM_DIR * (s, 1, 1)))
+                    for f in self.figures for s, S in SIDES)
+        jump, bone, jump_time = self.jump()
         return [text for bad, text in (
-            (slide > 0.004, f'slides {slide * 1000:.0f} mm'), (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'),
+            (is_grounded and slide > 0.004, f'{foot} slides {slide * 1000:.0f} mm at {slide_time:.2f}'),
+            (deep < -0.012, f'sinks {-deep * 1000:.0f} mm'),
             (wrist > 75, f'wrist bent {wrist:.0f}'),
-            (jump > 66, f'{bone} jumps {jump:.0f} at {time:.2f}')) if bad]
+            (jump > 66, f'{bone} jumps {jump:.0f} at {jump_time:.2f}')) if bad]
 
 
 def angle(a, b):
     return float(np.degrees(np.arccos(np.clip(a @ b, -1, 1))))
-
-
-def turned(M):
-    return float(np.degrees(np.arccos(np.clip((np.trace(M) - 1) / 2, -1, 1))))
 
 
 def write_clip(file, bones, name, baked, times):

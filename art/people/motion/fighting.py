@@ -1,6 +1,6 @@
 """Fists, feet and throws."""
 from people.motion.catalogue import clip
-from people.motion.poses import REST_ARMS, STAND, feet_at
+from people.motion.poses import REST_ARMS, STAND
 
 GUARD = dict(footL=(0.10, 0.17), footR=(0.13, -0.17), toesL=4, toesR=38, heelR=12, move=(0, 0, -0.065), hips=(4, 0, -24), spine=(7, 0, -6),
              head=(4, 0, 0),
@@ -77,20 +77,20 @@ UPPERCUT = {
     0.72: dict(GUARD, heelL=0),
 }
 clip('Uppercut', 0.72, UPPERCUT, base=GUARD, hits=(0.29,), events={0.29: 'hit'})
-SPIN = {
+# He turns on the ball of the left foot, with his weight over it.
+clip('SpinKick', 1.0, {
     0: dict(),
-    0.12: dict(spine=(8, 0, 30), hips=(6, 0, 10), move=(0.03, 0.02, -0.12), heelR=30, footR=(0.13, -0.17), liftR=0),
-    0.20: dict(liftR=0.06),
-    0.34: dict(go=(0, 0.10, 150), legR=(0.16, 0.30, 0.56), heelR=10, hips=(4, 0, 0), spine=(10, 0, 34), handL=(0.20, 0.28, 1.36),
-               handR=(0.24, 0.22, 1.34), move=(0, 0, -0.05)),
-    0.48: dict(go=(0, 0.14, 262), legR=(0.40, 0.62, 0.98), heelR=-10, hips=(-16, 26, 0), spine=(10, -16, -16), head=(0, 0, 20)),
-    0.62: dict(go=(0, 0.14, 330), legR=(0.24, 0.30, 0.60), hips=(0, 8, 0), spine=(8, -4, -8)),
-    0.74: dict(liftR=0.05),
-    0.86: {**GUARD, **feet_at(0, 0.14, 360, **GUARD), 'go': (0, 0.14, 360), 'liftR': 0},
-}
-clip('SpinKick', 1.0, {**SPIN, 0.26: dict(liftL=0), 0.35: dict(liftL=0.03), 0.43: dict(liftL=0), 0.28: dict(footL=(0.10, 0.17), toesL=4),
-                       0.40: {track: value for track, value in feet_at(0, 0.10, 200, footL=(0.02, 0.04)).items() if track[-1] == 'L'}}, base=GUARD,
-                       hits=(0.48,), events={0.48: 'hit'})
+    0.12: dict(go=(0.03, 0.06, 0), spine=(8, 0, 30), hips=(6, 0, 10), move=(0.03, 0.02, -0.12), heelR=30, footR=(0.13, -0.17), toesL=4, heelL=6),
+    0.10: dict(liftR=0),
+    0.20: dict(liftR=0.12),
+    0.34: dict(go=(0.12, 0.32, 150), legR=(0.16, 0.30, 0.56), heelR=10, hips=(4, 0, 0), spine=(10, 0, 34), handL=(0.20, 0.28, 1.36),
+               handR=(0.24, 0.22, 1.34), move=(0, 0, -0.03), toesL=150, heelL=22),
+    0.54: dict(go=(0.12, 0.26, 385), legR=(0.42, 0.70, 0.86), heelR=30, hips=(-16, -26, 0), spine=(10, 12, -20), head=(0, 0, -20), toesL=410),
+    0.68: dict(go=(0.08, 0.16, 398), legR=(0.20, 0.30, 0.56), heelR=14, hips=(0, -8, 0), spine=(8, 4, -20), toesL=412, heelL=18),
+    0.82: dict(liftR=0.10),
+    0.88: dict(footR=GUARD['footR']),
+    0.94: dict(GUARD, go=(0, 0, 360), toesL=364, heelL=0, liftR=0),
+}, base=GUARD, hits=(0.54,), events={0.54: 'hit'})
 clip('ComboHook', 1.62, {
     0: dict(), **before(CROSS, 0.34), **before(later(HOOK, 0.36), 0.72), **later(UPPERCUT, 0.80),
 }, base=GUARD, hits=(0.24, 0.60, 1.09), events={0.24: 'hit', 0.60: 'hit', 1.09: 'hit'})
@@ -114,12 +114,11 @@ clip('PunchGround', 1.10, {
                armL=(30, 30, 40, 0)),
     0.34: dict(handR=(0.26, 0.50, 1.45)),
     0.42: dict(handR=(0.10, 0.42, 0.10), worldR=1, elbowR=10, hips=(48, 0, 10), spine=(34, 0, 6), head=(-6, 0, 0), move=(0, -0.02, -0.50),
-               footL=(0.14, 0.20), footR=(0.14, -0.22), heelL=0, heelR=48,
-               armL=(-50, 40, 30, 0), wristR=(10, 0, 0)),
+               heelL=0, heelR=48, armL=(-50, 40, 30, 0), wristR=(10, 0, 0)),
     0.70: dict(handR=(0.10, 0.42, 0.10), hips=(46, 0, 10), spine=(32, 0, 6), move=(0, -0.02, -0.48)),
-    1.10: dict(worldR=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.12, 0.16), footR=(0.12, -0.14), heel=0, fist=0.12,
+    1.10: dict(worldR=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), heel=0, fist=0.12,
                wrist=(0, 0, 0), **REST_ARMS),
-}, base=dict(STAND, footL=(0.12, 0.14), footR=(0.12, -0.14)), hits=(0.42,), events={0.42: 'hit'})
+}, base=dict(STAND, footL=(0.13, 0.17), footR=(0.13, -0.18)), hits=(0.42,), events={0.42: 'hit'})
 clip('RaiseStones', 1.00, {
     0: dict(),
     0.24: dict(hand=(0.20, 0.30, 0.62), wrist=(-20, 0, -70), hips=(30, 0, 0), spine=(24, 0, 0), move=(0, -0.04, -0.26), fist=0.5, head=(-6, 0, 0)),

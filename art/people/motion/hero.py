@@ -84,7 +84,7 @@ JOG = Gait(3.2, 0.70, 0.36, 0.31, [(0.24, -0.46, 0.20), (0.50, -0.10, 0.19), (0.
            [(0, -8), (0.05, 0), (0.18, 0), (0.27, 24), (0.36, 50), (0.48, 80), (0.64, 50), (0.80, 6), (0.92, -10), (1, -8)], width=0.085, toes=4)
 RUN = Gait(5.5, 0.60, 0.26, 0.33, [(0.22, -0.60, 0.30), (0.48, -0.10, 0.31), (0.72, 0.32, 0.22), (0.90, 0.41, 0.07)],
            [(0, -6), (0.05, 0), (0.12, 0), (0.19, 24), (0.26, 54), (0.40, 96), (0.58, 64), (0.78, 10), (0.92, -8), (1, -6)], width=0.075, toes=3)
-SPRINT = Gait(9.5, 0.4667, 0.20, 0.38, [(0.20, -0.59, 0.36), (0.46, -0.08, 0.38), (0.70, 0.38, 0.30), (0.90, 0.495, 0.08)],
+SPRINT = Gait(9.5, 0.4667, 0.20, 0.38, [(0.24, -0.55, 0.35), (0.46, -0.08, 0.38), (0.70, 0.38, 0.30), (0.90, 0.495, 0.08)],
               [(0, 4), (0.05, 6), (0.11, 16), (0.20, 58), (0.36, 104), (0.56, 72), (0.76, 18), (0.92, -2), (1, 4)], width=0.06, toes=2)
 
 
@@ -152,8 +152,8 @@ def stopping(front):
     return pose
 
 
-clip('StopLeft', 0.5, stopping('L'))
-clip('StopRight', 0.5, stopping('R'))
+clip('StopLeft', 0.5, stopping('L'), glides=True)
+clip('StopRight', 0.5, stopping('R'), glides=True)
 # Low and wide, weight on the far foot, while the body turns about.
 clip('Pivot', 0.6, {
     0: dict(move=(0, -0.06, -0.146)),
@@ -194,8 +194,7 @@ def landing(name, length, depth, lean, reach):
         k, arms = knees(time / length)[0], late(time / length)[0]
         out = 15 + 40 * max(arms, 0) + 10 * k
         return dict(hips=(1 + lean * k, 0, 6 * (1 - k)), move=(0, -0.07 * k, -0.022 - depth * k), spine=(lean * 0.55 * k, 0, -6 * (1 - k)),
-                    head=(-6 * k, 0, 0),
-                    footL=(0.155 + 0.03 * k, 0.07 + 0.05 * k), footR=(0.155 + 0.03 * k, -0.07), toes=13, fist=0.45,
+                    head=(-6 * k, 0, 0), knee=10 * k, fist=0.45, **STANCE,
                     armL=(6 + reach * k + 10 * arms, out, 22 + 26 * k, 10), armR=(reach * k + 10 * arms, out, 24 + 26 * k, 10))
 
     clip(name, length, pose, events={0: 'land'})

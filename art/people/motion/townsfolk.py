@@ -29,7 +29,7 @@ def steps(speed, cycle, down, lead, lift, strike=14, off=48, kick=8, width=0.075
             else:
                 y = (share - down) / (1 - down)
                 forward = landed + speed * cycle * y * y * (3 - 2 * y)
-                up = lift * math.sin(math.pi * y**0.72) ** 1.1 if y < 1 else 0
+                up = lift * math.sin(math.pi * y**0.72) ** 0.8 if y < 1 else 0
                 heel = ramp(y, [(0, off), (0.22, off + kick), (0.74, -strike * 0.3), (1, -strike)])
             arm = (fore - swing * wave(own, 0.03), out + 1.5 * wave(own, 0.5), elbow + pump * 0.5 * (1 - wave(own, 0.09)),
                    inward + 6 * (1 - wave(own, 0.05)))
@@ -58,7 +58,7 @@ gait('RunBrisk', 4.40, 0.64, 0.31, 0.25, 0.20, strike=2, off=56, kick=44, width=
 gait('TrotFemale', 3.20, 0.68, 0.34, 0.23, 0.17, strike=3, off=52, kick=38, width=0.035, bob=0.028, low=0.050, high=0.42, sway=0.010, hips=10,
      chest=11,
     roll=4.5, lean=6, back=2, swing=34, fore=-6, elbow=92, pump=10, out=15, inward=13, fist=0.45)
-gait('Dash', 6.60, 0.52, 0.25, 0.24, 0.24, strike=0, off=62, kick=52, width=0.040, bob=0.034, low=0.085, high=0.40, sway=0.004, hips=13, chest=17,
+gait('Dash', 6.60, 0.52, 0.25, 0.24, 0.24, strike=0, off=54, kick=52, width=0.040, bob=0.034, low=0.085, high=0.40, sway=0.004, hips=13, chest=17,
      roll=3,
     lean=17, back=6, swing=64, fore=-4, elbow=84, pump=22, out=13, inward=0, fist=0.35)
 gait('Flee', 4.90, 0.60, 0.30, 0.25, 0.20, strike=2, off=56, kick=44, width=0.060, bob=0.036, low=0.070, high=0.42, hips=10, chest=18, roll=5,

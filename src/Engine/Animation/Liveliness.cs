@@ -82,7 +82,7 @@ public sealed class Liveliness
     private void FindShapes(Model newModel)
     {
         model = newModel;
-        var shapes = newModel.Parts.Length > 0 ? newModel.Parts[0].Levels[0].Shapes : [];
+        var shapes = newModel.Shapes;
         blink = Array.FindIndex(shapes, shape => shape.Name == "Blink");
         mouth = Array.FindIndex(shapes, shape => shape.Name == "MouthOpen");
         smile = Array.FindIndex(shapes, shape => shape.Name == "Smile");

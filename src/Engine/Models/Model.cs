@@ -30,8 +30,23 @@ public sealed class Model
 
     public int FindNode(string name) => Array.FindIndex(Nodes, node => node.Name == name);
 
+    /// <summary>The face shapes of the first mesh that has any.</summary>
+    public MeshShape[] Shapes => Array.Find(Parts, part => part.Levels[0].Shapes.Length > 0)?.Levels[0].Shapes ?? [];
+
     /// <summary>Where each node is in the model's space while nothing moves.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
+
+    /// <summary>The other model's parts replace those of the same name, and so do its outfits if it has any. Both have the same bones.</summary>
+    internal Model With(Model other) => new()
+    {
+        Name = $"{Name}+{other.Name}",
+        Nodes = Nodes,
+        Parts = [.. Parts.Select(own => own with { Levels = (Array.Find(other.Parts, part => part.Name == own.Name) ?? own).Levels })],
+        Materials = Materials,
+        Skin = Skin,
+        Bounds = Bounds.With(other.Bounds),
+        Outfits = other.Outfits.Length > 1 ? other.Outfits : Outfits,
+    };
 
     internal static Matrix4x4[] RestPose(ModelNode[] nodes)
     {

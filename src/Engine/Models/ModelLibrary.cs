@@ -10,6 +10,7 @@ namespace Halyard.Engine.Models;
 public sealed class ModelLibrary
 {
     private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
+    private readonly ConcurrentDictionary<(Model Person, Model Parts), Model> combined = new();
     private readonly ImageStore images = new();
     private readonly ContentFolder content;
     private readonly Log log;
@@ -30,6 +31,9 @@ public sealed class ModelLibrary
 
     /// <summary>The model if it is ready; else it is being read from now on, and the frame goes on without it.</summary>
     public Model? GetIfReady(string name) => Load(name) is { IsCompletedSuccessfully: true } task ? task.Result : null;
+
+    /// <summary>A person with another head or body. No mesh is copied.</summary>
+    public Model Combine(Model person, Model parts) => combined.GetOrAdd((person, parts), static pair => pair.Person.With(pair.Parts));
 
     /// <summary>Reads the file anew when somebody asks again. Whoever has the model keeps it.</summary>
     public void Forget(string name) => models.TryRemove(name, out _);

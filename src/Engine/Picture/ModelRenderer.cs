@@ -29,13 +29,22 @@ public sealed class ModelRenderer : Renderer
     /// <summary>Where each node of the model is, in the model's own space. Empty: everything rests as it was built.</summary>
     public Matrix4x4[] Pose { get; set; } = [];
 
-    /// <summary>How much of each face shape is shown, in the order of the first mesh that has any.</summary>
+    /// <summary>How much of each face shape is shown, in the order of the model's own list.</summary>
     public float[] Shapes { get; set; } = [];
 
     /// <summary>One bit for each of a mesh's <see cref="Mesh.Cells"/> that is not drawn.</summary>
     public ulong HiddenCells { get; set; }
 
     public bool HasReplacements => replaced.Length > 0;
+
+    /// <summary>Does nothing where the model has no such shape.</summary>
+    public void SetShape(string name, float share)
+    {
+        var known = Model?.Shapes ?? [];
+        if (Shapes.Length < known.Length) Shapes = [.. Shapes, .. new float[known.Length - Shapes.Length]];
+        for (int i = 0; i < known.Length; i++)
+            if (known[i].Name == name) Shapes[i] = share;
+    }
 
     public Material MaterialAt(int index) => (index < replaced.Length ? replaced[index] : null) ?? Model!.Materials[index];
 

@@ -172,7 +172,7 @@ public sealed class PeopleTests : IDisposable
             test.World.Frame(1 / 60.0);
             lids.Add(animator.Renderer!.Shapes[0]);
         }
-        Assert.Equal("Blink", animator.Renderer!.Model!.Parts[0].Levels[0].Shapes[0].Name);
+        Assert.Equal("Blink", animator.Renderer!.Model!.Shapes[0].Name);
         Assert.True(lids.Max() > 0.9f);
         Assert.Equal(0, lids.Order().ElementAt(lids.Count / 2));
 

@@ -26,7 +26,7 @@ public class BodyTests
         using (yard.World.Enter()) yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
         Assert.Equal(bare, Look());
 
-        string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
+        string Look() => FigureOf(yard).Model!.Name;
     }
 
     [Fact]
@@ -34,11 +34,36 @@ public class BodyTests
     {
         using var yard = new Yard();
         yard.Do("wear Clothes/ExternalBody/WizardSet");
-        string costume = Look();
         yard.Do("wear Clothes/Body/Skin2");
-        Assert.Equal(costume, Look());
+        AssertShows(yard, "Body", of: "clothes/external_body_wizard_set");
+    }
 
-        string Look() => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>().Model!.Name;
+    [Theory]
+    [InlineData("Skin1", "people/hero")]
+    [InlineData("Skin4", "clothes/body_skin4")]
+    public void Another_face_goes_with_any_suit_and_gives_his_hands_its_colour(string suit, string model)
+    {
+        using var yard = new Yard();
+        yard.Do("wear Clothes/Head/Face/Head2");
+        yard.Do("wear Clothes/Body/" + suit);
+
+        AssertShows(yard, "Head", of: "clothes/head_face_head2");
+        AssertShows(yard, "Body", of: model);
+        var figure = FigureOf(yard);
+        Assert.Single(figure.Model!.Outfits[figure.Outfit].Swaps);
+    }
+
+    [Fact]
+    public void His_hair_gives_way_to_a_hat_while_it_is_seen()
+    {
+        using var yard = new Yard();
+        yard.Do("wear Clothes/Head/Hat/Hat1");
+        yard.Run(0.1);
+        Assert.Equal(1, Pressed());
+        using (yard.World.Enter()) yard.Player.GetCurrentPlayerPresenter().ToggleHatAccessory(false);
+        Assert.Equal(0, Pressed());
+
+        float Pressed() => FigureOf(yard).Shapes[Array.FindIndex(FigureOf(yard).Model!.Shapes, shape => shape.Name == "UnderHat")];
     }
 
     [Fact]
@@ -130,6 +155,14 @@ public class BodyTests
         Assert.EndsWith("boxer1", Assert.Single(figure.AllBelow<ModelRenderer>()).Model!.Name);
         Assert.Equal((2.2f, 110), (figure.Get<CapsuleCollider>().Height, presenter.GetRigidbody()!.Mass));
         Assert.True(yard.Speed > 4);
+    }
+
+    private static ModelRenderer FigureOf(Yard yard) => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>();
+
+    private static void AssertShows(Yard yard, string part, string of)
+    {
+        var shown = FigureOf(yard).Model!.Parts.Single(each => each.Name == part);
+        Assert.Same(yard.World.Models.Get(of).Parts.Single(each => each.Name == part).Levels, shown.Levels);
     }
 
     private sealed class Dummy : BaseSource
