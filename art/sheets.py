@@ -1,4 +1,4 @@
-"""The sheets in art/sheets that show people, read back from the finished files.
+"""Sheets of people and of what they wear, hold and ride, read back from the finished files.
 
 blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorbikes [NAME...] [models=FOLDER] [samples=24]
 
@@ -126,8 +126,8 @@ def clothes(sheet):
             sheet.shoot(middle, metres, 1 / 8, 1.15 if bone else 1.7, 0.05)
 
 
-SHOWN_CLIPS = ('Run Stroll Roll Vault SpinKick ComboHook Throw ReloadRifle FireHeavy CarryWalk LedgeClimb CrouchWalk Swim SwimDive CarEnterL CarPulledL '
-               'Dance DeathBack').split()
+SHOWN_CLIPS = ('Run Stroll Roll Vault SpinKick ComboHook Throw ReloadRifle FireHeavy CarryWalk CrouchWalk Jump Swim SwimDive CarEnterL CarPulledL '
+               'Dance GetUpBack LedgeClimb ClimbLow').split()
 
 
 def clips(sheet, frames=7, gap=1.5):
@@ -139,7 +139,7 @@ def clips(sheet, frames=7, gap=1.5):
             bones = sheet.person('people/hero', name, share, at, 62)
             if 'holds' in facts:
                 sheet.carried('weapons/' + facts['holds'], bones['Grip.R'], at, 62)
-        tall = 2.4 + facts.get('rise', 0)
+        tall = 4.4 if facts.get('rise', 0) > 0.5 else 2.4
         sheet.shoot((gap * (frames - 1) / 2, 0, tall / 2 - 0.2), gap * frames, 1 / 2, tall / (gap * frames), 0.04)
 
 
@@ -154,7 +154,7 @@ def motorbikes(sheet):
     for name, posture in (('moto_chopper', 'RideLaidBack'), ('moto_mountain', 'Ride'), ('moto_sport', 'RideTucked')):
         path = sheet.path('vehicles/' + name)
         seat = next(glb.from_file(np.array(node['translation'])) for node in glb.Reader(path).nodes if node['name'] == 'SeatF')
-        for turn, clip in ((-50, None), (-90, posture), (125, None), (32, posture + 'Stand')):
+        for turn, clip in ((-50, None), (-90, posture), (125, None), (-30, posture + 'Stand')):
             if sheet.begin(f'{name} {clip or ""}'):
                 stage.show_file(path, turn=turn)
                 if clip:

@@ -137,9 +137,9 @@ def beaten(folder):
             piece = piece.turned(who.J['UpperLeg'] * (side, 1, 1), (-84, 0, side * 20)).moved((0, -0.08, -0.04))
         else:
             if piece.bone != 'Chest':
-                piece = piece.turned(who.J['UpperArm'] * (side, 1, 1), (14, side * 14, 0))
+                piece = piece.turned(who.J['UpperArm'] * (side, 1, 1), (8, side * 2 + 5, 0))
             piece = piece.turned((0, 0, 0.8), (-12, -4, 0))
-        pieces.append(piece.moved((0, 0, -0.73)).copy(bone='Root'))
+        pieces.append(piece.moved((0, 0, -0.70)).copy(bone='Root'))
     rig.save('boss_coffin_beaten', folder, who, dict(Body=levels(pieces, np.add(BODY, DOOR))))
 
 

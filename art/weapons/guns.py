@@ -75,6 +75,17 @@ def usher(g):
     sights(g, 'brass_worn', -0.01, 0.300, 0.080)
 
 
+@gun('pistol_9mm', (0.135, 0.056), (0.040, 0.070, 0.014), (-0.010, -0.02))
+def small_pistol(g):
+    """Everybody's first: a bare barrel and a worn grip."""
+    g.add('steel', 140, bar(0.030, 0.055, (0.025, 0.125, 0.032), 0.008), bar(0.030, 0.034, (0.022, 0.100, 0.018), 0.005))
+    g.add('gunmetal', 90, pipe(0.085, 0.135, 0.057, 0.0090), pipe(0.120, 0.15, 0.057, 0.0050, cut=True), cell=0.0026)
+    g.add('brass_worn', 36, limb((-0.030, 0.056), (-0.042, 0.072), 0.0045), cell=0.0024)
+    grip(g, 'oak', 14, (0.028, 0.044, 0.096))
+    trigger(g, 'brass_worn')
+    sights(g, 'brass_worn', -0.018, 0.084, 0.074)
+
+
 @gun('pistol_p20', (0.165, 0.058), (0.055, 0.074, 0.016), (-0.010, -0.02))
 def clerk(g):
     """Service pistol: plain, numbered, on time."""
@@ -211,6 +222,18 @@ def doorman(g):
           pipe(0.552, 0.566, 0.074, 0.0155))
     grip(g, 'walnut', 22)
     stock(g, 'walnut', pad='brass_worn')
+    trigger(g, 'brass_worn', 0.050, 0.016)
+
+
+@gun('shotgun_12cal', (0.540, 0.068), (0.110, 0.080, 0.020), (0.240, 0.030))
+def old_shotgun(g):
+    """Two barrels side by side, held together with string."""
+    g.add('gunmetal', 200, pipe(0.11, 0.54, 0.068, 0.0135, right=0.0125), pipe(0.51, 0.56, 0.068, 0.0090, right=0.0125, cut=True), cell=0.003)
+    g.add('steel', 110, bar(0.045, 0.058, (0.046, 0.150, 0.048), 0.012), limb((-0.005, 0.076, 0.014), (-0.026, 0.102, 0.014), 0.0058))
+    g.add('walnut', 90, bar(0.235, 0.048, (0.050, 0.200, 0.030), 0.012))
+    g.add('sand', 80, *[bar(f, 0.068, (0.060, 0.009, 0.036), 0.004) for f in (0.400, 0.411, 0.422)], cell=0.003)
+    grip(g, 'walnut', 26)
+    stock(g, 'walnut', pad='leather')
     trigger(g, 'brass_worn', 0.050, 0.016)
 
 
@@ -401,7 +424,7 @@ def push_broom(g):
 @gun('unique_heavy_blaster', (0.420, 0.062), None, (0.250, 0.010))
 def footlight(g):
     """A row of lenses, as at the edge of a stage."""
-    g.add('shell_cream', 190, bar(0.080, 0.060, (0.066, 0.240, 0.074), 0.022), bar(0.330, 0.060, (0.190, 0.130, 0.070), 0.020))
+    g.add('shell_cream', 190, bar(0.120, 0.060, (0.066, 0.320, 0.074), 0.022), bar(0.330, 0.060, (0.190, 0.130, 0.070), 0.020, blend=0.02))
     for x in (0.0, 0.058):
         g.add('brass_worn', 90, pipe(0.385, 0.412, 0.060, 0.0270, right=x, hollow=0.0200), half=x == 0)
         g.add('lens', 60, knob(0.392, 0.060, (0.0205, 0.016, 0.0205), x), half=x == 0)
@@ -483,6 +506,22 @@ def parcel_post(g):
     g.add('rust', 90, limb((0.585, 0.110), (0.680, 0.110), 0.040, 0.012))
     grip(g, 'rubber', 10)
     trigger(g, forward=0.046, up=0.030)
+
+
+@gun('heavy_grenade_launcher', (0.470, 0.100), (0.150, 0.080, 0.060), (0.300, 0.000))
+def grenade_launcher(g):
+    """A drum of six, each with an orange nose."""
+    chambers = [(0.060 + 0.040 * math.cos(i * math.pi / 3), 0.040 * math.sin(i * math.pi / 3)) for i in range(4)]
+    g.add('reserve_steel', 220, pipe(0.21, 0.47, 0.100, 0.029), pipe(0.43, 0.49, 0.100, 0.021, cut=True), bar(0.030, 0.066, (0.044, 0.110, 0.090), 0.010),
+          bar(0.150, 0.132, (0.026, 0.260, 0.016), 0.004))
+    g.add('gunmetal', 220, pipe(0.085, 0.205, 0.060, 0.040), *[pipe(0.085, 0.205, up, 0.024, right=right) for up, right in chambers])
+    g.add('tab', 120, *[knob(0.205, up, 0.016, right) for up, right in chambers[1:]])
+    g.add('rubber', 70, bar(0.300, 0.025, (0.030, 0.040, 0.115), 0.010))
+    grip(g, 'rubber')
+    stock(g, 'reserve_steel', pad='rubber')
+    trigger(g, forward=0.044, up=0.004)
+    stamp(g, 0.050, 0.076, 0.0225)
+    stamp(g, 0.050, 0.076, -0.0225)
 
 
 @gun('heavy_machine_gun', (0.820, 0.066), (0.090, 0.080, 0.036), (0.220, 0.130))

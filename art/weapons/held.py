@@ -38,6 +38,11 @@ def pin(forward, up, right, reach, radius):
     return fields.rod(at(forward, up, right - reach / 2), at(forward, up, right + reach / 2), radius, 0.0015)
 
 
+def plate(outline, thick):
+    """Flat, with an outline of (forward, up)."""
+    return fields.slab([(-forward, up) for forward, up in outline], thick, 0.002)
+
+
 class Held:
     def __init__(self, name, muzzle=None, case=None, left=None):
         """muzzle: where shots leave; case: where empty cases fly out; left: where the left hand holds on."""
@@ -51,9 +56,14 @@ class Held:
         g = grid_around(solids, cell, half)
         self.pieces += shape(field(g, solids), g, triangles, colour, half=half, **more)
 
-    def band(self, colour, low, high):
-        """Paints the part that was added last between two heights."""
-        last = self.pieces[-1].colour
+    def blade(self, outline, edge):
+        """Dark steel, ground bright below a height. It is too thin to be made in halves."""
+        self.add('steel', 110, plate(outline, 0.007), cell=0.0022, half=False)
+        self.band('enamel', -1, edge)
+
+    def band(self, colour, low, high, over=None):
+        """Paints between two heights what has the colour `over`, or else the part that was added last."""
+        last = over or self.pieces[-1].colour
         mine = [p for p in self.pieces if p.colour == last]
         self.pieces = [p for p in self.pieces if p.colour != last] + recut(mine, lambda V: np.maximum(low - V[:, 2], V[:, 2] - high), colour,
             edge=0.008)

@@ -69,7 +69,7 @@ def hired_hand():
     return who
 
 
-@person('NPC/Boss/Soldier')
+@person('NPC/Boss/Soldier', 'Boss/Soldier')
 def colonel_brasher():
     """He is never beaten; he resigns and signs with someone else. Hence the badges of nobody in particular."""
     who = someone({**MAN, **STRONG}, 'peach', 'blue', 'crest', 'hair_grey', ('beret', 'red', 'black'), beard_=0, age=0.6, smile=0.6, brow=1.3,

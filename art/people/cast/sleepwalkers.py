@@ -3,6 +3,7 @@
 They are victims, so nobody is ugly here.
 """
 import numpy as np
+from people.cast.law import CAP
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.registry import person
 from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, striped, top, trousers, trunk_skin, vest
@@ -47,18 +48,18 @@ def pyjamas(who, cloth, trim, slipper):
     return who
 
 
-@person('SkinType/Zombie1')
+@person('SkinType/Zombie1', 'NPC/Undead/Walker')
 def striped_sleeper():
     return pyjamas(sleepy(MAN, 'peach', 'blue', 'messy', 'hair_brown', ('nightcap', 'stripe_blue', 'denim')), 'stripe_blue', 'denim', 'towel')
 
 
-@person('SkinType/Zombie1/2')
+@person('SkinType/Zombie1/2', 'NPC/Undead/Walker')
 def round_striped_sleeper():
     return pyjamas(sleepy({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('sleep_mask', 'wine', 'coal'), beard_=0.5), 'stripe_rose',
                    'wine', 'wine')
 
 
-@person('SkinType/Zombie1/3')
+@person('SkinType/Zombie1/3', 'NPC/Undead/Walker')
 def small_striped_sleeper():
     return pyjamas(sleepy({**WOMAN, **SMALL_WOMAN}, 'olive', 'green', 'braids', 'hair_dark', ('sleep_mask', 'violet', 'coal')), 'stripe_mint',
                    'green', 'rose')
@@ -74,19 +75,19 @@ def dressing_gown(who, gown, trim, cloth, slipper):
     return who
 
 
-@person('SkinType/Zombie2')
+@person('SkinType/Zombie2', 'NPC/Undead/Slow')
 def sleeper_in_gown():
     return dressing_gown(sleepy(MAN, 'tan', 'grey', 'ring', 'hair_grey', age=0.7, beard_=0, glasses_=('tanleather', True)), 'claret', 'gold',
                          'stripe_grey', 'camel')
 
 
-@person('SkinType/Zombie2/2')
+@person('SkinType/Zombie2/2', 'NPC/Undead/Slow')
 def sleeper_in_towelling():
     who = sleepy({**WOMAN, **ROUND_WOMAN}, 'porcelain', 'blue', 'high_knot', 'hair_blond', ('sleep_mask', 'rose', 'white'), age=0.3)
     return dressing_gown(who, 'towel', 'white', 'stripe_coral', 'coral')
 
 
-@person('SkinType/Zombie3')
+@person('SkinType/Zombie3', 'NPC/Undead/Runner')
 def sleeper_from_the_office():
     """Fell asleep at the desk: shirt half out, tie over the shoulder."""
     who = sleepy({**MAN, **SLIM}, 'brown', 'brown', 'curls', 'hair_black', glasses_=('black', False))
@@ -98,7 +99,7 @@ def sleeper_from_the_office():
     return who
 
 
-@person('SkinType/Zombie3/2')
+@person('SkinType/Zombie3/2', 'NPC/Undead/Runner')
 def sleeper_from_the_bank():
     who = sleepy(WOMAN, 'tan', 'amber', 'wavy', 'hair_dark', ('sleep_mask', 'petrol', 'coal'))
     jacket(who, 'petrol', 'cream', 0.865, gap=0.045, hang=0.5, loose=0.012)
@@ -135,7 +136,7 @@ def sleeper_in_night_dress():
     return night_shirt(sleepy(WOMAN, 'ebony', 'brown', 'afro', 'hair_black'), 'stripe_mint', 'green', 'towel', 0.40)
 
 
-@person('SkinType/ZombieSpit')
+@person('SkinType/ZombieSpit', 'NPC/Undead/Spitter', 'NPC/Undead/Acid')
 def sleeper_with_fizz():
     """Drank too much: green down the front, cheeks full."""
     who = sleepy({**MAN, **ROUND}, 'olive', 'green', 'messy', 'hair_auburn', cheeks=1.35, face=1.12, smile=0.5)
@@ -143,6 +144,14 @@ def sleeper_with_fizz():
     pyjamas(who, 'stripe_mint', 'bottle', 'bottle')
     drip = lambda V: np.abs(V[:, 0] + 0.008 * np.sin(V[:, 2] * 55)) - 0.034 + 0.20 * (1.43 - V[:, 2])
     who.repaint(first, lambda V: np.maximum(drip(V), V[:, 1] + 0.03), 'fizz')
+    return who
+
+
+@person('NPC/Undead/Police')
+def constable_off_duty():
+    """He found his cap and his whistle without waking."""
+    who = pyjamas(sleepy({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', CAP, beard_=0), 'stripe_navy', 'police', 'police_dark')
+    pendant(who, 'whistle', 'brass', 'brass')
     return who
 
 

@@ -33,6 +33,8 @@ public sealed class Model
     /// <summary>The face shapes of the first mesh that has any.</summary>
     public MeshShape[] Shapes => Array.Find(Parts, part => part.Levels[0].Shapes.Length > 0)?.Levels[0].Shapes ?? [];
 
+    public override string ToString() => Name;
+
     /// <summary>Where each node is in the model's space while nothing moves.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
 

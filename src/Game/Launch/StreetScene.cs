@@ -27,6 +27,7 @@ internal sealed class StreetScene
         AddFurniture(isNorth: true);
         AddFurniture(isNorth: false);
         AddTraffic();
+        AddMotorbikes();
         AddPeople();
         AddCrowd();
         AddShow();
@@ -110,6 +111,12 @@ internal sealed class StreetScene
                 AddLamp(new(x + way * 2.3f, 0.65f, z + side), new(way, -0.09f, 0), new Vector3(0.95f, 0.97f, 1) * 14, reach: 24, cone: 57);
             AddLamp(new(x - way * 2.5f, 0.8f, z), new(-way, 0, 0), new Vector3(1, 0.05f, 0.03f) * 0.7f, reach: 4, cone: 180);
         }
+    }
+
+    private void AddMotorbikes()
+    {
+        string[] parked = ["moto_chopper", "moto_mountain", "moto_sport", "moto_sport_wreck"];
+        for (int i = 0; i < parked.Length; i++) Put("vehicles/" + parked[i], new(24 + i * 1.7f, 0, 1.2f), yaw: 35);
     }
 
     private void AddPeople()

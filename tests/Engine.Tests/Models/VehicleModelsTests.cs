@@ -11,6 +11,7 @@ public sealed class VehicleModelsTests
     private const float Leeway = 0.1f;
 
     private const string Car = "DoorFL DoorFR WheelFL WheelFR WheelRL WheelRR";
+    private const string Motorbike = "Steering WheelF WheelR SeatF SeatR StandL StandR HandL HandR FootL FootR HeadLight TailLight BrakeLight Engine Exhaust";
 
     /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [7000, 3000, 1000];
@@ -27,6 +28,9 @@ public sealed class VehicleModelsTests
         { "sedan_b", 2.05f, 1.47f, 4.72f, Car },
         { "sedan_c", 2.08f, 1.45f, 5.08f, Car },
         { "luxury_a", 2.13f, 1.5f, 5.3f, Car },
+        { "moto_chopper", 0.81f, 1.42f, 2.58f, Motorbike },
+        { "moto_mountain", 0.82f, 1.23f, 2.21f, Motorbike },
+        { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },
     };
 
     [Theory]

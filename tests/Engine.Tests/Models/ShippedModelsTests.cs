@@ -1,0 +1,149 @@
+using System.Numerics;
+using System.Text.Json;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Content;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Tests.Models;
+
+/// <summary>Whatever lies in the folders of content/models is read with the game's loader and measured. Vehicles have a test of their own.</summary>
+public sealed class ShippedModelsTests : IDisposable
+{
+    private static readonly ContentFolder Content = ContentFolder.Find();
+
+    /// <summary>Triangles of all parts together, from near to far.</summary>
+    private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000];
+
+    private readonly Log log = new();
+    private readonly ModelLibrary library;
+
+    public ShippedModelsTests() => library = new(Content, log);
+
+    /// <summary>Files, least and most metres along the longest side, most materials, most triangles.</summary>
+    public static TheoryData<string, float, float, int, int[]> Families => new()
+    {
+        { "people/*", 1.5f, 3.1f, 1, Hero },
+        { "clothes/*", 0.08f, 1.8f, 1, [5400, 2100, 1000] },
+        { "weapons/*", 0.07f, 1.6f, 1, [1200, 500, 400] },
+        { "city/*", 0.3f, 40, 3, [3000, 2500, 1000] },
+    };
+
+    public void Dispose() => Assert.Empty(log.Recent());
+
+    [Theory]
+    [MemberData(nameof(Families))]
+    public void Every_model_has_a_real_size_sound_meshes_few_materials_and_few_enough_triangles(
+        string files, float shortest, float longest, int materials, int[] triangles)
+    {
+        Assert.All(Load(files), model =>
+        {
+            var size = model.Bounds.Size;
+            Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, longest);
+            Assert.InRange(model.Materials.Length, 1, materials);
+            Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.PaintName != null || material.Surface != Surface.Solid));
+            AssertWithin(triangles, model);
+            foreach (var mesh in model.Parts.SelectMany(part => part.Levels))
+            {
+                Assert.True(mesh.Positions.All(corner => float.IsFinite(corner.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
+                Assert.True(mesh.Normals.All(normal => normal.LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
+            }
+        });
+    }
+
+    [Fact]
+    public void Everybody_has_the_one_skeleton_and_stands_on_the_ground()
+    {
+        string[] bones = BoneNames(library.Get("people/hero"));
+        Assert.All(Load("people/*"), person =>
+        {
+            Assert.Equal(bones, BoneNames(person));
+            Assert.True(person.FindNode("Grip.L") >= 0 && person.FindNode("Grip.R") >= 0);
+            Assert.InRange(person.Bounds.Min.Y, -0.1f, 0.02f);
+            if (person.Name is not ("people/hero" or "people/boss_coffin" or "people/boss_coffin_beaten")) AssertWithin(Person, person);
+        });
+    }
+
+    [Fact]
+    public void Passers_by_have_outfits_that_all_differ_and_exchange_colours_that_they_wear()
+    {
+        Assert.All(Load("people/skin_type_civilian_*"), person =>
+        {
+            var worn = person.Parts[0].Levels[0].Texcoords.Select(place => (int)(place.Y * 16) * 32 + (int)(place.X * 32)).ToHashSet();
+            Assert.Equal(6, person.Outfits.Select(outfit => string.Join(' ', outfit.Swaps)).Distinct().Count());
+            Assert.Contains(person.Outfits[1].Swaps, swap => worn.Contains(swap.From));
+        });
+    }
+
+    [Fact]
+    public void Suits_and_faces_fit_the_heros_bones_and_his_budget_in_any_mix()
+    {
+        var hero = library.Get("people/hero");
+        var skinned = Load("clothes/*").Where(clothes => clothes.Skin != null).ToLookup(clothes => Assert.Single(clothes.Parts).Name);
+        Assert.Equal(["Body", "Head"], skinned.Select(part => part.Key).Order());
+        Assert.All(skinned.SelectMany(part => part), clothes => Assert.Equal(hero.Skin!.ToJoint, clothes.Skin!.ToJoint));
+        // The picture reads every level with the shapes of the nearest.
+        Assert.All(skinned["Head"].SelectMany(face => face.Parts[0].Levels),
+            mesh => Assert.Equal(hero.Shapes.Select(shape => shape.Name), mesh.Shapes.Select(shape => shape.Name)));
+        foreach (var suit in skinned["Body"])
+            Assert.All(skinned["Head"], face => AssertWithin(Hero, library.Combine(library.Combine(hero, suit), face)));
+    }
+
+    [Theory]
+    [InlineData("pistol_* rifle_* unique_* heavy_*", "Muzzle LeftHand")]
+    [InlineData("smg_* shotgun_* rifle_a* rifle_m* pistol_p20 heavy_m*", "Muzzle LeftHand Case")]
+    [InlineData("melee_* npc_* throw_*", "Muzzle")]
+    public void Weapons_lie_in_the_fist_and_have_their_points_on_them(string files, string points)
+    {
+        const float leeway = 0.05f;
+        Assert.All(files.Split(' ').SelectMany(file => Load("weapons/" + file)), weapon =>
+        {
+            var places = points.Split(' ').Select(point => Assert.Single(weapon.Nodes, node => node.Name == point).Position).Append(Vector3.Zero);
+            Assert.All(places, place => Assert.InRange(Vector3.Distance(place, Vector3.Clamp(place, weapon.Bounds.Min, weapon.Bounds.Max)), 0, leeway));
+            Assert.InRange(weapon.Bounds.Max.Z - places.First().Z, -leeway, 2 * leeway);
+        });
+    }
+
+    [Fact]
+    public void Every_clip_has_its_movement_for_the_one_skeleton_and_the_thing_that_it_holds()
+    {
+        var clips = new ClipSet("people/clips", Content, log);
+        Assert.Subset(clips.Rig.Names.ToHashSet(), BoneNames(library.Get("people/hero")).ToHashSet());
+        Assert.All(clips.All, clip => Assert.NotNull(clip.Frames));
+        Assert.All(clips.All.Where(clip => clip.Holds != null), clip => Assert.Single(Load("weapons/" + clip.Holds)));
+    }
+
+    [Fact]
+    public void Everybody_in_the_records_who_is_no_robot_has_a_look()
+    {
+        var looks = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(Content.PathOf("models/people/people.json")))!;
+        string[] keys = [.. Keys("people"), .. Keys("bosses")];
+        Assert.All(keys.Where(key => !key.Contains("Transformer")), key => Assert.Contains(key, looks));
+        Assert.All(looks.Values.SelectMany(names => names), name => Assert.True(File.Exists(Content.PathOf($"models/people/{name}.glb"))));
+
+        static IEnumerable<string> Keys(string table) => File.ReadLines(Content.PathOf($"records/{table}.csv")).Skip(1).Select(row => row.Split(',')[0]);
+    }
+
+    private static void AssertWithin(int[] triangles, Model model)
+    {
+        for (int level = 0; level < triangles.Length; level++)
+        {
+            // A part without simpler forms is drawn in full at every distance.
+            int count = model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
+            Assert.True(count <= triangles[level], $"{model.Name} has {count} triangles on level {level}.");
+        }
+    }
+
+    private static string[] BoneNames(Model person) => [.. person.Skin!.Joints.Select(joint => person.Nodes[joint].Name)];
+
+    /// <summary>Leaves out the two files that are never shown: one carries the clips, the other the city's materials.</summary>
+    private Model[] Load(string pattern)
+    {
+        string folder = Path.GetDirectoryName(pattern)!;
+        var names = Directory.GetFiles(Content.PathOf("models/" + folder), Path.GetFileName(pattern) + ".glb")
+            .Select(path => $"{folder}/{Path.GetFileNameWithoutExtension(path)}").Except(["people/clips", "city/surfaces"]);
+        Model[] models = [.. names.Select(library.Load).ToArray().Select(loading => loading.Result)];
+        Assert.NotEmpty(models);
+        return models;
+    }
+}
