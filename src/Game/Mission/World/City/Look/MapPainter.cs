@@ -41,15 +41,13 @@ internal static class MapPainter
                 canvas.Fill([points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]], colour);
         }
 
-        void Disc(Vector2 middle, float radius, Colour colour) => Oval(middle, new(radius), Matrix3x2.Identity, colour);
-
-        void Oval(Vector2 middle, Vector2 half, Matrix3x2 turn, Colour colour)
+        void Disc(Vector2 middle, float radius, Colour colour)
         {
             Span<Vector2> corners = stackalloc Vector2[24];
             for (int i = 0; i < corners.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners.Length);
-                corners[i] = middle + Vector2.Transform(half * new Vector2(cos, sin), turn);
+                corners[i] = middle + new Vector2(cos, sin) * radius;
             }
             canvas.Fill(corners, colour);
         }
@@ -67,7 +65,8 @@ internal static class MapPainter
         {
             for (int i = 1; i < deck.Line.Length; i++)
             {
-                if (deck.IsTunnel && deck.Land[i] - deck.Line[i].Y > RoadDeck.TunnelCover) continue;
+                // Under the hill the road is a dashed line.
+                if (deck.IsTunnel && deck.Land[i] - deck.Line[i].Y > RoadDeck.TunnelCover && i % 3 != 0) continue;
                 Vector2 from = new(deck.Line[i - 1].X, deck.Line[i - 1].Z), to = new(deck.Line[i].X, deck.Line[i].Z);
                 var aside = Lines.Right(Vector2.Normalize(to - from)) * deck.HalfWidth;
                 canvas.Fill([from - aside, from + aside, to + aside, to - aside], deck.IsRail ? Rail : deck.IsPier ? Pavement : Road);
@@ -76,16 +75,8 @@ internal static class MapPainter
 
         void AddLandmark(SitePlan site)
         {
-            var colour = site.Paint.Towards(Colour.White, 0.1f);
-            var turn = Matrix3x2.CreateRotation(-site.Turn * MathF.PI / 180);
-            var half = new Vector2(site.Width, site.Depth) / 2;
-            if (site.Shape == "ring" || site.Width == site.Depth)
-            {
-                Oval(site.At, half, turn, colour);
-                return;
-            }
-            Vector2 across = Vector2.Transform(half, turn), along = Vector2.Transform(new(half.X, -half.Y), turn);
-            canvas.Fill([site.At - across, site.At - along, site.At + across, site.At + along], colour);
+            var outline = PlacedSite.At(site).Area.Triangulate();
+            Fill(outline.Points, outline.Triangles, site.Paint.Towards(Colour.White, 0.1f));
         }
     }
 
