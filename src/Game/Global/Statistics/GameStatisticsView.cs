@@ -81,12 +81,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     private void Build(SceneObject screen)
     {
         var (_, sheet) = screen.AddReadingScreen("Statistics", 1060);
-        var window = sheet.AddArea("Window").Fill(24, 48, 24, 48);
-        window.Object.Add(new Clip());
-        var entries = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        ScrollMarks.AddTo(sheet, window.Object.Add(new ScrollView { Content = entries }), new(24, 48, 24, 48), Palette.ClothQuiet);
-        var keys = window.Object.Add(new ScrollKeys());
-        list = entries.Object;
+        (list, var keys) = ReadingList.AddTo(sheet, new(24, 48, 24, 48));
         screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope { First = keys });
     }

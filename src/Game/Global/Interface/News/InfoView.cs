@@ -105,13 +105,7 @@ public sealed class InfoView : BaseView, IInfoView
         var (column, sheet) = screen.AddReadingScreen("Info", 1060);
         var about = column.AddLabel("About", "About this game", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(about).Place(Spot.UpperLeft, 84, 156, 440, 0).Fit(width: false);
-        var window = sheet.AddArea("Window").Fill(56, 24, 56, 24);
-        window.Object.Add(new Clip());
-        var entries = window.Object.AddColumn("List", padding: new(0, 0, 0, 40)).FillAcross(0, 0).Fit(width: false);
-        var scroll = window.Object.Add(new ScrollView { Content = entries });
-        ScrollMarks.AddTo(sheet, scroll, new(56, 24, 56, 24), Palette.ClothQuiet);
-        var keys = window.Object.Add(new ScrollKeys());
-        list = entries.Object;
+        (list, var keys) = ReadingList.AddTo(sheet, new(56, 24, 56, 24), padding: new(0, 0, 0, 40));
         screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope { First = keys });
     }

@@ -1,4 +1,3 @@
-using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -33,17 +32,11 @@ public sealed class KeysPage : Component, IPostResolved
         var page = sheet.AddArea("KeysPage").Fill(24, 36, 24, 36);
         var head = page.Object.AddArea("Head").FillAcross(0, 48);
         head.Object.Add(new KeysHead());
-        var window = page.Object.AddArea("Window").Fill(top: 48);
-        window.Object.Add(new Clip());
-        var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        var scroll = window.Object.Add(new ScrollView { Content = list });
-        ScrollMarks.AddTo(page.Object, scroll, new(0, 48, 0, 0), Palette.ClothQuiet);
-        // The list itself takes the focus, so that keys and gamepads can scroll it.
-        window.Object.Add(new ScrollKeys());
+        var list = ReadingList.AddTo(page.Object, new(0, 48, 0, 0)).Entries;
         var keys = page.Object.Add(new KeysPage());
         foreach (var (text, action, situation) in Actions)
         {
-            var row = list.Object.AddGap(RowHeight).Object.Add(new KeyRow(action, situation));
+            var row = list.AddGap(RowHeight).Object.Add(new KeyRow(action, situation));
             keys.rows.Add((row, text));
         }
         return page.Object;

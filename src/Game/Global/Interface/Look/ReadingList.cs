@@ -1,0 +1,17 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>A column on a sheet in which there is nothing to choose. The list itself takes the focus, so that keys and gamepads can scroll it.</summary>
+internal readonly record struct ReadingList(SceneObject Entries, ScrollKeys Keys)
+{
+    public static ReadingList AddTo(SceneObject sheet, Edges place, Edges padding = default)
+    {
+        var window = sheet.AddArea("Window").Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
+        window.Add(new Clip());
+        var entries = window.AddColumn("List", padding: padding).FillAcross(0, 0).Fit(width: false);
+        ScrollMarks.AddTo(sheet, window.Add(new ScrollView { Content = entries }), place, Palette.ClothQuiet);
+        return new(entries.Object, window.Add(new ScrollKeys()));
+    }
+}
