@@ -1,4 +1,4 @@
-"""One picture for all that grows: sprays of leaves, blades, blossoms and bark, each on a tile of its own. Needs numpy only."""
+"""One picture for all that grows: sprays of leaves, blades and blossoms, and bark and what else is rough, each on a tile of its own. Needs numpy only."""
 import math
 import os
 
@@ -135,13 +135,13 @@ def flowering(tile, count, radius, colours, petals):
 
 
 def clipped():
-    tile = Tile(12, '1f3318')
-    for i in range(900):
-        tile.leaf(tile.chance.random(2), tile.chance.uniform(0, math.tau), 0.07, 0.042, tile.between('29461f', '557a34', i / 900))
+    tile = Tile(12, '233a1a')
+    for i in range(1500):
+        tile.leaf(tile.chance.random(2), tile.chance.uniform(0, math.tau), 0.055, 0.034, tile.between('2c4a20', '5a7c36', i / 1500))
     return tile
 
 
-def bark(seed, colour, paint):
+def rough(seed, colour, paint):
     skin, tile = Surface(1, 1, colour, pixels=SIDE, seed=seed), Tile(seed, colour)
     paint(skin)
     skin.noise(0.05, 0.03)
@@ -165,40 +165,64 @@ def rings(skin):
     skin.colour *= (0.62 + 0.45 * ((skin.y * 8 + 0.2 * np.abs(np.sin(skin.x * math.pi * 6))) % 1) ** 0.5)[..., None]
 
 
-# The last row has no holes, and so needs none beside it.
+def lichen(skin):
+    skin.noise(0.08, 0.2, 1)
+    skin.noise(0.06, 0.06, 0.6)
+    skin.fill(skin.relief > 1.15, '94946c')
+    skin.fill(np.abs(skin.relief + 0.5) < 0.05, shade=0.75)
+    skin.grain(0.05)
+
+
+def stalks(skin):
+    for _ in range(1500):
+        x, y = skin.chance.uniform(-0.1, 1, 2)
+        skin.box(x, y, x + skin.chance.uniform(0.08, 0.3), y + 0.006, shade=skin.chance.uniform(0.8, 1.17))
+
+
+def planks(skin):
+    skin.stones(1, 0.135, 0.009, 0, 0.09, 0.45, shift=0)
+    skin.colour *= (1 + 0.035 * np.sin(skin.y * 310 + 2.5 * np.sin(skin.x * 9 + skin.y * 40)))[..., None]
+
+
+# The last two rows have no holes.
 TILES = dict(
-    lime=lambda: spray(1, '3a5a26', '6c9038', 260, 0.1, 0.07),
-    plane=lambda: spray(2, '43602a', '7c9640', 130, 0.1, 0.045, (-1.1, 1.1, -0.55, 0.55, 0)),
-    apple=lambda: dotted(spray(3, '3a5828', '668a3e', 290, 0.095, 0.055), 7, 0.03, 'b8322a', 'dc6a34'),
+    lime=lambda: spray(1, '375428', '66863a', 215, 0.1, 0.07),
+    plane=lambda: spray(2, '43602a', '74903e', 105, 0.1, 0.045, (-1.1, 1.1, -0.55, 0.55, 0)),
+    apple=lambda: dotted(spray(3, '3a5828', '668a3e', 240, 0.095, 0.055), 7, 0.03, 'b8322a', 'dc6a34'),
     blossom=lambda: dotted(spray(4, '566a34', 'c98a98', 110, 0.09, 0.055), 170, 0.027, 'd98ca4', 'f6d4dc', 5),
     pine=lambda: needles(5, '24402a', '4a6c3c'),
     gorse=lambda: dotted(needles(6, '2f4424', '586c34'), 70, 0.017, 'c99a1c', 'ecc834', 4),
     frond=frond,
     crown=crown,
-    grass=lambda: blades(9, '4e6834', '82994e'),
-    straw=lambda: blades(10, '9a874c', 'd2bf80'),
-    thrift=lambda: flowering(blades(11, '42583a', '66804c', 90, 0.42), 20, 0.055, ('d8709c', 'e89ab8', 'c85a8c'), 9),
-    flowers=lambda: flowering(blades(12, '44622e', '76944a', 60, 0.62), 17, 0.046, ('f0ece0', 'e8c030', 'f0ece0', 'd04434', '7a78c8'), 6),
+    grass=lambda: blades(9, '40562c', '6a8042'),
+    straw=lambda: blades(10, '7e7044', 'b4a46e'),
+    thrift=lambda: flowering(blades(11, '3a4e32', '586e42', 90, 0.42), 20, 0.055, ('d8709c', 'e89ab8', 'c85a8c'), 9),
+    flowers=lambda: flowering(blades(12, '3a5428', '627c3e', 60, 0.62), 17, 0.046, ('f0ece0', 'e8c030', 'f0ece0', 'd04434', '7a78c8'), 6),
     clipped=clipped,
-    bark=lambda: bark(13, '6a5846', furrows),
-    flakes=lambda: bark(14, '8c8468', flakes),
-    rings=lambda: bark(15, '94806a', rings),
+    bark=lambda: rough(13, '6a5846', furrows),
+    flakes=lambda: rough(14, '8c8468', flakes),
+    rings=lambda: rough(15, '94806a', rings),
+    granite=lambda: rough(16, '77746e', lichen),
+    hay=lambda: rough(17, 'b89c54', stalks),
+    planks=lambda: rough(18, 'a08864', planks),
+    bricks=lambda: rough(19, '8e5644', lambda skin: skin.stones(0.2, 1 / 14, 0.012, 0, 0.1, 1.45)),
 )
-BARKS = ('bark', 'flakes', 'rings')
+ROUGH = ('bark', 'flakes', 'rings', 'granite', 'hay', 'planks', 'bricks')
+DOWN = len(TILES) // ACROSS
 
 
 def uv(tile, places):
     """Where places on a tile lie in the picture. Tiles without holes keep away from their rims, where far copies mix with the neighbour's."""
-    number, rim = list(TILES).index(tile), 0.1 if tile in ('clipped', *BARKS) else 0.008
+    number, rim = list(TILES).index(tile), 0.1 if tile in ('clipped', *ROUGH) else 0.008
     places = rim + np.array(places, float) * (1 - 2 * rim)
-    return np.stack([number % ACROSS + places[..., 0], number // ACROSS + 1 - places[..., 1]], -1) / ACROSS
+    return np.stack([number % ACROSS + places[..., 0], number // ACROSS + 1 - places[..., 1]], -1) / (ACROSS, DOWN)
 
 
 def foliage(folder):
     """The colours, and what they are made of: leaves let the sun through, bark does not."""
     def joined(tiles): return np.vstack([np.hstack(tiles[row:row + ACROSS]) for row in range(0, len(tiles), ACROSS)])
     colours = np.round(np.clip(joined([paint().pixels() for paint in TILES.values()]), 0, 1) * 51) * 5
-    surface = joined([np.tile((255 if name in BARKS else 0, 235, 0), (16, 16, 1)) for name in TILES])
+    surface = joined([np.tile((255 if name in ROUGH else 0, 235, 0), (16, 16, 1)) for name in TILES])
     for name, pixels in (('foliage.png', colours), ('foliage_surface.png', surface)):
         with open(os.path.join(folder, name), 'wb') as file:
             file.write(glb.png(pixels))

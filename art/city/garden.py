@@ -141,7 +141,7 @@ def picket(k):
 @thing
 def fence(k):
     """Four metres of posts and rails, round a field."""
-    for x in (-1.95, 0):
+    for x in (-1.93, 0, 1.93):
         k.box((x, 0, -0.2), (0.13, 0.13, 1.4), 'driftwood')
     for i, z in enumerate((0.35, 0.68, 1.0)):
         with k.at(0, -0.08, z, roll=(0.6, -0.9, 0.4)[i]):
@@ -243,8 +243,10 @@ def scarecrow(k):
 def hay(k):
     """A round bale, pegged down in case."""
     with k.at(-0.65, 0, 0.7, roll=90):
-        coils = [(radius, 0.035 * (i % 2)) for i, radius in enumerate(np.linspace(0, 0.66, 8))]
-        profile = coils + [(0.76, 0.12), (0.76, 1.18)] + [(radius, 1.3 - z) for radius, z in coils[::-1]]
-        k.lathe(profile, 'straw', tint=lambda points: 0.5 + 0.5 * np.sin(points[:, 1] * 23 + points[:, 2] * 17))
+        for z, top in ((0, -0.06), (1.3, 1.36)):
+            k.lathe([(0, top), (0.68, z)][::1 if z == 0 else -1], 'hay', hue=(0.8, 0.78, 0.72))
+        k.lathe([(0.68, 0), (0.76, 0.14), (0.77, 0.65), (0.76, 1.16), (0.68, 1.3)], 'hay', hue=(1, 1, 1))
+    for x, y in around(k.by_level(5, 5, 2), 0.7):
+        tuft(k, (x, y, 0), 'straw', 0.8, 0.35)
     bow = [(0, 0.78 * math.cos(turn), 0.7 + 0.78 * math.sin(turn)) for turn in np.linspace(0.4, math.pi - 0.4, 7)]
     k.tube([(0, 1.1, 0), *bow, (0, -1.1, 0)], 0.018, 'rust')

@@ -62,7 +62,7 @@ def sagging(start, end, sag, share):
 
 
 def glows(colour):
-    return COLOURS[colour].glow > 0
+    return colour in COLOURS and COLOURS[colour].glow > 0
 
 
 def grid_triangles(rows, columns):
@@ -124,18 +124,22 @@ class Kit:
         for piece in block(foot - half, foot + half + (0, 0, size[2]), colour, hidden, **more):
             self.add(piece)
 
-    def skin(self, rows, colour, both=False, flat=False, hue=None, **more):
+    def rough_box(self, foot, size, tile, hue=(1, 1, 1)):
+        """A box that has a whole tile on each of its sides."""
+        for piece in block(np.subtract(foot, (size[0] / 2, size[1] / 2, 0)), np.add(foot, (size[0] / 2, size[1] / 2, size[2])), None, 'u'):
+            self.growing(piece.points, piece.triangles, piece.normals, tile, [(0, 0), (1, 0), (1, 1), (0, 1)], hue)
+
+    def skin(self, rows, colour, both=False, flat=False, hue=None, places=None, **more):
         """A surface through rows of points; it looks at whoever sees the rows go up and their points run to the right."""
         rows = np.array(rows, float)
         points, triangles = rows.reshape(-1, 3), grid_triangles(*rows.shape[:2])
+        # A tile runs up and down again from row to row, so it needs no seam.
+        places = np.array([(across, row % 2) for row in range(len(rows)) for across in np.linspace(0, 1, rows.shape[1])] if places is None else places)
+        normals = smooth_normals(points, triangles)
         if flat:
-            points, triangles = points[triangles.ravel()], np.arange(triangles.size).reshape(-1, 3)
+            points, places, triangles = points[triangles.ravel()], places[triangles.ravel()], np.arange(triangles.size).reshape(-1, 3)
             normals = unit_rows(np.cross(points[1::3] - points[::3], points[2::3] - points[::3])).repeat(3, 0)
-        else:
-            normals = smooth_normals(points, triangles)
         if hue is not None:
-            # The tile runs up and down again from row to row, so it needs no seam.
-            places = [(across, row % 2) for row in range(len(rows)) for across in np.linspace(0, 1, rows.shape[1])]
             return self.growing(points, triangles, normals, colour, places, hue)
         self.add(Piece(points, triangles, normals, colour, **more))
         if both:
@@ -166,20 +170,21 @@ class Kit:
         wide = profile[:, 0].max()
         if not glows(colour) and not self.shows(2 * wide, 2 * wide, np.ptp(profile[:, 1])):
             return
-        profile = self.plainer(profile)
+        is_closed = profile[0, 0] + profile[-1, 0] < 1e-6
+        profile = self.plainer(profile, 3 if is_closed else 2)
         count = sides or self.sides(wide)
         circle = around(count, 1, math.pi / count)
         rows = [[np.add(at, (radius * x, radius * y * squash, z)) for x, y in circle + circle[:1]] for radius, z in profile]
         ways = unit_rows(np.diff(profile, axis=0))
         bends = [0, *(i + 1 for i in range(len(ways) - 1) if ways[i] @ ways[i + 1] < 0.64), len(profile) - 1]
-        if count < 7 and sides is None and profile[0, 0] + profile[-1, 0] < 1e-6:
+        if count < 7 and sides is None and is_closed:
             bends = [0, len(profile) - 1]  # a small ball
         for low, high in zip(bends, bends[1:]):
             self.skin(rows[low:high + 1], colour, flat=sides is not None, **more)
 
-    def plainer(self, line):
+    def plainer(self, line, least=2):
         """Without the points that lie within a pixel of the line between their neighbours."""
-        while len(line) > 2:
+        while len(line) > least:
             way, off = unit_rows(line[2:] - line[:-2]), line[1:-1] - line[:-2]
             away = np.linalg.norm(off - way * (off * way).sum(1, keepdims=True), axis=1)
             if self.level == 0 or away.min() > 0.8 * self.pixel:

@@ -8,24 +8,26 @@ from city.kit import around, corners, thing
 from city.street import plate
 
 
-def case(k, size):
-    """A box of boards in a frame."""
-    k.box((0, 0, 0), (size - 0.05, size - 0.05, size - 0.02), 'tanleather')
+def case(k, size, hue, mark):
+    """A box of boards in a frame, with its owner's colour."""
+    k.rough_box((0, 0, 0), (size - 0.05, size - 0.05, size - 0.02), 'planks', hue)
     if k.level > 1:
         return
-    for z in (0, size - 0.13):
-        k.lathe([(size * 0.707, z), (size * 0.707, z + 0.13), (size * 0.6, z + 0.13)], 'oak', sides=4)
-    for turn, (x, y) in zip(range(0, 360, 90), corners(size / 2 - 0.062, size / 2 - 0.062)):
-        k.box((x, y, 0), (0.12, 0.12, size - 0.01), 'oak')
-        with k.at(turn=turn), k.at(-size / 2 + 0.1, -size / 2 + 0.02, 0.1, roll=45):
-            k.box((0, 0, 0), (0.11, 0.03, (size - 0.2) * 1.41), 'oak')
+    for z in (0, size - 0.11):
+        k.lathe([(size * 0.66, z), (size * 0.707, z), (size * 0.707, z + 0.11), (size * 0.6, z + 0.11)], 'driftwood', sides=4)
+    for turn, (x, y) in zip(range(0, 360, 90), corners(size / 2 - 0.052, size / 2 - 0.052)):
+        k.box((x, y, 0), (0.1, 0.1, size - 0.01), 'driftwood')
+        with k.at(turn=turn):
+            k.face([(size * (0.22 + a), -size / 2 + 0.02, size * (0.28 + b)) for a, b in around(4, 0.12)], mark)
+            with k.at(-size / 2 + 0.08, -size / 2 + 0.018, 0.08, roll=45):
+                k.box((0, 0, 0), (0.1, 0.03, (size - 0.16) * 1.41), 'driftwood')
 
 
 @thing
 def crate(k):
-    case(k, 1.3)
+    case(k, 1.3, (0.8, 0.8, 0.8), 'red')
     with k.at(0.08, 0.05, 1.29, turn=14):
-        case(k, 0.85)
+        case(k, 0.85, (1, 0.95, 0.85), 'navy')
 
 
 @thing
@@ -71,7 +73,9 @@ def reel(k):
     """Of cable."""
     with k.at(-0.5, 0, 0.88, roll=90):
         for z in (0.01, 0.92):
-            k.drum((0, 0, z), 0.9, 0.08, 'oak')
+            k.drum((0, 0, z), 0.9, 0.08, 'driftwood')
+        for x, y in around(6, 0.5):
+            k.drum((x, y, -0.01), 0.04, 1.03, 'iron')
         k.lathe([(0.6 + 0.04 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, 13))], 'rubber')
         k.drum((0, 0, -0.03), 0.13, 1.07, 'iron')
 

@@ -274,7 +274,7 @@ def plate(k, outline, z, colour):
 
 @thing
 def manhole(k):
-    plate(k, around(14, 0.46), 0.014, 'concrete')
+    plate(k, around(14, 0.44), 0.014, 'roof_tar')
     plate(k, around(14, 0.38), 0.02, 'black')
     plate(k, around(14, 0.355), 0.026, 'cast_iron')
     for turn in range(0, 360, 30) if k.level < 2 else ():

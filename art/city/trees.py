@@ -11,7 +11,7 @@ PLAIN = (1, 1, 1)
 
 # What the leaves of a tile come to, as light, when they are too small to be told apart.
 FROM_AFAR = dict(
-    lime=(0.125, 0.25, 0.045), plane=(0.17, 0.28, 0.055), apple=(0.135, 0.23, 0.05), blossom=(0.82, 0.48, 0.52), pine=(0.06, 0.13, 0.048),
+    lime=(0.11, 0.215, 0.045), plane=(0.15, 0.25, 0.055), apple=(0.135, 0.23, 0.05), blossom=(0.82, 0.48, 0.52), pine=(0.06, 0.13, 0.048),
     gorse=(0.17, 0.19, 0.04))
 
 
@@ -49,10 +49,10 @@ class Crown:
         outwards = unit_rows((centre - self.centre)[None])[0]
         if self.k.level == 2:
             return self.card(centre, outwards + self.k.chance.normal(0, 0.45, 3), radius * 3.1, tile='crown')
-        count, card, out = self.k.by_level((count, card, 0.72), (max(3, count // 5), card * 1.9, 0.42))
+        count, card, out = self.k.by_level((count, card, 0.85), (max(4, count // 3), card * 1.7, 0.55))
         for way in spread(count):
             way = way + 0.35 * outwards
-            self.card(centre + way * radius * out * (1, 1, 0.8), way + self.k.chance.normal(0, 0.55, 3), card * self.k.chance.uniform(0.85, 1.2), centre)
+            self.card(centre + way * radius * out * (1, 1, 0.8), way + self.k.chance.normal(0, 0.7, 3), card * self.k.chance.uniform(0.85, 1.2), centre)
 
     def silhouette(self, size):
         """Upright cards through its middle, and one that lies."""
@@ -81,7 +81,7 @@ def trunk(k, top, radius, bark, hue=PLAIN):
     k.skin(rows, bark, hue=hue)
 
 
-def tree(k, tile, centre, radii, fork, thick, boughs, bough, bark='bark', hue=PLAIN, lowest=-0.7, card=1.15, cards=15):
+def tree(k, tile, centre, radii, fork, thick, boughs, bough, bark='bark', hue=PLAIN, lowest=-0.7, card=1.05, cards=12):
     """fork: the height at which the trunk parts; thick: its radius. boughs: how many, bough: the radius of each."""
     crown, fork = Crown(k, tile, centre, radii, hue), np.array([centre[0] * 0.6, centre[1] * 0.6, fork])
     trunk(k, fork if k.level < 2 else crown.centre, thick, bark)
@@ -113,22 +113,22 @@ def lime(k):
 @thing
 def plane(k):
     """Old and wide, with flaking bark."""
-    tree(k, 'plane', (0.2, 0, 7.6), (4.4, 4.2, 3.8), 3.6, 0.33, 26, 1.4, 'flakes', card=1.55, cards=18)
+    tree(k, 'plane', (0.2, 0, 7.6), (4.4, 4.2, 3.8), 3.6, 0.33, 26, 1.4, 'flakes', card=1.35, cards=15)
 
 
 @thing
 def poplar(k):
-    tree(k, 'lime', (0, 0, 6.6), (1.4, 1.4, 4.5), 2.6, 0.18, 22, 0.8, hue=(0.8, 0.9, 1), lowest=-0.95, cards=13)
+    tree(k, 'lime', (0, 0, 6.6), (1.4, 1.4, 4.5), 2.6, 0.18, 22, 0.8, hue=(0.8, 0.9, 1), lowest=-0.95, cards=11)
 
 
 @thing
 def apple(k):
-    tree(k, 'apple', (0.15, 0, 3.2), (2.2, 2.1, 1.5), 1.5, 0.15, 14, 0.8, lowest=-0.35, card=1.05)
+    tree(k, 'apple', (0.15, 0, 3.2), (2.2, 2.1, 1.5), 1.5, 0.15, 14, 0.8, lowest=-0.35, card=0.95)
 
 
 @thing
 def cherry(k):
-    tree(k, 'blossom', (0, 0.15, 4.1), (2.5, 2.4, 1.7), 2.1, 0.14, 16, 0.85, lowest=-0.4, card=1.1)
+    tree(k, 'blossom', (0, 0.15, 4.1), (2.5, 2.4, 1.7), 2.1, 0.14, 16, 0.85, lowest=-0.4, card=1.0)
 
 
 @thing

@@ -17,11 +17,11 @@ def cracks(k, reach, squash=1):
         k.face([(0, 0, 0.012), (*a, 0.012), (*b, 0.012)], 'coal')
         middle, lift = (a + b) / 3, k.chance.uniform(0.04, 0.1)
         inner, left, right = (middle + (corner - middle) * 0.86 for corner in (np.zeros(2), a, b))
-        k.face([(*inner, 0.02), (*left, lift), (*right, lift)], 'kerb', light=lambda points: 0.66)
+        k.face([(*inner, 0.02), (*left, lift), (*right, lift)], 'concrete', light=lambda points: 0.72)
         k.face([(*left, 0), (*right, 0), (*right, lift), (*left, lift)], 'stone')
         across = np.array([-a[1], a[0]]) / np.linalg.norm(a)
         line = [a * share + across * k.chance.normal(0, 0.05) * (share > 1) for share in (1, 1.3, 1.6, 2)]
-        k.skin([[(*(at + across * wide), 0.012), (*(at - across * wide), 0.012)] for at, wide in zip(line, (0.025, 0.018, 0.012, 0.002))], 'coal')
+        k.skin([[(*(at + across * wide), 0.016), (*(at - across * wide), 0.016)] for at, wide in zip(line, (0.035, 0.028, 0.018, 0.004))], 'coal', both=True)
 
 
 @thing
@@ -33,7 +33,7 @@ def floating_cup(k):
         chair(k, 'red')
     with k.at(0.05, -0.08, 0.744, size=1.7):
         k.lathe([(0.04, 0), (0.085, 0.014), (0.08, 0.017), (0, 0.008)], 'enamel')
-        with k.at(z=0.055, roll=7):
+        with k.at(z=0.075, roll=7):
             k.lathe([(0, 0), (0.025, 0), (0.047, 0.025), (0.054, 0.07), (0.049, 0.07), (0.047, 0.055)], 'enamel')
             k.lathe([(0.048, 0.056), (0, 0.056)], 'walnut')
             k.hoop((0.056, 0, 0.04), 0.02, 0.005, 'enamel', (-110, 110))
@@ -77,6 +77,10 @@ def laden_van(k):
             k.box((1.05, y * 1.03, 0.3), (2.3, 0.06, 0.42), 'mint')
             k.tube([(-1.3, y * 0.97, 1.08), (-0.95, y * 0.97, 1.74)], 0.04, 'cream')
             k.box((-0.2, y * 0.96, 1.1), (0.22, 0.08, 0.62), 'cream')
+            for x in (-1.0, -0.16):
+                k.box((x, y * 1.06, 0.36), (0.016, 0.012, 0.74), 'trim')
+            k.box((-1.15, y * 1.08, 0.86), (2.0, 0.02, 0.03), 'cream')
+            k.box((-1.2, y * 1.16, 1.14), (0.04, 0.16, 0.12), 'chrome')
             k.box((-0.4, y * 1.07, 0.95), (0.16, 0.03, 0.03), 'chrome')
             k.ball((-2.13, y * 0.78, 0.76), 0.12, 'headlight')
             k.box((2.21, y * 0.9, 0.52), (0.04, 0.12, 0.14), 'tail_light')
@@ -110,27 +114,25 @@ def sunken_bench(k):
         k.box((0.5, -0.05, 0.46), (0.16, 0.22, 0.04), 'red')
 
 
-def pigeon(k, step):
-    """In mid-stride, walking along x."""
+def pigeon(k):
+    """In mid-stride along x."""
     with k.at(0, 0, 0.15, roll=68):
         k.lathe([(0, -0.2), (0.035, -0.19), (0.04, -0.11), (0.075, -0.02), (0.07, 0.06), (0, 0.12)], 'pigeon')
-    k.tube([(0.06, 0, 0.17), (0.1 + 0.02 * step, 0, 0.27)], (0.05, 0.028), 'pigeon', tint=lambda points: 1)
-    k.ball((0.11 + 0.02 * step, 0, 0.285), 0.036, 'pigeon')
-    k.tube([(0.14 + 0.02 * step, 0, 0.285), (0.175 + 0.02 * step, 0, 0.275)], (0.011, 0.002), 'amber')
+    k.tube([(0.06, 0, 0.17), (0.1, 0, 0.27)], (0.05, 0.028), 'pigeon', tint=lambda points: 1)
+    k.ball((0.11, 0, 0.285), 0.036, 'pigeon')
+    k.tube([(0.14, 0, 0.285), (0.175, 0, 0.275)], (0.011, 0.002), 'amber')
     for side in (-1, 1):
         k.ball((-0.03, side * 0.058, 0.155), 0.1, 'slate_dark', 0.045, squash=0.22)
-        k.ball((0.122 + 0.02 * step, side * 0.03, 0.295), 0.007, 'orange')
-        k.tube([(0, side * 0.025, 0.1), (side * step * 0.04, side * 0.025, 0.008), (side * step * 0.04 + 0.04, side * 0.025, 0.008)], 0.007, 'coral')
+        k.ball((0.122, side * 0.03, 0.295), 0.007, 'orange')
+        k.tube([(0, side * 0.025, 0.1), (side * 0.03, side * 0.025, 0.008), (side * 0.03 + 0.04, side * 0.025, 0.008)], 0.007, 'coral')
 
 
 @thing
 def walking_pigeons(k):
-    """In single file; the first has the post."""
-    for i, x in enumerate(np.linspace(1.2, -1.2, 5)):
-        with k.at(x, 0.05 * math.sin(i * 2), turn=6 * math.cos(i * 2), size=1.35):
-            pigeon(k, (-1) ** i)
-            if i == 0:
-                k.box((-0.02, 0, 0.21), (0.11, 0.13, 0.05), 'red')
+    """One of them, with its post bag; the game makes several walk in single file."""
+    with k.at(turn=-90, size=1.35):
+        pigeon(k)
+        k.box((-0.02, 0, 0.205), (0.09, 0.11, 0.04), 'red')
 
 
 @thing
@@ -142,8 +144,8 @@ def upward_washing(k):
 @thing
 def heavy_glove(k):
     """A dropped glove, and the pavement that it cracked."""
-    cracks(k, 1.05, 0.62)
-    with k.at(z=0.075, turn=30, size=1.7):
+    cracks(k, 1.25, 0.62)
+    with k.at(z=0.075, turn=30, size=2):
         k.ball((0, 0, 0), 0.06, 'red', 0.02)
         k.box((0, 0.075, -0.02), (0.09, 0.055, 0.036), 'white')
         for x, tip in ((-0.04, (-0.06, -0.11)), (-0.014, (-0.02, -0.135)), (0.014, (0.018, -0.14)), (0.04, (0.055, -0.125)), (0.045, (0.11, -0.02))):
@@ -154,8 +156,8 @@ def heavy_glove(k):
 @thing
 def chimney_scarecrow(k):
     """The stack rises through the roof from the top of the wall."""
-    k.box((0, 0, -0.1), (0.95, 0.75, 2.6), 'rust')
-    k.box((0, 0, 2.3), (1.1, 0.9, 0.12), 'rust')
+    for z in (-0.1, 0.77, 1.64):
+        k.rough_box((0, 0, z), (0.95, 0.8, 0.87), 'bricks')
     k.box((0, 0, 2.5), (1.15, 0.95, 0.12), 'stone')
     k.lathe([(0.2, 2.6), (0.15, 3.0), (0.19, 3.05), (0, 3.0)], 'court_clay')
     with k.at(z=2.75, roll=-7, size=1.15):

@@ -5,6 +5,7 @@ import numpy as np
 
 from city.kit import around, grid_triangles, thing
 from city.trees import PLAIN, UP, Crown, spread
+from lib.mesh import unit_rows
 
 
 def tuft(k, at, tile, wide, high, hue=PLAIN):
@@ -28,12 +29,12 @@ def bush(k, tile, at, radius, high, hue=PLAIN, card=0.8):
     crown = Crown(k, tile, np.add(at, (0, 0, high * 0.35)), (radius, radius, high * 0.65), hue)
     if k.level >= 2:
         return crown.silhouette(1.25)
-    for way in spread(round(k.by_level(30, 12) * radius * (radius + high) / 2 / card ** 2) + 5, -0.3):
+    for way in spread(round(k.by_level(24, 12) * radius * (radius + high) / 2 / card ** 2) + 5, -0.3):
         crown.card(crown.centre + way * crown.radii * k.chance.uniform(0.45, 0.8), way + k.chance.normal(0, 0.5, 3), card * k.by_level(1, 1.5))
 
 
 def stone(k, at, radii, seed):
-    """A ball from which flat faces have been struck off, with lichen on top."""
+    """A ball from which flat faces have been struck off."""
     chance = np.random.default_rng(seed)
     faces, depths = spread(15, -0.3) + chance.normal(0, 0.16, (15, 3)), chance.uniform(0.68, 0.95, 15)
     circle, rows = around(k.by_level(12, 12, 7, 5), 1, seed), []
@@ -41,7 +42,11 @@ def stone(k, at, radii, seed):
         ways = np.array([(x * math.cos(rise), y * math.cos(rise), math.sin(rise)) for x, y in circle + circle[:1]])
         reach = np.minimum(1.1, (depths / np.maximum(ways @ faces.T, 1e-3)).min(1))
         rows.append(at + ways * reach[:, None] * radii)
-    k.skin(rows, 'granite', flat=True, tint=lambda points: np.sin(points[:, 0] * 3 + seed) * np.sin(points[:, 1] * 4) + points[:, 2] * 0.4)
+    points = np.reshape(rows, (-1, 3))
+    inside = (points - at) / radii
+    # Seen from above and drawn down over its sides, the tile has no seam.
+    places = 0.5 + unit_rows(inside[:, :2]) * (1.12 - inside[:, 2:]).clip(0, 1.6) * 0.31 * np.linalg.norm(inside[:, :2], axis=1, keepdims=True) ** 0.3
+    k.skin(rows, 'granite', flat=True, hue=PLAIN, places=places.clip(0, 1))
 
 
 @thing
@@ -72,7 +77,7 @@ def reeds(k):
 
 @thing
 def shrub(k):
-    bush(k, 'lime', (0, 0, 0), 1.1, 1.7, (0.85, 0.9, 0.9))
+    bush(k, 'lime', (0, 0, -0.15), 1.1, 1.7, (0.85, 0.9, 0.9), 0.7)
     bush(k, 'blossom', (1.1, 0.4, 0), 0.65, 1.0, card=0.65)
 
 
@@ -102,12 +107,12 @@ def hedge(k):
     normals = (points - (0, 0, 0.6)) * (0, 2, 1) + 0.3 * UP
     k.growing(points, grid_triangles(len(section), len(xs)), normals, 'clipped', places, np.clip(0.62 + 0.32 * points[:, 2:], 0, 1))
     for end in (-2, 2):
-        k.card(np.array([end, 0, 0.54]), (0, 0.41, 0), (0, 0, 0.69), 'clipped', lambda points: points * (1, 0, 0), lambda points: 0.8)
-    for _ in range(k.by_level(90, 0)):
+        k.card(np.array([end, 0, 0.54]), (0, 0.41, 0), (0, 0, 0.69), 'clipped', lambda points: points * (1, 0, 0) + UP, lambda points: 0.9)
+    for _ in range(k.by_level(130, 0)):
         turn = k.chance.uniform(-0.6, math.pi + 0.6)
         way = np.array([0, math.cos(turn), math.sin(turn)])
-        middle = np.array([k.chance.uniform(-1.85, 1.85), 0, 0.6]) + np.clip(way, (0, -0.4, -1), (0, 0.4, 0.62))
-        Crown(k, 'lime', middle - way * 0.9, (1, 1, 1), (0.8, 0.85, 0.9)).card(middle, way + k.chance.normal(0, 0.3, 3), 0.55)
+        middle = np.array([k.chance.uniform(-1.85, 1.85), 0, 0.6]) + np.clip(way, (0, -0.41, -1), (0, 0.41, 0.64))
+        Crown(k, 'lime', middle - way * 0.9, (1, 1, 1), (0.7, 0.75, 0.75)).card(middle, way + k.chance.normal(0, 0.45, 3), 0.36)
 
 
 @thing

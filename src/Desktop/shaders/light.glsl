@@ -123,7 +123,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
         // Leaves let light through, greener than they throw it back.
         if (s.leaf > 0.0) sum += light * s.leaf * s.colour * vec3(0.9, 1.0, 0.35) * (0.22 * max(-across, 0.0) + 0.5 * pow(max(dot(-toEye, sun.xyz), 0.0), 6.0) + 0.08);
     }
-    sum += matt * moonlight(n) * open * open;
+    sum += moonlit(matt, n) * open * open;
     if (lamps.z > 0.0) sum += lampLight(p, toEye, distance, s, matt, mirror, noise, pixel);
     return sum + s.colour * s.glow * s.glow * 9.0;
 }

@@ -54,8 +54,10 @@ vec3 unfold(vec2 p)
 const vec3 MOON = vec3(-0.62, 0.55, 0.56);    // the way to it
 
 /// Enough to find one's way where no lamp burns. It throws no shadows, so it is soft, and some of it comes round to every side.
-vec3 moonlight(vec3 n)
+/// As an eye sees it at night, colours are pale, and white is not much brighter than grass.
+vec3 moonlit(vec3 colour, vec3 n)
 {
-    float facing = 0.5 + 0.5 * dot(n, MOON);
-    return vec3(0.10, 0.15, 0.27) * (0.08 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
+    float facing = 0.5 + 0.5 * dot(n, MOON), grey = luminance(colour);
+    vec3 seen = mix(colour, vec3(grey), 0.4) / (1.0 + 3.5 * grey);
+    return seen * vec3(0.11, 0.18, 0.36) * (0.05 + facing * facing) * (0.6 + 0.4 * n.y) * sunlight.w * sunlight.w;
 }

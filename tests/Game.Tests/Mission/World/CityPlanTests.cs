@@ -47,6 +47,28 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
+    {
+        var things = City.Value.Things.ToLookup(thing => thing.Kind, thing => thing.At);
+        foreach (var (name, kind) in Plan.Things)
+        {
+            Vector2[] spots = [.. things[name]];
+            Assert.True(spots.Length > 0, $"no {name} stands in the city");
+            for (int i = 0; i < spots.Length && kind.Apart > 0; i++)
+                Assert.DoesNotContain(spots[..i], other => Vector2.Distance(other, spots[i]) < kind.Apart);
+        }
+    }
+
+    /// <summary>From a roof one sees thousands of them.</summary>
+    [Fact]
+    public void Trees_are_cheap_from_afar()
+    {
+        using var test = new TestWorld();
+        foreach (var (name, _) in Plan.Things.Where(thing => thing.Value.Crown > 0))
+            Assert.InRange(test.World.Models.Get("city/" + name).Parts[0].Levels[^1].Indices.Length / 3, 6, 24);
+    }
+
+    [Fact]
     public void Water_is_where_the_plan_has_it_and_roads_are_dry()
     {
         var city = CityContent.Of(City.Value);

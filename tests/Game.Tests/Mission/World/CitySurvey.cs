@@ -57,6 +57,7 @@ internal sealed class CitySurvey : IDisposable
             foreach (var (from, to) in lanes[tile]) Drive(from, to);
             foreach (var (from, to) in pavements[tile]) Walk(from, to);
             CheckFeet(city.Tiles[tile.Index]);
+            foreach (var thing in city.Tiles[tile.Index].Things) Touch(thing);
         }
         return faults.GroupBy(fault => fault.Rule, fault => $"{fault.What} {fault.Spot:F1}").Select(rule => new BrokenRule(rule.Key, [.. rule]));
     }
@@ -121,6 +122,22 @@ internal sealed class CitySurvey : IDisposable
         void Stand(string kind, Vector3 foot)
         {
             if (!HasGround(foot, ThingTolerance, test.World.Layers.Mask("Terrain"))) faults.Add(("nothing floats or sinks", foot, kind));
+        }
+    }
+
+    /// <summary>From above and from the front; only firm things may stop the camera.</summary>
+    private void Touch(Thing thing)
+    {
+        const float gap = 0.05f;
+        var kind = city.Plan.Things[thing.Kind];
+        if (kind.Boxes is not [var (foot, size), ..]) return;
+        var place = CityCopies.PlaceOf(thing, city);
+        var layer = test.World.Layers.Mask(kind.Solid == Solidity.Thin ? MissionLayers.Thin : "Default");
+        var middle = foot + Vector3.UnitY * size.Y / 2;
+        foreach (var outside in (Vector3[])[new(0, size.Y / 2 + gap, 0), new(0, 0, size.Z / 2 + gap)])
+        {
+            Vector3 from = Vector3.Transform(middle + outside, place), way = Vector3.Transform(middle, place) - from;
+            if (!Physics.Ray(from, way, way.Length(), layer).Found) faults.Add(("solid things can be felt", from, thing.Kind));
         }
     }
 

@@ -56,13 +56,14 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
         if (LongBox.Around(open) is not { } box) return;
         var inside = new AreaFinder(open);
         int next = random.Next(yard.Things.Length);
+        var shift = new Vector2(PatchSize * random.NextSingle());
         foreach (float across in Rows(box.Width, yard.Apart.Y))
             foreach (float along in Rows(box.Length, yard.Apart.X))
             {
                 string thing = yard.Things[next++ % yard.Things.Length];
                 var disorder = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * yard.Loose;
                 var at = box.At(along, across) + disorder;
-                if (thing == "" || yard.Patchy && Mottle.At(at, PatchSize) < random.NextSingle() * 0.5f - 0.2f || !inside.Has(at)) continue;
+                if (thing == "" || yard.Patchy && Mottle.At(at + shift, PatchSize) < random.NextSingle() * 0.5f - 0.2f || !inside.Has(at)) continue;
                 built.Things.Add(new(thing == "tree" ? PickTree() : thing, at, box.Turn + Disorder(yard) * random.NextSingle()));
             }
     }

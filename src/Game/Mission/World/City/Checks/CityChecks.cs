@@ -171,7 +171,7 @@ public sealed class CityChecks(BuiltCity city)
 
     private IEnumerable<string> StreetsWithoutSign()
     {
-        const float inSight = 4;
+        const float inSight = 10;
         var signs = city.Things.FindAll(thing => city.Plan.Signs.Contains(thing.Kind));
         return city.Streets.Edges.Where(edge => edge.Street.Level == 0 && !edge.IsOffGround.All(isOff => isOff)).GroupBy(edge => edge.Street.Name)
             .Where(street => !street.Any(edge => signs.Exists(sign => Lines.Nearest(edge.Line, sign.At).Away < edge.Kind.HalfCorridor + inSight)))

@@ -22,11 +22,15 @@ internal sealed class FreeGround
     /// <summary>Things lean with the ground up to this slope, and its bumps may leave so many metres under a corner.</summary>
     private const float SteepestSlope = 0.4f, WidestGap = 0.12f;
 
+    /// <summary>Metres by which the ground that is shown may differ from its heights.</summary>
+    private const float MostDoubt = 0.2f;
+
     /// <summary>Lower ground is washed by the waves.</summary>
     private const float LowestGround = 0.35f;
 
     private readonly Dictionary<(int X, int Z), List<Claim>> claims = [];
     private readonly AreaIndex<Building> buildings = new();
+    private readonly List<Thing> loners = [];
     private readonly CityPlan plan;
     private readonly Ground ground;
     private readonly AreaFinder dry;
@@ -80,6 +84,7 @@ internal sealed class FreeGround
         };
         if (IsClaimed(footprint, hindrances) || !IsLevel(footprint) || !dry.Has(thing.At)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
+        if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
         if (kind.Solid != Solidity.Cover) Add(new(footprint, kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken));
         Things.Add(thing);
         return true;
@@ -113,12 +118,20 @@ internal sealed class FreeGround
     private static Area OutlineOf(RoadDeck deck)
         => Area.Strip(deck.Line.Select(point => new Vector2(point.X, point.Z)), deck.HalfWidth + deck.Pavement + RoadDeck.WallWidth);
 
+    private bool TryKeepApart(Thing thing, float apart)
+    {
+        if (loners.Exists(other => other.Kind == thing.Kind && Vector2.Distance(other.At, thing.At) < apart)) return false;
+        loners.Add(thing);
+        return true;
+    }
+
     private Building? BuildingAt(Vector2 at) => buildings.Near(at, at).FirstOrDefault(building => building.Outline.Contains(at));
 
     private bool IsLevel(in Footprint footprint)
     {
         float middle = ground.Heights.At(footprint.Centre);
         if (middle < LowestGround || ground.IsWater(footprint.Centre) && !ground.IsDug(HeightGrid.Nearest(footprint.Centre))) return false;
+        if (ground.Heights.DoubtAt(footprint.Centre) > MostDoubt) return false;
         foreach (int ahead in (ReadOnlySpan<int>)[-1, 1])
         {
             float one = ground.Heights.At(footprint.Corner(1, ahead)), opposite = ground.Heights.At(footprint.Corner(-1, -ahead));

@@ -14,8 +14,8 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Metres from one to the next.</summary>
     private const float RunwayLightsApart = 22, WatersideApart = 6;
 
-    /// <summary>Metres from the edge of a runway, a water or a pavement, and those that are left to a landmark.</summary>
-    private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f, Forecourt = 4;
+    /// <summary>Metres from the edge of a runway, a water or a pavement.</summary>
+    private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f;
 
     private const float GateWidth = 2.6f, ShortestFence = 1.2f;
 
@@ -66,7 +66,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     {
         var used = Area.Union([
             .. city.Blocks.Built.Yards.Where(yard => yard.Surface != Surfaces.Grass).Select(yard => yard.Area),
-            .. city.Blocks.Sites.Select(site => site.Area.Grow(Forecourt)),
+            .. city.Blocks.Sites.Select(site => site.Area.Grow(site.Plan.Clearing)),
         ]);
         var wishes = city.Blocks.Blocks.AsParallel().AsOrdered().Select(block => WishesFor(block, used)).ToList();
         foreach (var thing in wishes.SelectMany(things => things)) ground.TryPut(thing);

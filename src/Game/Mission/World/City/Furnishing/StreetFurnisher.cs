@@ -21,8 +21,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Metres between a thing and the kerb or the pavement's back edge, and at the kerb of a narrow pavement.</summary>
     private const float Margin = 0.25f, TightMargin = 0.07f;
 
-    /// <summary>Metres behind the pavement within which a house counts as standing at the street, and at which the quarter is asked for.</summary>
-    private const float HouseLine = 3, QuarterLine = 12;
+    /// <summary>Metres that a thing steps back where a fence has its place.</summary>
+    private const float BehindFence = 0.5f;
+
+    /// <summary>Metres behind the pavement within which a house stands at the street or is seen from it, and at which the quarter is asked for.</summary>
+    private const float HouseLine = 3, GardenLine = 8, QuarterLine = 12;
 
     /// <summary>How far what hangs across a street may be shortened or drawn out.</summary>
     private const float LeastStretch = 0.55f, MostStretch = 1.25f;
@@ -83,7 +86,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         for (int i = 0; i < plan.Signs.Length; i++)
         {
             string sign = plan.Signs[(first + i) % plan.Signs.Length];
-            if (spots.Exists(spot => TryAtKerb(sign, spot) || TryPut(sign, spot))) return;
+            if (spots.Exists(spot => TryAtKerb(sign, spot)) || spots.Exists(spot => TryPut(sign, spot))) return;
         }
     }
 
@@ -154,9 +157,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         {
             float edge = spot.Edge.Kind.HalfCorridor + Margin;
             return ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2), isByStreet: true)
+                || ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2 + BehindFence))
                 || WallBehind(spot) != null && ground.TryPut(spot.Stand(thing, edge - kind.Depth / 2), isByStreet: true);
         }
-        if (spot.Edge.HasDeckAt(spot.Along) || WallBehind(spot) is not { } wall || HeldBy(wall, thing, kind, spot) is not { } held) return false;
+        var behind = WallBehind(spot, kind.On == Mount.Roof ? GardenLine : HouseLine);
+        if (spot.Edge.HasDeckAt(spot.Along) || behind is not { } wall || HeldBy(wall, thing, kind, spot) is not { } held) return false;
         ground.Hang(held);
         return true;
     }
@@ -166,7 +171,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         if (kind.On == Mount.Roof)
         {
             var chimney = Thing.Facing(thing, wall.At - wall.Outwards * ChimneyInset, wall.Outwards) with { Lift = wall.Height - Building.Doorstep };
-            return wall.Height < HighestEaves && wall.House.Outline.Contains(Area.Disc(chimney.At, kind.Width / 2)) ? chimney : null;
+            return wall is { Height: < HighestEaves, House.RoofHeight: > 0 } && wall.House.Outline.Contains(Area.Disc(chimney.At, kind.Width / 2)) ? chimney : null;
         }
         if (wall.Height < kind.Height) return null;
         if (kind.On == Mount.Wall) return Thing.Facing(thing, wall.At, wall.Outwards);
@@ -176,5 +181,5 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         return Thing.Facing(thing, (wall.At + opposite.At) / 2, Lines.Right(spot.TowardsRoad) * (Math.Abs((int)spot.Along) % 2 * 2 - 1)) with { Stretch = stretch };
     }
 
-    private Wall? WallBehind(Roadside spot) => ground.WallBetween(spot.At(0), spot.At(spot.Edge.Kind.HalfCorridor + HouseLine));
+    private Wall? WallBehind(Roadside spot, float within = HouseLine) => ground.WallBetween(spot.At(0), spot.At(spot.Edge.Kind.HalfCorridor + within));
 }

@@ -10,7 +10,7 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
     public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
-    public static GroundCover Path { get; } = new(Surfaces.Earth, Colour.Parse("#cdb68e"));
+    public static GroundCover Path { get; } = new(Surfaces.Earth, Colour.Parse("#b09f82"));
     public static GroundCover SeaBed { get; } = new(Surfaces.Earth, Colour.Parse("#b5a878"));
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, Colour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.7f, 0.7f, 0.72f));
@@ -23,8 +23,8 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
         BlockForm.House => new(Surfaces.Grass, Colour.Parse("#6b8150")),
         BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#687d50")),
         BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#74784c")),
-        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#b8a76c")),
-        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#bba85a")),
+        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#9f9666")),
+        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#a89a5c")),
         BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),
         BlockForm.Shed or BlockForm.Stack => new(Surfaces.Paving, Colour.Parse("#b9b3a6")),
         BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),

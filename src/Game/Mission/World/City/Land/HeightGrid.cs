@@ -30,6 +30,13 @@ public sealed class HeightGrid
         return z * Side + x;
     }
 
+    /// <summary>How far flat triangles between the four crossings round a point may lie from its value: not at all unless the square is twisted.</summary>
+    public float DoubtAt(Vector2 point)
+    {
+        int i = Math.Min(Nearest(point - new Vector2(Cell / 2)), Count - Side - 2);
+        return MathF.Abs(Values[i] + Values[i + Side + 1] - Values[i + 1] - Values[i + Side]) / 4;
+    }
+
     /// <summary>The value at a point between four crossings.</summary>
     public float At(Vector2 point)
     {

@@ -30,7 +30,7 @@ internal sealed class CityCopies
 
     private readonly CityContent city;
     private readonly Dictionary<string, Model> models;
-    private readonly CopiesRenderer[] lasting;
+    private readonly Component[] lasting;
 
     public CityCopies(CityContent city, ModelLibrary library)
     {
@@ -72,7 +72,7 @@ internal sealed class CityCopies
 
     public static void Add(SceneObject parent, TileThings things)
     {
-        Add(parent, things.Copies);
+        Add(parent, things.Shown);
         foreach (var (place, plan) in things.Lights)
         {
             var lamp = parent.AddChild("lamp");
@@ -82,20 +82,25 @@ internal sealed class CityCopies
         }
     }
 
-    private static void Add(SceneObject parent, CopiesRenderer[] renderers)
+    private static void Add(SceneObject parent, Component[] shown)
     {
         var holder = parent.AddChild("things");
-        foreach (var renderer in renderers) holder.Add(renderer);
+        foreach (var component in shown) holder.Add(component);
     }
 
     private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
 
-    private CopiesRenderer[] Gather(IEnumerable<Thing> things)
-        => [.. things.Where(thing => thing.Kind != ThingKind.Car).GroupBy(thing => thing.Kind).Select(MakeRenderer)];
+    private Component[] Gather(IEnumerable<Thing> things)
+        => [.. things.Where(thing => thing.Kind != ThingKind.Car).GroupBy(thing => thing.Kind).SelectMany(Show)];
 
-    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
+    private IEnumerable<Component> Show(IGrouping<string, Thing> things)
     {
         var kind = city.Plan.Things[things.Key];
+        return kind.Walkers > 0 ? things.Select(thing => new Procession(models[things.Key], kind, PlaceOf(thing, city))) : [MakeRenderer(things, kind)];
+    }
+
+    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things, ThingKind kind)
+    {
         return new()
         {
             Model = models[things.Key],

@@ -16,11 +16,9 @@ internal static class ObstacleModeller
     {
         var sketch = Sketch(tile, city, Solidity.Firm);
         foreach (var car in ParkedCars.Find(city))
-            if (Tile.At(new(car.M41, car.M43)).Index == index) sketch.Box(Surfaces.Metal, Vector4.One, car.Translation, ParkedCars.Size, TurnOf(car));
+            if (Tile.At(new(car.M41, car.M43)).Index == index) AddBox(sketch, car, Vector3.Zero, ParkedCars.Size, Substance.Metal);
         return sketch.BuildSolid();
     }
-
-    private static float TurnOf(Matrix4x4 place) => MathF.Atan2(place.M31, place.M33) * 180 / MathF.PI;
 
     /// <summary>Trunks, poles and fences, which hide nobody.</summary>
     public static SolidMesh? MakePosts(TileContent tile, CityContent city, int index)
@@ -28,32 +26,36 @@ internal static class ObstacleModeller
         var sketch = Sketch(tile, city, Solidity.Thin);
         foreach (var signal in city.Signals)
         {
-            var foot = SignalModeller.PlaceOf(signal).Translation;
-            if (Tile.At(new(foot.X, foot.Z)).Index == index) sketch.Box(Surfaces.Metal, Vector4.One, foot, SignalPole);
+            var place = SignalModeller.PlaceOf(signal);
+            if (Tile.At(new(place.M41, place.M43)).Index == index) AddBox(sketch, place, Vector3.Zero, SignalPole, Substance.Metal);
         }
         return sketch.BuildSolid();
     }
 
     private static MeshSketch Sketch(TileContent tile, CityContent city, Solidity solidity)
     {
-        var sketch = new MeshSketch { IsSolid = true };
+        var sketch = new MeshSketch();
         foreach (var thing in tile.Things)
         {
             var kind = city.Plan.Things[thing.Kind];
             if (kind.Solid != solidity) continue;
             var place = CityCopies.PlaceOf(thing, city);
-            sketch.MadeOf = kind.Of;
-            foreach (var (foot, size) in kind.Boxes) AddBox(sketch, Matrix4x4.CreateScale(size / 2) * Matrix4x4.CreateTranslation(foot) * place);
+            foreach (var (foot, size) in kind.Boxes) AddBox(sketch, place, foot, size, kind.Of);
         }
-        sketch.MadeOf = null;
         return sketch;
     }
 
-    /// <summary>The box runs from -1 to 1 across and ahead, and from 0 to 2 upwards.</summary>
-    private static void AddBox(MeshSketch sketch, Matrix4x4 box)
+    private static void AddBox(MeshSketch sketch, in Matrix4x4 place, Vector3 foot, Vector3 size, Substance substance)
     {
-        sketch.Prism(Surfaces.Paint, Vector4.One, [Corner(-1, -1), Corner(1, -1), Corner(1, 1), Corner(-1, 1)], 2 * box.M22 + Root);
-
-        Vector3 Corner(int right, int ahead) => Vector3.Transform(new(right, 0, ahead), box) - Vector3.UnitY * Root;
+        // Clockwise from above.
+        ReadOnlySpan<Vector2> corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
+        Span<Vector3> low = stackalloc Vector3[corners.Length], high = stackalloc Vector3[corners.Length];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var corner = foot + new Vector3(corners[i].X * size.X, 0, corners[i].Y * size.Z) / 2;
+            (low[i], high[i]) = (Vector3.Transform(corner with { Y = -Root }, place), Vector3.Transform(corner with { Y = size.Y }, place));
+        }
+        sketch.AddSolid(high, substance);
+        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++) sketch.AddSolid([low[i], high[i], high[before], low[before]], substance);
     }
 }

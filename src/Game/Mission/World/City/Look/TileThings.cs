@@ -1,6 +1,6 @@
-using Halyard.Engine.Picture;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
 /// <summary>The small things of a tile and its lights, ready to be put into the scene once.</summary>
-internal sealed record TileThings(CopiesRenderer[] Copies, StreetLight[] Lights);
+internal sealed record TileThings(Component[] Shown, StreetLight[] Lights);

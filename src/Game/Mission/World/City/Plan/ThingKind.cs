@@ -7,6 +7,8 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// <param name="Size">Width, depth and height of the room that it takes.</param>
 /// <param name="Parts">Boxes that one runs into in place of the whole: metres to the right and ahead, width, depth and height.</param>
 /// <param name="Reach">Metres from which on it is left out; 0 for what is seen as far as its size allows.</param>
+/// <param name="Apart">Metres that lie at least between two of them.</param>
+/// <param name="Walkers">So many of the model walk round its room in single file.</param>
 /// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
 /// <param name="Crown">Of a tree: its radius on the map.</param>
 public sealed record ThingKind(
@@ -16,6 +18,8 @@ public sealed record ThingKind(
     float[][]? Parts = null,
     Substance Of = Substance.Wood,
     float Reach = 160,
+    float Apart = 0,
+    int Walkers = 0,
     float Vary = 0,
     float Crown = 0,
     LightPlan? Light = null,
@@ -29,7 +33,7 @@ public sealed record ThingKind(
     public float Height => Size[2];
 
     /// <summary>The middle of each solid box's floor, and its width, height and depth.</summary>
-    public IEnumerable<(Vector3 Foot, Vector3 Size)> Boxes => Solid is Solidity.Thin or Solidity.Firm
-        ? (Parts ?? [[0, 0, .. Size]]).Select(part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
+    public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = Solid is Solidity.Thin or Solidity.Firm
+        ? Array.ConvertAll(Parts ?? [[0, 0, .. Size]], part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
         : [];
 }

@@ -4,21 +4,15 @@ using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look.Landmarks.WindrowField;
 
-/// <summary>Paint and blue lamps on the airfield's asphalt, which is part of the ground.</summary>
+/// <summary>Paint on the airfield's asphalt, which is part of the ground.</summary>
 internal static class Runways
 {
-    private const float LampSpacing = 28, Piece = 5, NarrowestRunway = 25;
-
-    private static readonly Finish BlueLight = Finish.Light("#3f78ff");
+    private const float Piece = 5, NarrowestRunway = 25;
 
     public static void Draw(Draft at, SitePlan site)
     {
         bool isRunway = site.Width > NarrowestRunway;
         float half = site.Depth / 2;
-        // A short link joins two others, whose lamps are enough.
-        if (site.Depth > 4 * LampSpacing)
-            foreach (var side in at.BothSides())
-                for (float z = -half; z <= half; z += LampSpacing) DrawLamp(side.At(site.Width / 2 + 0.6f, 0, z).OnGround);
         if (!isRunway)
         {
             Stripe(at, Finish.Yellow, 0.3f, -half + 6, half - 6);
@@ -32,12 +26,6 @@ internal static class Runways
             int bearing = (int)MathF.Round(site.Turn / 10) + i * 18;
             end.Ahead(-half + 40).OnGround.Up(0.1f).Turned(180).Tipped(-90).Letters(Finish.White, $"{bearing:00}", 9);
         }
-    }
-
-    private static void DrawLamp(Draft at)
-    {
-        at.Fine.Up(-0.2f).Post(Finish.Yellow, 0.1f, 0.55f);
-        at.Up(0.5f).Bulb(BlueLight, size: 0.5f);
     }
 
     /// <summary>In pieces, so that it follows the ground.</summary>
