@@ -9,7 +9,7 @@ from city.paint import GLASS, Surface, rgb
 
 BAY = 3.2
 DOOR = 1.5 * BAY
-SHIP_GREEN, CREAM, IRON, OLD_BRICK = "1f6a50", "eee0c0", "2c3136", "a8553e"
+SHIP_GREEN, CREAM, IRON, OLD_BRICK = "267a5c", "eee0c0", "2c3136", "b4684c"
 TEAL_NEON, AMBER_NEON = "38f0dc", "ffb040"
 
 
@@ -298,17 +298,22 @@ def villa(seed=14):
     return wall
 
 
-def cottage(seed=23):
-    """Patience Point and Upbeck: whitewashed rubble, small windows in surrounds of slate."""
+def cottage(seed=23, surround="606a78", paint="35507a"):
+    """Patience Point: whitewashed rubble, small windows in surrounds of slate."""
     wall = front("f8f6f0", seed, 0.9)
     wall.stones(0.64, 0.32, 0.03, 0.012, 0.015, 0.92, shift=0.37)
     wall.noise(0.015, 0.4, 0.012)
     for column, storey, x, y in rooms():
-        wall.box(x + 0.9, y + 0.7, x + 2.3, y + 2.2, "606a78", 0.02, 0.7)
+        wall.box(x + 0.9, y + 0.7, x + 2.3, y + 2.2, surround, 0.02, 0.7)
         window(wall, x + 1.05, y + 0.85, 1.1, 1.2, "ffffff", (1, 1), sill=None)
     wall.box(0, 0, wall.width, 0.35, "3a3f48", 0.02, 0.8)
-    door(wall, DOOR, 1, "35507a", "606a78", 2, 0, 1.75)
+    door(wall, DOOR, 1, paint, surround, 2, 0, 1.75)
     return wall
+
+
+def farm():
+    """Upbeck: the same with barn-red woodwork."""
+    return cottage(25, "9a3a30", "5b3d28")
 
 
 def barn(seed=24):
@@ -393,5 +398,5 @@ def container(seed=18):
     return wall
 
 
-HOMES = (bricks, plaster, shutters, sash, bay, theatre, revue, works, hotel, lido, boards, villa, cottage, barn, panels, college)
+HOMES = (bricks, plaster, shutters, sash, bay, theatre, revue, works, hotel, lido, boards, villa, cottage, farm, barn, panels, college)
 OFFICES = (glass, braced, steel, stone, shed)

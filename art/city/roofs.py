@@ -32,4 +32,11 @@ def thatch():
     return roof
 
 
-ROOFS = {"slates": slates, "sheets": sheets, "thatch": thatch}
+def planks():
+    """The gables of barns."""
+    gable = Surface(6.4, 6.4, "e8e2dc", 0.85, 40, 44)
+    gable.stones(0.32, 6.4, 0.025, 0.015, 0.06, 0.62)
+    return gable
+
+
+ROOFS = {"planks": planks, "slates": slates, "sheets": sheets, "thatch": thatch}

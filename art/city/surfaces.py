@@ -23,7 +23,7 @@ def surfaces(folder):
     sheet.add("signs", 1, picture=sheet.picture("signs", signs.atlas()), surface=sheet.night_glow("signs", 0.2))
     letters = sheet.picture("letters", signs.letters())
     sheet.add("letters", 0.8, picture=letters, extras=dict(surface="Cutout"))
-    sheet.add("neon", 1, picture=letters, surface=sheet.night_glow("neon", 0.6), extras=dict(surface="Cutout"))
+    sheet.add("neon", 1, picture=letters, surface=sheet.night_glow("neon", 0.66), extras=dict(surface="Cutout"))
     sheet.add("paint", 0.7)
     sheet.add("metal", 0.4, metal=0.6)
     sheet.add("lamplight", 0.6, glow=[1, 1, 1])

@@ -44,14 +44,14 @@ vec3 lookInto(Room room, vec2 at, vec3 way)
 vec3 lampsOf(vec2 cell, float lot)
 {
     const vec3 warm = vec3(1.0, 0.62, 0.28), pale = vec3(1.0, 0.86, 0.62), cold = vec3(0.75, 0.9, 1.0), television = vec3(0.25, 0.42, 0.9);
-    if (habits.z == SHOPS) return mix(vec3(1.9, 1.75, 1.5), vec3(0.95, 0.8, 0.58), sunlight.w);
+    if (habits.z == SHOPS) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
     float night = pow(sunlight.w, 1.5), kind = fract(lot * 91.0);
     if (habits.z == OFFICES)
     {
         float stretch = hash(floor(cell / vec2(5.0, 1.0)) + 0.5), isLit = step(0.66, stretch) * step(0.12, lot) + step(0.95, lot) * step(stretch, 0.66);
-        return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.4 + 0.4 * fract(stretch * 57.0)) * night;
+        return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.5 + 0.8 * fract(stretch * 57.0)) * night;
     }
-    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television) * step(0.52, lot) * (0.4 + 0.8 * fract(lot * 57.0)) * night;
+    return (kind < 0.6 ? warm : kind < 0.9 ? pale : television) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
 }
 
 Room roomOf(vec2 cell, float lot, float level)

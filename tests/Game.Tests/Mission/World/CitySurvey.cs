@@ -115,7 +115,9 @@ internal sealed class CitySurvey : IDisposable
             {
                 float ground = city.Ground.Heights.At(corner);
                 if (ground < building.Bottom) faults.Add(("no house floats", new(corner.X, building.Bottom - ground, corner.Y), building.Form.ToString()));
-                if (ground > building.Floor + 1) faults.Add(("no house sinks", new(corner.X, ground - building.Floor, corner.Y), building.Form.ToString()));
+                // A ground floor that is dug into a slope has a blank wall there.
+                if (ground > building.Floor + BuildingModeller.GroundFloor)
+                    faults.Add(("no house sinks", new(corner.X, ground - building.Floor, corner.Y), building.Form.ToString()));
             }
         }
 

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Look;
+using Halyard.Game.Mission.World.City.Look.Houses;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
@@ -38,6 +39,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityStructures structures = null!;
     private Model sea = null!;
     private WalkableCity walkable = null!;
+    private ShopLights.Window[] shopWindows = [];
     private List<Box> waters = [];
     private DistrictPoint[] districts = [];
 
@@ -55,6 +57,7 @@ public sealed class CityScene(CityContent? given = null)
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
+        shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = CityWaters.Find(city.Plan, city.Ground);
     });
@@ -68,6 +71,7 @@ public sealed class CityScene(CityContent? given = null)
         structures.AddTo(root);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         copies.AddLasting(root);
+        root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
         ParkedCars.Add(scene, city);
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });

@@ -57,6 +57,7 @@ internal sealed class BlockBuilder
             foreach (var open in forecourt.Without(surroundings.Sites).Parts) yards.Furnish(open, passages);
         OpenCourts();
         foreach (var lot in built.Lots) BuildOn(lot);
+        if (kind.Cottages > 0) BuildCottages();
         for (int i = 0; i < built.Buildings.Count; i++) built.Buildings[i] = PartyWalls.Measure(built.Buildings[i], built.Buildings);
         FurnishOpenGround(free, forecourts);
         if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
@@ -88,14 +89,20 @@ internal sealed class BlockBuilder
         passages = Area.Union(ways);
     }
 
-    private void BuildOn(Area lot)
+    private void PickLooks()
     {
         if (kind.Tints is { } tints) tint = wall = Pick(tints);
         if (kind.Walls is { } walls) wall = Pick(walls);
         facade = kind.Facades is { } facades ? Pick(facades) : "";
         if (kind.WallsOf.TryGetValue(facade, out var own)) wall = Pick(own);
-        hasShops = random.NextSingle() < kind.Shops || HoldsNamedShop(lot);
+        hasShops = random.NextSingle() < kind.Shops;
         roof = random.NextSingle() < kind.Flat ? 0 : kind.Roof;
+    }
+
+    private void BuildOn(Area lot)
+    {
+        PickLooks();
+        hasShops |= HoldsNamedShop(lot);
         switch (kind.Form)
         {
             case BlockForm.Row: BuildRowHouse(lot); break;
@@ -161,38 +168,7 @@ internal sealed class BlockBuilder
         Add(podium, podiumHeight, BuildingForm.Podium);
         if (built.Buildings.Count == before || LongBox.Around(podium) is not { } box) return;
         var shaft = box.Inner(0.62f + 0.12f * random.NextSingle(), 36, 30).Shared(podium);
-        if (random.Next(3) == 0) shaft = WithCutCorners(shaft);
-        BuildTiers(shaft, floors);
-    }
-
-    /// <summary>Each stands back from the one below; the last is the crown.</summary>
-    private void BuildTiers(Area tier, int floors)
-    {
-        const float setBack = 2.6f, smallest = 110;
-        for (int setBacks = random.Next(1, 4); ; setBacks--)
-        {
-            var next = tier.Grow(-setBack, Corners.Mitred);
-            bool isLast = setBacks == 0 || floors < 5 || next.Size < smallest;
-            int own = isLast ? floors : floors * 2 / 3;
-            Add(tier, own * Building.Storey, isLast ? BuildingForm.Crown : BuildingForm.Shaft, built.Buildings[^1].Top);
-            if (isLast) return;
-            (tier, floors) = (next, floors - own);
-        }
-    }
-
-    private static Area WithCutCorners(Area shaft)
-    {
-        const float cut = 4.5f;
-        if (shaft.IsEmpty) return shaft;
-        var corners = shaft.Outline;
-        var points = new List<Vector2>();
-        for (int i = 0; i < corners.Length; i++)
-        {
-            Vector2 from = corners[i], to = corners[(i + 1) % corners.Length];
-            float share = Math.Min(cut / Vector2.Distance(from, to), 0.3f);
-            points.AddRange(Vector2.Lerp(from, to, share), Vector2.Lerp(to, from, share));
-        }
-        return Area.Of(points).Shared(shaft);
+        foreach (var tier in TowerTiers.Of(shaft, floors, random)) Add(tier.Outline, tier.Floors * Building.Storey, tier.Form, built.Buildings[^1].Top);
     }
 
     /// <summary>Stands free on its lot. Some lots stay open.</summary>
@@ -234,6 +210,15 @@ internal sealed class BlockBuilder
         }
     }
 
+    private void BuildCottages()
+    {
+        foreach (var (at, turn) in CottagePlots.Find(surroundings, block.Area, kind.Cottages))
+        {
+            PickLooks();
+            Add(Area.Box(at, new(9.5f + 4 * random.NextSingle(), 7.5f), turn), PickHeight(), BuildingForm.House);
+        }
+    }
+
     /// <summary>One storey under a terrace, on the floor of the house that was built last.</summary>
     private void AddWings(Area garden, Vector2 house, Vector2 size, Vector2 facing, float turn)
     {
@@ -245,9 +230,8 @@ internal sealed class BlockBuilder
             if (random.Next(4) == 0 || !garden.Contains(wing)) continue;
             var corners = wing.Outline;
             built.Buildings.Add(new(
-                corners, BuildingForm.House, Math.Min(main.Bottom, corners.Min(surroundings.Ground.At) - 0.5f), main.Floor,
-                main.Floor + Building.Storey + Building.TallerGroundFloor, 0, facade, wall, tint,
-                [.. corners.Select(_ => WallUse.Court)], new bool[corners.Length], false));
+                corners, BuildingForm.House, main.Bottom, main.Floor, main.Floor + Building.Storey + Building.TallerGroundFloor,
+                RoofHeight: 0, facade, wall, tint, [.. corners.Select(_ => WallUse.Court)], new bool[corners.Length], HasShops: false));
         }
     }
 
@@ -287,8 +271,6 @@ internal sealed class BlockBuilder
             float roofHeight = form == BuildingForm.BackHouse ? 0 : roof;
             built.Buildings.Add(new(
                 corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, uses, GablesOf(corners, form), hasShops));
-            if (foot == null && !built.Buildings[^1].StandsAlone)
-                built.Buildings[^1] = built.Buildings[^1] with { Pavement = Array.ConvertAll(corners, surroundings.Ground.At) };
         }
     }
 

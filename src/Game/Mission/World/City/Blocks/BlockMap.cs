@@ -21,7 +21,7 @@ public sealed class BlockMap
         DivideLand(surfaces.Taken);
 
         var surroundings = new BlockSurroundings(
-            plan, ground,
+            plan, ground, Roads: taken,
             Sites: Area.Union(Sites.Select(site => site.Area.Grow(site.Plan.Clearing))),
             Wharves: Area.Union([
                 .. shores.Waters.Select(water => water.Area.Grow(water.Plan.Kind == WaterKind.Canal ? 5 : 13)),

@@ -4,5 +4,5 @@ using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Blocks;
 
-/// <summary>What every block has to mind: landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
-internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Sites, Area Wharves, Area LowSky);
+/// <summary>What every block has to mind: roads, landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
+internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Roads, Area Sites, Area Wharves, Area LowSky);

@@ -36,6 +36,9 @@ public sealed record Building(
     /// <summary>Houses with ground of their own all round, which is made level for them.</summary>
     public bool StandsAlone => Form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack;
 
+    /// <summary>All but containers have doors and windows.</summary>
+    public bool HasFronts => Form != BuildingForm.Stack;
+
     /// <summary>A part of a tower that stands on another.</summary>
     public bool IsUpperPart => Form is BuildingForm.Shaft or BuildingForm.Crown;
 

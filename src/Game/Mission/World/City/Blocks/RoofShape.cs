@@ -147,7 +147,7 @@ internal static class RoofShape
     }
 
     /// <summary>The part of an area where the value is not negative.</summary>
-    private static List<Vector2> Cut(List<Vector2> area, Func<Vector2, float> value)
+    public static List<Vector2> Cut(List<Vector2> area, Func<Vector2, float> value)
     {
         var kept = new List<Vector2>();
         for (int i = 0; i < area.Count; i++)

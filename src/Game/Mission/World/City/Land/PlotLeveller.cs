@@ -11,6 +11,9 @@ internal static class PlotLeveller
     /// <summary>How far round a house the ground slopes off.</summary>
     private const float Bank = 8;
 
+    /// <summary>Metres that walls go on below the ground, and that the ground may rise above the floor of a house that stands alone.</summary>
+    private const float Footing = 0.5f, DeepestBurial = 1;
+
     public static void Level(Ground ground, BlockMap blocks, Area roads)
     {
         var taken = new AreaFinder(roads);
@@ -21,6 +24,19 @@ internal static class PlotLeveller
             if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At)) Stamp(site.Area.Outline, ground.At(site.Plan.At), strongest);
         foreach (var (cell, (share, height)) in strongest)
             if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell))) ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
+        Settle(ground, blocks.Built.Buildings);
+    }
+
+    /// <summary>Tells every building how the ground lies at its corners now. Where a road kept a plot from being dug, nobody builds.</summary>
+    private static void Settle(Ground ground, List<Building> buildings)
+    {
+        for (int i = 0; i < buildings.Count; i++)
+        {
+            if (buildings[i].IsUpperPart) continue;
+            float[] pavement = Array.ConvertAll(buildings[i].Corners, ground.At);
+            buildings[i] = buildings[i] with { Pavement = pavement, Bottom = Math.Min(buildings[i].Bottom, pavement.Min() - Footing) };
+        }
+        buildings.RemoveAll(building => building.StandsAlone && building.Pavement.Max() > building.Floor + DeepestBurial);
     }
 
     private static bool IsHollow(Ground ground, Vector2 place) => ground.IsWater(place) || ground.IsDug(HeightGrid.Nearest(place));

@@ -17,12 +17,12 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     public void AddBody(Building building)
     {
         sketch.IsSolid = true;
-        if (building.Form == BuildingForm.Stack) AddContainers(building);
-        else
+        if (building.HasFronts)
         {
             for (int i = 0; i < building.Corners.Length; i++) AddWall(new(building, i));
             new RoofModeller(sketch, building).Add();
         }
+        else AddContainers(building);
         sketch.IsSolid = false;
         if (building.Form == BuildingForm.Crown) new TowerCrown(sketch, signs, building).Add();
     }
@@ -70,15 +70,18 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     private void AddGroundFloor(HouseWall wall)
     {
         float height = wall.FloorOf(1) - wall.Building.Floor;
-        for (int room = 0; room < wall.Rooms;)
+        foreach (var frontage in wall.Frontages)
         {
-            var frontage = wall.FrontageAt(room);
-            float left = room * wall.RoomWidth, right = left + frontage.Rooms * wall.RoomWidth;
+            float left = frontage.FirstRoom * wall.RoomWidth, right = left + frontage.Rooms * wall.RoomWidth;
+            if (!frontage.IsShop && wall.IsBuried(frontage.FirstRoom))
+            {
+                AddPlinth(wall, left, right, wall.FloorOf(1));
+                continue;
+            }
             AddPlinth(wall, left, right, frontage.Floor);
             if (frontage.IsShop) AddShop(wall, frontage, left, right, height);
             else AddHome(wall, frontage, height);
             AddMezzanine(wall, frontage, frontage.Floor + height);
-            room += frontage.Rooms;
         }
     }
 
@@ -138,6 +141,6 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
             shapes.Picture(Surfaces.Container, stack.Wall.Light, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
             shapes.Panel(0, wall.Length, stack.Bottom, stack.Floor, 0, Paints.Iron);
         }
-        RoofModeller.AddLid(sketch, Surfaces.Sheets, stack.Wall, stack);
+        RoofModeller.AddLid(sketch, Surfaces.Sheets, stack.Wall, stack.Corners, stack.Top);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
 {
     public void Trim(Building building)
     {
-        if (building.Form == BuildingForm.Stack) return;
+        if (!building.HasFronts) return;
         var house = new Trimming(building, sketch, signs);
         for (int i = 0; i < building.Corners.Length; i++)
         {

@@ -14,6 +14,9 @@ internal readonly record struct SignText(string Text, float Height, Colour Colou
     /// <summary>In heights of a capital.</summary>
     private const float Cell = 1.6f, Gap = 0.14f;
 
+    /// <summary>Letters that stand free are also seen from behind.</summary>
+    public bool HasBack { get; init; }
+
     public float Width
     {
         get
@@ -62,8 +65,13 @@ internal readonly record struct SignText(string Text, float Height, Colour Colou
         Vector3 across = right * (half.X * Cell * Height), up = upwards * (half.Y * Cell * Height);
         Vector2 centre = new(index % Columns + 0.5f, index / Columns + 0.5f), cells = new(Columns, Rows);
         Vector2 from = (centre - half) / cells, to = (centre + half) / cells;
-        sketch.Face(IsNeon ? Surfaces.Neon : Surfaces.Letters, Colour.Light,
-            [middle - across - up, middle - across + up, middle + across + up, middle + across - up], [new(from.X, to.Y), from, new(to.X, from.Y), to]);
+        Span<Vector3> corners = [middle - across - up, middle - across + up, middle + across + up, middle + across - up];
+        Span<Vector2> picture = [new(from.X, to.Y), from, new(to.X, from.Y), to];
+        sketch.Face(IsNeon ? Surfaces.Neon : Surfaces.Letters, Colour.Light, corners, picture);
+        if (!HasBack) return;
+        corners.Reverse();
+        picture.Reverse();
+        sketch.Face(Surfaces.Letters, Colour.Darker(0.6f).Light, corners, picture);
     }
 
     private static float StepOf(char letter) => Gap + char.ToUpperInvariant(letter) switch

@@ -9,7 +9,7 @@ internal sealed class Surfaces
     public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
     public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof", RoadPaint = "road paint";
     public const string Paint = "paint", Metal = "metal", Lamplight = "lamplight", Signs = "signs", Shop = "shop", Container = "container", Water = "water";
-    public const string Letters = "letters", Neon = "neon", Slates = "slates", Sheets = "sheets", Thatch = "thatch";
+    public const string Letters = "letters", Neon = "neon", Slates = "slates", Sheets = "sheets", Thatch = "thatch", Planks = "planks";
 
     private readonly Dictionary<string, Material> materials;
 

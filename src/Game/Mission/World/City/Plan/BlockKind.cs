@@ -31,4 +31,7 @@ public sealed record BlockKind(
 
     /// <summary>Houses that stand alone are large, under hipped roofs, and have a low wing where it fits.</summary>
     public bool Grand { get; init; }
+
+    /// <summary>In open country: metres between single houses along its roads; 0 for none.</summary>
+    public float Cottages { get; init; }
 }

@@ -67,7 +67,8 @@ internal static class FrontStyles
         ["boards"] = new([new(0.92f, 0.8f, 1.36f, 1.38f)], Sills | FlowerBoxes | Drainpipes | Porch | Chimneys | Dormers),
         ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers),
         ["cottage"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys | Dormers),
-        ["barn"] = new([new(1.1f, 1.3f, 1, 0.9f)], None) { Plain = Surfaces.Sheets, Roof = Surfaces.Thatch },
+        ["farm"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys) { Roof = Surfaces.Thatch, Trim = Paints.Wood },
+        ["barn"] = new([new(1.1f, 1.3f, 1, 0.9f)], None) { Plain = Surfaces.Planks, Roof = Surfaces.Thatch },
     };
 
     public static FrontStyle Of(string facade) => Styles[facade];

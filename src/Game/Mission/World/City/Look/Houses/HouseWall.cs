@@ -12,9 +12,9 @@ internal readonly struct HouseWall
     public const int Columns = 4, DoorColumn = 1;
 
     /// <summary>The most that a doorstep climbs, in metres.</summary>
-    public const float HighestStep = 0.45f;
+    private const float HighestStep = 0.45f;
 
-    private const float NarrowestRoom = 2, SmallestPicture = 5;
+    private const float NarrowestRoom = 2, LowestSill = 0.9f, SmallestPicture = 5;
     private const int RoomsOfShop = 2;
 
     public HouseWall(Building building, int index)
@@ -83,6 +83,11 @@ internal readonly struct HouseWall
         return float.Lerp(heights[Index], heights[(Index + 1) % heights.Length], right / Frame.Length);
     }
 
+    public Frontages Frontages => new(this);
+
+    /// <summary>Whether the ground behind a house on a slope would reach into the windows of a room.</summary>
+    public bool IsBuried(int room) => Math.Max(PavementAt(room * RoomWidth), PavementAt((room + 1) * RoomWidth)) > Building.Floor + LowestSill;
+
     /// <summary>The frontage that begins at a room.</summary>
     public Frontage FrontageAt(int room)
     {
@@ -92,7 +97,10 @@ internal readonly struct HouseWall
             float pavement = Math.Max(PavementAt(room * RoomWidth), PavementAt((room + RoomsOfShop) * RoomWidth));
             return new(room, RoomsOfShop, Math.Min(Building.Floor, pavement + Building.Doorstep), room + 1, true);
         }
-        int rooms = Math.Min(Rooms - room, Columns - ColumnOf(room)), door = sells ? room : room + DoorColumn - ColumnOf(room);
+        if (IsBuried(room)) return new(room, 1, Building.Floor, -1, false);
+        int rooms = 1;
+        while (room + rooms < Rooms && ColumnOf(room + rooms) != 0 && !IsBuried(room + rooms)) rooms++;
+        int door = sells ? room : room + DoorColumn - ColumnOf(room);
         bool hasDoor = door >= room && door < room + rooms && HasDoors && PavementAt(MiddleOf(door)) < Building.Floor + 0.1f;
         float ground = hasDoor ? PavementAt(MiddleOf(door)) : Math.Max(PavementAt(room * RoomWidth), PavementAt((room + rooms) * RoomWidth));
         return new(room, rooms, Building.Floor - ground > HighestStep ? ground + Building.Doorstep : Building.Floor, hasDoor ? door : -1, false);

@@ -12,6 +12,8 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     /// <summary>Signal flags as three rows of three fields: cross, border, bands, chequers, upright stripes.</summary>
     private static readonly string[] Flags = [".#.###.#.", "####.####", "###...###", "#.#.#.#.#", "#.##.##.#"];
 
+    private static readonly Colour Deck = Colour.Parse("#b89a74"), Felt = Colour.Parse("#7a7a78");
+
     private readonly FrontStyle style = FrontStyles.Of(building.Facade);
 
     public void Add()
@@ -21,12 +23,13 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     }
 
     /// <summary>Covers any outline, also one with inward corners.</summary>
-    public static void AddLid(MeshSketch sketch, string surface, Colour colour, Building building)
+    public static void AddLid(MeshSketch sketch, string surface, Colour colour, Vector2[] corners, float height)
     {
-        var corners = building.Corners;
-        foreach (var (a, b, c) in EarCutter.Cut(corners)) sketch.Plate(surface, colour.Light, [Raise(corners[a]), Raise(corners[b]), Raise(corners[c])], Vector3.UnitY);
+        if (corners.Length < 3) return;
+        foreach (var (a, b, c) in EarCutter.Cut(corners))
+            sketch.Plate(surface, colour.Light, [Raise(corners[a]), Raise(corners[b]), Raise(corners[c])], Vector3.UnitY);
 
-        Vector3 Raise(Vector2 point) => new(point.X, building.Top, point.Y);
+        Vector3 Raise(Vector2 point) => new(point.X, height, point.Y);
     }
 
     private void AddPitched()
@@ -83,10 +86,9 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     private void AddFlat()
     {
         bool isFlagged = style.Has(Feature.SignalFlags);
-        if (isFlagged && building.Corners.Length == 4) AddFlags();
-        else if (isFlagged) AddLid(sketch, Surfaces.FlatRoof, building.Tint, building);
-        else if (style.Has(Feature.Terrace | Feature.Balustrade)) AddLid(sketch, Surfaces.FlatRoof, Colour.Parse("#d8bf94"), building);
-        else AddLid(sketch, Surfaces.FlatRoof, building.Tint.Towards(new(0.48f, 0.48f, 0.47f), 0.7f), building);
+        var floor = style.Has(Feature.Terrace | Feature.Balustrade) ? Deck : building.Tint.Towards(Felt, 0.7f);
+        if (isFlagged) AddFlags();
+        else AddLid(sketch, Surfaces.FlatRoof, floor, building.Corners, building.Top);
         if (building.Form is BuildingForm.BackHouse || style.Has(Feature.Balustrade)) return;
         var colour = isFlagged ? building.Tint : style.Has(Feature.CurtainWall) ? Paints.White : building.Wall;
         for (int i = 0; i < building.Corners.Length; i++) AddParapet(building.FrameOf(i), colour, isFlagged);
@@ -105,29 +107,26 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
             [wall.At(0, high, WallShapes.Proud), wall.At(0, high, -ParapetWidth), wall.At(wall.Length, high, -ParapetWidth), wall.At(wall.Length, high, WallShapes.Proud)], Vector3.UnitY);
     }
 
+    /// <summary>Flag beside flag along the longest wall, cut to the outline of the roof.</summary>
     private void AddFlags()
     {
-        int first = building.LongestWall(), count = Math.Max(1, (int)MathF.Round(building.FrameOf(first).Length / FlagLength));
-        for (int flag = 0; flag < count; flag++)
+        const int fields = 3;
+        var wall = building.FrameOf(building.LongestWall());
+        Vector2 min = Vector2.Zero, max = Vector2.Zero;
+        foreach (var corner in building.Corners) (min, max) = (Vector2.Min(min, OnRoof(corner)), Vector2.Max(max, OnRoof(corner)));
+        int columns = fields * Math.Max(1, (int)MathF.Round((max.X - min.X) / FlagLength));
+        var size = (max - min) / new Vector2(columns, fields);
+        for (int i = 0; i < columns * fields; i++)
         {
-            int lot = building.Seed / 3 + flag;
-            var field = flag % 2 == 0 ? building.Tint : Paints.Flags[lot % 3];
-            var ground = lot % 3 == 0 && field.Red < 0.88f ? Paints.Yellow : Paints.White.Darker(0.9f);
-            for (int i = 0; i < 9; i++)
-            {
-                float left = (flag + i % 3 / 3f) / count, right = left + 1f / (3 * count), near = i / 3 / 3f, far = near + 1 / 3f;
-                sketch.Plate(Surfaces.FlatRoof, (Flags[lot % Flags.Length][i] == '#' ? field : ground).Light,
-                    [OnRoof(first, left, near), OnRoof(first, right, near), OnRoof(first, right, far), OnRoof(first, left, far)], Vector3.UnitY);
-            }
+            int column = i / fields, row = i % fields, flag = column / fields, lot = building.Seed / 3 + flag;
+            var ink = flag % 2 == 0 ? building.Tint : Paints.Flags[lot % 3];
+            bool isInked = Flags[lot % Flags.Length][row * fields + column % fields] == '#';
+            var from = min + size * new Vector2(column, row);
+            var area = RoofShape.Cut(RoofShape.Cut([.. building.Corners], point => OnRoof(point).X - from.X), point => from.X + size.X - OnRoof(point).X);
+            area = RoofShape.Cut(RoofShape.Cut(area, point => OnRoof(point).Y - from.Y), point => from.Y + size.Y - OnRoof(point).Y);
+            AddLid(sketch, Surfaces.FlatRoof, isInked ? ink : Paints.White.Darker(0.9f), [.. area], building.Top);
         }
-    }
 
-    /// <summary>By shares of a four-cornered roof, along a wall and away from it.</summary>
-    private Vector3 OnRoof(int wall, float along, float across)
-    {
-        var corners = building.Corners;
-        var point = Vector2.Lerp(
-            Vector2.Lerp(corners[wall], corners[(wall + 1) % 4], along), Vector2.Lerp(corners[(wall + 3) % 4], corners[(wall + 2) % 4], along), across);
-        return new(point.X, building.Top, point.Y);
+        Vector2 OnRoof(Vector2 point) => new(Vector2.Dot(point - wall.From, wall.Along), -Vector2.Dot(point - wall.From, wall.Outwards));
     }
 }

@@ -85,7 +85,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
     public void Lantern()
     {
         const float half = 1.3f, front = 0.8f, kerb = 0.3f, ridge = 0.8f;
-        var glass = Colour.Parse("#4a6a80");
+        var glass = Colour.Parse("#46586a");
         sketch.IsSolid = true;
         sketch.Box(Surfaces.Paint, Paints.White.Light, foot, new(2 * half, kerb, 2 * front), turn);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
@@ -180,7 +180,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         foreach (float rail in (ReadOnlySpan<float>)[legs + 0.1f, legs + text.Height - 0.1f])
             Shapes.Bar(Up(rail) + new Vector3(-half, 0, -0.1f), Up(rail) + new Vector3(half, 0, -0.1f), 0.08f, Paints.Iron);
         sketch.IsSolid = false;
-        text.Write(sketch, frame.At(0, foot.Y + legs + text.Height / 2), frame.Normal);
+        (text with { HasBack = true }).Write(sketch, frame.At(0, foot.Y + legs + text.Height / 2), frame.Normal);
     }
 
     private void AddTrestles(float half, float height)

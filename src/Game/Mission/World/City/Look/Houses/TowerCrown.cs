@@ -15,11 +15,11 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
     public void Add()
     {
         sketch.IsSolid = true;
-        switch (crown.Seed % 5)
+        switch (crown.Seed / 11 % 9)
         {
-            case 0 or 1: AddMast(); break;
-            case 2: AddFins(); break;
-            case 3: AddSpire(); break;
+            case < 4: AddMast(); break;
+            case < 6: AddFins(); break;
+            case 6: AddSpire(); break;
             default: AddLandingPlace(); break;
         }
         sketch.IsSolid = false;
@@ -65,7 +65,7 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
         {
             var wall = crown.FrameOf(i);
             Vector3 left = Vector3.Lerp(wall.At(0, crown.Top), middle, inset), right = Vector3.Lerp(wall.At(wall.Length, crown.Top), middle, inset);
-            Cutouts.Glow(sketch, Colour.Parse("#4f86b0"), [left, tip, right]);
+            Cutouts.Glow(sketch, Colour.Parse("#3a5c7c"), [left, tip, right]);
             Bodies.Beam(sketch, Surfaces.Paint, Paints.White.Light, left, tip, 0.6f, 0.3f);
         }
         Bodies.Beam(sketch, Surfaces.Paint, Paints.White.Light, tip, Above(height + 7), 0.4f, 0.1f);

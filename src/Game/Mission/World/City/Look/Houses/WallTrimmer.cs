@@ -21,17 +21,16 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     {
         if (wall.Use != WallUse.Party && !(building.Gables[wall.Index] && building.RoofHeight > 0)) AddCornice();
         if (wall.Rooms == 0 || wall.BearsPicture || building.IsUpperPart) return;
-        if (style.Has(Feature.Sills)) AddWindowTrims();
+        // Towards a court the painted sills will do.
+        if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();
         if (wall.Use == WallUse.Party) return;
         if (style.Has(Feature.Drainpipes) && wall.Rooms > 1) AddDrainpipe();
         if (style.Has(Feature.Buttresses)) AddButtresses();
-        if (wall.Storeys > 1 && style.Has(Feature.Sills)) AddBand();
-        for (int room = 0; room < wall.Rooms;)
+        if (wall.Storeys > 1 && wall.Use == WallUse.Street && style.Has(Feature.Sills)) AddBand();
+        foreach (var frontage in wall.Frontages)
         {
-            var frontage = wall.FrontageAt(room);
             if (frontage.IsShop) new ShopTrimmer(house, wall).Trim(frontage);
             else if (frontage.Door >= 0) new DoorTrimmer(house, wall).Trim(frontage);
-            room += frontage.Rooms;
         }
     }
 
