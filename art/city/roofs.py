@@ -1,4 +1,4 @@
-"""Roofs other than tiled and flat ones. They are pale: the house gives the colour."""
+"""Roofs other than tiled and flat ones, and their gables. They are pale: the house gives the colour."""
 import numpy as np
 
 from city.paint import Surface
@@ -24,7 +24,7 @@ def sheets():
 
 
 def thatch():
-    roof = Surface(6.4, 6.4, "e6e0d0", 0.98, 80, 43)
+    roof = Surface(6.4, 6.4, "d8c2b4", 0.98, 80, 43)
     stalks = roof.chance.normal(0, 0.09, (8, 512))[(roof.y / 0.8).astype(int), (roof.x * 80).astype(int)]
     up = roof.y / 0.8 % 1
     roof.colour *= ((1 + stalks) * (1 - 0.25 * up ** 3))[..., None]

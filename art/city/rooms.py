@@ -168,7 +168,8 @@ def grocer():
     put.till(room.middle, 5.2, 1.03)
     for level in range(4): put.row(room.middle, 0.6 + level * 0.2, 2.4 - level * 0.2, level * 0.3, put.green_bottle, room.chance)
     room.window.box(0.3, 0, 4.7, 0.6, "2f5a3c")
-    for x, fruit in zip(np.arange(0.7, 4.6, 0.72), ("d9402f", "e8902a", "7a3a78", "8fb83c", "e8cc40", "d9402f")): put.crate(room.window, x, 0.6, fruit)
+    for x, fruit in zip(np.arange(0.7, 4.6, 0.72), ("d9402f", "e8902a", "7a3a78", "8fb83c", "e8cc40", "d9402f")):
+        put.crate(room.window, x, 0.6, fruit)
     room.ceiling_lights()
     return room
 

@@ -28,7 +28,8 @@ def emblem(canvas, shop, colour, ground): getattr(emblems, shop["emblem"])(canva
 
 def hand_of(shop):
     """Dear things are written wide, fast things lean."""
-    return dict(Lobby=dict(spacing=0.16), Bank=dict(spacing=0.08), Clothes=dict(spacing=0.06), Cars=dict(slant=0.2), Cafe=dict(slant=0.12)).get(shop["trade"], {})
+    hands = dict(Lobby=dict(spacing=0.16), Bank=dict(spacing=0.08), Clothes=dict(spacing=0.06), Cars=dict(slant=0.2), Cafe=dict(slant=0.12))
+    return hands.get(shop["trade"], {})
 
 
 def backdrop(canvas, number, x, y, ground):

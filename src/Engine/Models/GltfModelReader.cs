@@ -19,7 +19,9 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
-        Material[] materials = [.. file.LogicalMaterials.Select(ReadMaterial)];
+        Material[] materials = new Material[file.LogicalMaterials.Count];
+        // Unpacking pictures takes longest, and the city's file has dozens.
+        Parallel.For(0, materials.Length, i => materials[i] = ReadMaterial(file.LogicalMaterials[i]));
         // A model without any material still has one slot.
         if (materials.Length == 0) materials = [new() { Name = "Plain", Colour = new(0.7f, 0.7f, 0.7f, 1) }];
         var parts = ReadParts(sources);
@@ -170,7 +172,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         bool isSmooth = texture.Sampler?.MinFilter is not (TextureMipMapFilter.NEAREST or TextureMipMapFilter.LINEAR);
         try
         {
-            return images.Get(imageName, source!.Content.Content.Span, use, isSmooth);
+            return images.Get(imageName, source!.Content.Content, use, isSmooth);
         }
         catch (Exception error)
         {

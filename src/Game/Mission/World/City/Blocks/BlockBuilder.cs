@@ -168,7 +168,8 @@ internal sealed class BlockBuilder
         Add(podium, podiumHeight, BuildingForm.Podium);
         if (built.Buildings.Count == before || LongBox.Around(podium) is not { } box) return;
         var shaft = box.Inner(0.62f + 0.12f * random.NextSingle(), 36, 30).Shared(podium);
-        foreach (var tier in TowerTiers.Of(shaft, floors, random)) Add(tier.Outline, tier.Floors * Building.Storey, tier.Form, built.Buildings[^1].Top);
+        foreach (var tier in TowerTiers.Of(shaft, floors, random))
+            Add(tier.Outline, tier.Floors * Building.Storey, tier.Form, built.Buildings[^1].Top);
     }
 
     /// <summary>Stands free on its lot. Some lots stay open.</summary>
@@ -196,7 +197,8 @@ internal sealed class BlockBuilder
             return;
         }
         var facing = (near - centre) / away;
-        float wide = kind.Grand ? 15 + 2.5f * random.NextSingle() : 9.5f + 4 * random.NextSingle(), deep = (kind.Grand ? 10.5f : 7.5f) + 2 * random.NextSingle();
+        float wide = kind.Grand ? 15 + 2.5f * random.NextSingle() : 9.5f + 4 * random.NextSingle();
+        float deep = (kind.Grand ? 10.5f : 7.5f) + 2 * random.NextSingle();
         float turn = MathF.Atan2(facing.X, facing.Y) * 180 / MathF.PI;
         var inner = lot.Grow(-1.3f, Corners.Mitred);
         var at = near - facing * Math.Max(4.5f + deep / 2, Math.Min(away, 13));

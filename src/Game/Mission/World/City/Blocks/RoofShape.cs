@@ -56,9 +56,10 @@ internal static class RoofShape
         return faces;
     }
 
-    /// <summary>The height of the roof above a point; none beside it.</summary>
-    public static float? HeightAt(List<RoofFace> faces, Vector2 point)
+    /// <summary>The height of the roof above or below a place; none beside it.</summary>
+    public static float? HeightAt(List<RoofFace> faces, Vector3 place)
     {
+        var point = new Vector2(place.X, place.Z);
         float? highest = null;
         foreach (var face in faces)
             for (int i = 2; i < face.Corners.Length && !face.IsGable; i++)

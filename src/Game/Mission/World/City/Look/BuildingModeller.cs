@@ -34,6 +34,8 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         return style.HasBrickSides ? (Surfaces.Brick, Paints.Brick.Towards(building.Wall, 0.1f)) : (style.Plain, building.Wall);
     }
 
+    private WallShapes ShapesOn(HouseWall wall) => new(sketch, wall.Frame);
+
     private void AddWall(HouseWall wall)
     {
         var building = wall.Building;
@@ -42,7 +44,7 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         if (first > 0)
         {
             var (surface, colour) = SideOf(building);
-            new WallShapes(sketch, wall.Frame).Panel(0, wall.Frame.Length, building.Bottom, wall.FloorOf(first), 0, colour, surface);
+            ShapesOn(wall).Panel(0, wall.Frame.Length, building.Bottom, wall.FloorOf(first), 0, colour, surface);
         }
         else if (wall.Rooms == 0 || building.IsUpperPart)
         {
@@ -63,8 +65,8 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     private void AddStoreys(HouseWall wall, int from, int to, int inPicture)
     {
         var (left, right) = wall.Rooms == 0 ? (-Pier, Pier) : (wall.FirstColumn, wall.FirstColumn + wall.Rooms);
-        new WallShapes(sketch, wall.Frame).Picture(wall.Building.Facade, wall.Building.Wall.Light,
-            0, wall.Frame.Length, wall.FloorOf(from), wall.FloorOf(to), wall.InPicture(left, inPicture), wall.InPicture(right, inPicture + to - from));
+        ShapesOn(wall).Picture(wall.Building.Facade, wall.Building.Wall, 0, wall.Frame.Length, wall.FloorOf(from), wall.FloorOf(to),
+            wall.InPicture(left, inPicture), wall.InPicture(right, inPicture + to - from));
     }
 
     private void AddGroundFloor(HouseWall wall)
@@ -88,7 +90,7 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     private void AddPlinth(HouseWall wall, float left, float right, float floor)
     {
         if (wall.Building.Bottom < floor - 0.01f)
-            new WallShapes(sketch, wall.Frame).Panel(left, right, wall.Building.Bottom, floor, 0, Paints.Stone, Surfaces.Masonry);
+            ShapesOn(wall).Panel(left, right, wall.Building.Bottom, floor, 0, Paints.Stone, Surfaces.Masonry);
     }
 
     private void AddHome(HouseWall wall, Frontage frontage, float height)
@@ -109,13 +111,13 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         int storeys = Math.Min(UpperStoreysInPicture, (int)((gap - lowestStorey + Building.Storey) / Building.Storey));
         if (storeys > 0) AddRooms(wall, frontage.FirstRoom, frontage.Rooms, wall.ColumnOf(frontage.FirstRoom), low, low + gap, 1, storeys);
         else if (gap > 0.01f)
-            new WallShapes(sketch, wall.Frame).Panel(left, left + frontage.Rooms * wall.RoomWidth, low, low + gap, 0, wall.Building.Wall, wall.Style.Plain);
+            ShapesOn(wall).Panel(left, left + frontage.Rooms * wall.RoomWidth, low, low + gap, 0, wall.Building.Wall, wall.Style.Plain);
     }
 
     private void AddRooms(HouseWall wall, int firstRoom, int rooms, int column, float low, float high, int storey, int storeys = 1)
     {
         column += firstRoom * HouseWall.Columns;
-        new WallShapes(sketch, wall.Frame).Picture(wall.Building.Facade, wall.Building.Wall.Light, firstRoom * wall.RoomWidth, (firstRoom + rooms) * wall.RoomWidth,
+        ShapesOn(wall).Picture(wall.Building.Facade, wall.Building.Wall, firstRoom * wall.RoomWidth, (firstRoom + rooms) * wall.RoomWidth,
             low, high, wall.InPicture(column, storey), wall.InPicture(column + rooms, storey + storeys));
     }
 
@@ -125,8 +127,9 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         const float inside = 0.002f;
         var shop = signs.At(wall, frontage) is { } number ? signs[number] : null;
         var fronts = wall.Style.ShopFronts;
-        int front = (int)(shop == null ? ShopFront.Lobby : fronts[(wall.Lot + frontage.FirstRoom / 2) % fronts.Length]), trade = (int)(shop?.Trade ?? Trade.Lobby);
-        new WallShapes(sketch, wall.Frame).Picture(Surfaces.Shop, (shop?.Board ?? Paints.White).Light, left, right, frontage.Floor, frontage.Floor + height,
+        int front = (int)(shop == null ? ShopFront.Lobby : fronts[(wall.Lot + frontage.FirstRoom / 2) % fronts.Length]);
+        int trade = (int)(shop?.Trade ?? Trade.Lobby);
+        ShapesOn(wall).Picture(Surfaces.Shop, shop?.Board ?? Paints.White, left, right, frontage.Floor, frontage.Floor + height,
             new((front + inside) / ShopsInPicture, trade + 1 - inside), new((front + 1 - inside) / ShopsInPicture, trade + inside));
     }
 
@@ -138,7 +141,7 @@ internal sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         {
             var wall = stack.FrameOf(i);
             var shapes = new WallShapes(sketch, wall);
-            shapes.Picture(Surfaces.Container, stack.Wall.Light, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
+            shapes.Picture(Surfaces.Container, stack.Wall, 0, wall.Length, stack.Floor, stack.Top, new(0, levels), new(wall.Length / length, 0));
             shapes.Panel(0, wall.Length, stack.Bottom, stack.Floor, 0, Paints.Iron);
         }
         RoofModeller.AddLid(sketch, Surfaces.Sheets, stack.Wall, stack.Corners, stack.Top);

@@ -28,7 +28,8 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
 
     private void AddPicture()
     {
-        float low = Math.Max(wall.HiddenUpTo, wall.FloorOf(1)) + 0.4f, high = building.Top - 0.4f, room = frame.Length - 1.6f, middle = frame.Length / 2;
+        float low = Math.Max(wall.HiddenUpTo, wall.FloorOf(1)) + 0.4f, high = building.Top - 0.4f;
+        float room = frame.Length - 1.6f, middle = frame.Length / 2;
         if (wall.Style.Has(Feature.GhostSigns) && house.Chance(0.45f))
         {
             AddGhostSign(middle, high, room);
@@ -46,7 +47,8 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         const float height = 3.6f, fading = 0.35f;
         var shop = house.Signs[wall.Lot / 5 % Poster.Adverts];
         var ink = shop.Letters.Towards(building.Wall, fading);
-        shapes.Panel(middle - width / 2, middle + width / 2, high - height, high, WallShapes.Proud / 2, shop.Board.Towards(building.Wall, fading), Surfaces.Brick);
+        var ground = shop.Board.Towards(building.Wall, fading);
+        shapes.Panel(middle - width / 2, middle + width / 2, high - height, high, WallShapes.Proud / 2, ground, Surfaces.Brick);
         new SignText(shop.Name, 1.3f, ink).Within(width - 0.8f).Write(house.Sketch, frame.At(middle, high - 1.3f, WallShapes.Proud), frame.Normal);
         new SignText(shop.Slogan, 0.5f, ink).Within(width - 1).Write(house.Sketch, frame.At(middle, high - 2.7f, WallShapes.Proud), frame.Normal);
     }
@@ -78,19 +80,20 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         house.Sketch.IsSolid = true;
         shapes.Block(at - half, at + half, low, high, 0, front, Colour.Parse("#16343a"));
         house.Sketch.IsSolid = false;
+        var text = new SignText(word, letter, ink, IsNeon: true);
         shapes.Glow(at - 0.05f, at + 0.05f, low, high, front + 0.02f, edge);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
-            new SignText(word, letter, ink, IsNeon: true).WriteDown(house.Sketch, frame.At(at + side * (half + 0.03f), high - 0.7f, 0.85f), shapes.Right * side, step);
+            text.WriteDown(house.Sketch, frame.At(at + side * (half + 0.03f), high - 0.7f, 0.85f), shapes.Right * side, step);
     }
 
-    /// <summary>Between the highest strip of windows and the eaves.</summary>
+    /// <summary>On a yellow board above the doors.</summary>
     private void AddShedName()
     {
         const float height = 2;
         if (wall.Storeys < 2) return;
         var name = new SignText(Sheds[building.Seed % Sheds.Length], height * 0.7f, Paints.Iron);
-        float middle = frame.Length / 2, low = wall.FloorOf(1) - 0.6f;
-        shapes.Panel(middle - name.Width / 2 - 0.6f, middle + name.Width / 2 + 0.6f, low + 0.5f, low + 0.5f + height, WallShapes.Proud, wall.Style.Trim);
-        name.Write(house.Sketch, frame.At(middle, low + 0.5f + height / 2, 2 * WallShapes.Proud), frame.Normal);
+        float middle = frame.Length / 2, half = name.Width / 2 + 0.6f, low = wall.FloorOf(1) - 0.1f;
+        shapes.Panel(middle - half, middle + half, low, low + height, WallShapes.Proud, wall.Style.Trim);
+        name.Write(house.Sketch, frame.At(middle, low + height / 2, 2 * WallShapes.Proud), frame.Normal);
     }
 }

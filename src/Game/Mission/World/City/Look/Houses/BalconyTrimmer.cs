@@ -9,7 +9,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
 {
     private const float Slab = 0.14f;
 
-    private static readonly Colour[] Blinds = [Paints.SeaBlue, Colour.Parse("#e8705a"), Paints.Yellow];
+    private static readonly Colour[] Blinds = [Paints.SeaBlue, Paints.Coral, Paints.Yellow];
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
 
@@ -78,7 +78,9 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
                 float middle = wall.MiddleOf(room), floor = wall.FloorOf(storey) + 0.1f;
                 AddFloor(middle - half, middle + half, floor, front, Paints.White);
                 AddBreastwork(middle - half, middle + half, floor, 0.98f, front, Paints.Flags[(column / 2 + row) % Paints.Flags.Length]);
-                if (house.Chance(0.2f)) shapes.Panel(middle - 0.7f, middle + house.Between(0, 0.8f), floor + 0.3f, floor + 1, front + 0.02f, Paints.Cream);
+                // A towel hangs out to dry.
+                if (house.Chance(0.2f))
+                    shapes.Panel(middle - 0.7f, middle + house.Between(0, 0.8f), floor + 0.3f, floor + 1, front + 0.02f, Paints.Cream);
             }
     }
 

@@ -4,7 +4,8 @@ namespace Halyard.Game.Mission.World.City.Look.Houses;
 
 internal static class BuildingWalls
 {
-    public static WallFrame FrameOf(this Building building, int wall) => new(building.Corners[wall], building.Corners[(wall + 1) % building.Corners.Length]);
+    public static WallFrame FrameOf(this Building building, int wall)
+        => new(building.Corners[wall], building.Corners[(wall + 1) % building.Corners.Length]);
 
     public static int LongestWall(this Building building)
     {

@@ -36,7 +36,7 @@ internal static class Cutouts
     {
         int pieces = Math.Max(1, (int)MathF.Round(Vector3.Distance(from, to))), cell = isStone ? Balusters : Iron;
         Vector3 up = new(0, RailingHeight, 0), step = (to - from) / pieces;
-        ReadOnlySpan<Vector2> picture = [InCell(cell, 0.02f, 0.98f), InCell(cell, 0.02f, 0.02f), InCell(cell, 0.98f, 0.02f), InCell(cell, 0.98f, 0.98f)];
+        ReadOnlySpan<Vector2> picture = [InCell(cell, 0, 1), InCell(cell, 0, 0), InCell(cell, 1, 0), InCell(cell, 1, 1)];
         for (int i = 0; i < pieces; i++)
         {
             Vector3 left = from + step * i, right = left + step;
@@ -47,5 +47,10 @@ internal static class Cutouts
         Bodies.Beam(sketch, Surfaces.Paint, colour.Light, from + up, to + up, thick, thick);
     }
 
-    private static Vector2 InCell(int column, float right, float down) => new((column + right) / SignText.Columns, (SignText.Rows - 1 + down) / SignText.Rows);
+    private static Vector2 InCell(int column, float right, float down)
+    {
+        const float margin = 0.02f;
+        var inside = new Vector2(margin) + new Vector2(right, down) * (1 - 2 * margin);
+        return (new Vector2(column, SignText.Rows - 1) + inside) / new Vector2(SignText.Columns, SignText.Rows);
+    }
 }

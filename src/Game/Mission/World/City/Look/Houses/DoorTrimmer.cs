@@ -86,27 +86,25 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
 
     private void AddLeanTo(float left, float right, float low, float front)
     {
-        var frame = wall.Frame;
+        const float eaves = 0.2f;
         float high = low + 0.8f;
-        ReadOnlySpan<Vector3> slope = [frame.At(left, low, front), frame.At(left, high), frame.At(right, high), frame.At(right, low, front)];
-        house.Sketch.Plate(wall.Style.Roof, building.Tint.Light, slope, Vector3.UnitY);
-        house.Sketch.Plate(Surfaces.Paint, Paints.White.Light, slope, -Vector3.UnitY);
-        house.Sketch.Plate(Surfaces.Paint, Paints.White.Light, [frame.At(left + 0.2f, low), frame.At(left + 0.2f, high), frame.At(left + 0.2f, low, front)], -shapes.Right);
-        house.Sketch.Plate(Surfaces.Paint, Paints.White.Light, [frame.At(right - 0.2f, low), frame.At(right - 0.2f, high), frame.At(right - 0.2f, low, front)], shapes.Right);
+        ReadOnlySpan<Vector3> slope = [new(left, low, front), new(left, high, 0), new(right, high, 0), new(right, low, front)];
+        shapes.Face(building.Tint, WallShapes.Up, slope, wall.Style.Roof);
+        shapes.Face(Paints.White, -WallShapes.Up, slope);
+        shapes.Face(Paints.White, -WallShapes.Across, [new(left + eaves, low, 0), new(left + eaves, high, 0), new(left + eaves, low, front)]);
+        shapes.Face(Paints.White, WallShapes.Across, [new(right - eaves, low, 0), new(right - eaves, high, 0), new(right - eaves, low, front)]);
     }
 
     /// <summary>A small roof with its gable to the street. It runs on into the house's own.</summary>
     private void AddPediment(float left, float right, float low, float front, float rise)
     {
-        var frame = wall.Frame;
-        float middle = (left + right) / 2, back = -rise / RoofShape.Pitch;
-        var peak = new Vector3(middle, low + rise, front);
-        house.Sketch.Plate(Surfaces.Paint, building.Wall.Light, [frame.At(left, low, front - 0.15f), frame.At(middle, low + rise, front - 0.15f), frame.At(right, low, front - 0.15f)], frame.Normal);
+        float back = -rise / RoofShape.Pitch, gable = front - 0.15f;
+        var peak = new Vector3((left + right) / 2, low + rise, front);
+        shapes.Face(building.Wall, WallShapes.Out, [new(left, low, gable), peak with { Z = gable }, new(right, low, gable)]);
         shapes.Block(left, right, low - 0.06f, low + 0.04f, 0, front, Paints.White);
         foreach (float side in (ReadOnlySpan<float>)[left, right])
         {
-            house.Sketch.Plate(wall.Style.Roof, building.Tint.Light,
-                [frame.At(side, low, front), frame.At(middle, low + rise, front), frame.At(middle, low + rise, back), frame.At(side, low, back)], Vector3.UnitY);
+            shapes.Face(building.Tint, WallShapes.Up, [new(side, low, front), peak, peak with { Z = back }, new(side, low, back)], wall.Style.Roof);
             shapes.Bar(new(side, low, front), peak, 0.16f, Paints.White);
         }
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look.Houses;
 
@@ -58,12 +57,12 @@ internal sealed class FlatRoofTrimmer(Trimming house)
         if (front is not { } wall) return;
         float width = Math.Min(widest, wall.Length - 4);
         var things = new RoofThings(house, wall.At(wall.Length / 2, building.Top, -inwards), wall.Turn);
-        bool isPlayhouse = style.Has(Feature.Neon);
-        if (style.Has(Feature.RoofName) && house.Chance(0.55f))
-            things.Name(new SignText(house.Pick(isPlayhouse ? Playhouses : Hotels), 1.9f, isPlayhouse ? Paints.Teal : Colour.Parse("#f0604a"), IsNeon: true).Within(width));
+        var (names, ink) = style.Has(Feature.Neon) ? (Playhouses, Paints.Teal) : (Hotels, Paints.Coral);
+        if (style.Has(Feature.RoofName) && house.Chance(0.55f)) things.Name(new SignText(house.Pick(names), 1.9f, ink, IsNeon: true).Within(width));
         else if (style.Has(Feature.Billboards) && house.Chance(0.45f)) things.Billboard(width);
         else return;
-        for (int i = -2; i <= 2; i++) taken.Add((wall.From + wall.Along * (wall.Length / 2 + i * width / 5) - wall.Outwards * (inwards + 0.5f), 1.2f));
+        var middle = (wall.From + wall.To) / 2 - wall.Outwards * (inwards + 0.5f);
+        for (int i = -2; i <= 2; i++) taken.Add((middle + wall.Along * (i * width / 5), 1.2f));
     }
 
     /// <summary>The next part of the tower stands in the middle.</summary>

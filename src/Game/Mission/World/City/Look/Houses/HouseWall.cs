@@ -54,7 +54,8 @@ internal readonly struct HouseWall
         }
     }
 
-    public float HiddenUpTo => Use != WallUse.Party ? Building.Bottom : Building.Neighbours is { Length: > 0 } ? Building.Neighbours[Index] : Building.Top;
+    public float HiddenUpTo
+        => Use != WallUse.Party ? Building.Bottom : Building.Neighbours.Length > 0 ? Building.Neighbours[Index] : Building.Top;
 
     /// <summary>A side wall that is given to an advert or a painting has no windows.</summary>
     public bool BearsPicture
@@ -79,7 +80,8 @@ internal readonly struct HouseWall
 
     public float PavementAt(float right)
     {
-        if (Building.Pavement is not { Length: > 0 } heights) return Building.Floor - Building.Doorstep;
+        float[] heights = Building.Pavement;
+        if (heights.Length == 0) return Building.Floor - Building.Doorstep;
         return float.Lerp(heights[Index], heights[(Index + 1) % heights.Length], right / Frame.Length);
     }
 
@@ -106,8 +108,9 @@ internal readonly struct HouseWall
         return new(room, rooms, Building.Floor - ground > HighestStep ? ground + Building.Doorstep : Building.Floor, hasDoor ? door : -1, false);
     }
 
-    /// <summary>The place in the front's picture of a point in a room. Whole pictures further on it looks the same, but other windows are lit.</summary>
+    /// <summary>A place in the front's picture. Whole pictures further on it looks the same, but other windows are lit.</summary>
     public Vector2 InPicture(float column, float storey) => new(Lot % 16 + column / Columns, 1 - Lot / 16 % 16 - storey / Columns);
 
-    private bool HasDoors => !Style.Has(Feature.CurtainWall) && (Use == WallUse.Street || Use == WallUse.Court && Building.Form != BuildingForm.House);
+    private bool HasDoors
+        => !Style.Has(Feature.CurtainWall) && (Use == WallUse.Street || Use == WallUse.Court && Building.Form != BuildingForm.House);
 }

@@ -43,7 +43,8 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
             if (face.IsGable) continue;
             // Tiles and slates can't lie flat.
             bool isLeaded = style.Roof != Surfaces.Sheets && style.Roof != Surfaces.Thatch && IsLevel(face.Corners);
-            sketch.Plate(isLeaded ? Surfaces.Sheets : style.Roof, (isLeaded ? Paints.Lead.Towards(building.Tint, 0.3f) : building.Tint).Light, face.Corners, Vector3.UnitY);
+            var (surface, colour) = isLeaded ? (Surfaces.Sheets, Paints.Lead.Towards(building.Tint, 0.3f)) : (style.Roof, building.Tint);
+            sketch.Plate(surface, colour.Light, face.Corners, Vector3.UnitY);
             if (building.HasEaves && !IsLevel(face.Corners)) AddUnderside(face.Corners);
         }
     }
@@ -99,12 +100,14 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         if (wall.Length < 0.1f) return;
         float low = building.Top, high = low + Parapet;
         string surface = style.Plain == Surfaces.Brick ? Surfaces.Brick : Surfaces.Paint;
+        var shapes = new WallShapes(sketch, wall);
+        const float front = WallShapes.Proud, back = -ParapetWidth;
         // The dockers want their colours seen from the street too.
-        if (isFlagged) new WallShapes(sketch, wall).Panel(-WallShapes.Proud, wall.Length + WallShapes.Proud, low - 0.7f, high, WallShapes.Proud, colour);
-        else new WallShapes(sketch, wall).Panel(0, wall.Length, low, high, 0, colour, surface);
-        new WallShapes(sketch, new(wall.To, wall.From)).Panel(0, wall.Length, low, high, ParapetWidth, colour, surface);
-        sketch.Plate(Surfaces.Paint, style.Trim.Light,
-            [wall.At(0, high, WallShapes.Proud), wall.At(0, high, -ParapetWidth), wall.At(wall.Length, high, -ParapetWidth), wall.At(wall.Length, high, WallShapes.Proud)], Vector3.UnitY);
+        if (isFlagged) shapes.Panel(-front, wall.Length + front, low - Parapet, high, front, colour);
+        else shapes.Panel(0, wall.Length, low, high, 0, colour, surface);
+        Vector3 first = new(0, high, back), last = new(wall.Length, high, back);
+        shapes.Face(colour, -WallShapes.Out, [first, last, last with { Y = low }, first with { Y = low }], surface);
+        shapes.Face(style.Trim, WallShapes.Up, [first, last, last with { Z = front }, first with { Z = front }]);
     }
 
     /// <summary>Flag beside flag along the longest wall, cut to the outline of the roof.</summary>
@@ -122,8 +125,12 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
             var ink = flag % 2 == 0 ? building.Tint : Paints.Flags[lot % 3];
             bool isInked = Flags[lot % Flags.Length][row * fields + column % fields] == '#';
             var from = min + size * new Vector2(column, row);
-            var area = RoofShape.Cut(RoofShape.Cut([.. building.Corners], point => OnRoof(point).X - from.X), point => from.X + size.X - OnRoof(point).X);
-            area = RoofShape.Cut(RoofShape.Cut(area, point => OnRoof(point).Y - from.Y), point => from.Y + size.Y - OnRoof(point).Y);
+            List<Vector2> area = [.. building.Corners];
+            for (int axis = 0; axis < 2; axis++)
+            {
+                area = RoofShape.Cut(area, point => (OnRoof(point) - from)[axis]);
+                area = RoofShape.Cut(area, point => (from + size - OnRoof(point))[axis]);
+            }
             AddLid(sketch, Surfaces.FlatRoof, isInked ? ink : Paints.White.Darker(0.9f), [.. area], building.Top);
         }
 

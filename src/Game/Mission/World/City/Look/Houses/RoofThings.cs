@@ -63,6 +63,13 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
             Shapes.Panel(0.12f - half, half - 0.12f, foot.Y + slat, foot.Y + slat + 0.07f, front + 0.01f, Paints.Iron);
     }
 
+    public void ChimneyPot()
+    {
+        float height = house.Between(0.3f, 0.65f);
+        Bodies.Lathe(sketch, Surfaces.Paint, Paints.Clay.Light, foot, [new(0.15f, 0), new(0.11f, height)], 5);
+        Bodies.Lathe(sketch, Surfaces.Paint, Paints.Iron.Light, foot, [new(0.11f, height), new(0, height)], 5);
+    }
+
     /// <summary>A vent pipe under a hat.</summary>
     public void Cowl()
     {
@@ -77,7 +84,8 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         float height = house.Between(8, 15);
         sketch.IsSolid = true;
         Bodies.Lathe(sketch, Surfaces.Brick, house.Building.Wall.Light, foot, [new(1.1f, -1), new(0.7f, height - 1.2f)], 8);
-        Bodies.Lathe(sketch, Surfaces.Paint, Paints.Iron.Light, foot, [new(0.7f, height - 1.2f), new(0.9f, height - 0.8f), new(0.75f, height), new(0, height)], 8);
+        ReadOnlySpan<Vector2> mouth = [new(0.7f, height - 1.2f), new(0.9f, height - 0.8f), new(0.75f, height), new(0, height)];
+        Bodies.Lathe(sketch, Surfaces.Paint, Paints.Iron.Light, foot, mouth, 8);
         sketch.IsSolid = false;
     }
 
@@ -90,12 +98,11 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         sketch.Box(Surfaces.Paint, Paints.White.Light, foot, new(2 * half, kerb, 2 * front), turn);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
         {
-            Vector3 low = Up(kerb), high = Up(ridge);
+            Vector3 eaves = Up(kerb) + WallShapes.Out * (side * front), top = Up(ridge), end = WallShapes.Across * (side * half);
             Cutouts.Glow(sketch, glass,
-                [frame.At(-side * half, low.Y, side * front), frame.At(-side * half, high.Y), frame.At(side * half, high.Y), frame.At(side * half, low.Y, side * front)]);
-            sketch.Plate(Surfaces.Paint, Paints.White.Light,
-                [frame.At(side * half, low.Y, -front), frame.At(side * half, high.Y), frame.At(side * half, low.Y, front)], Shapes.Right * side);
-            for (int bar = -2; bar <= 2; bar++) Shapes.Bar(low + new Vector3(bar * half / 2, 0, side * front), high + new Vector3(bar * half / 2, 0, 0), 0.06f, Paints.White);
+                [Shapes.InWorld(eaves - end), Shapes.InWorld(top - end), Shapes.InWorld(top + end), Shapes.InWorld(eaves + end)]);
+            Shapes.Face(Paints.White, end, [eaves + end, top + end, eaves with { Z = -eaves.Z } + end]);
+            for (float share = -1; share <= 1; share += 0.5f) Shapes.Bar(eaves + end * share, top + end * share, 0.06f, Paints.White);
         }
         sketch.IsSolid = false;
     }
@@ -134,7 +141,11 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         }
         sketch.IsSolid = false;
 
-        static Vector3 Rim(Vector3 foot, int gore) => foot + new Vector3(MathF.Cos(gore * MathF.Tau / gores) * 1.5f, 2.25f, MathF.Sin(gore * MathF.Tau / gores) * 1.5f);
+        static Vector3 Rim(Vector3 foot, int gore)
+        {
+            var (sin, cos) = MathF.SinCos(gore * MathF.Tau / gores);
+            return foot + new Vector3(cos * 1.5f, 2.25f, sin * 1.5f);
+        }
     }
 
     /// <summary>A tub with a clipped hedge in it.</summary>
@@ -153,7 +164,10 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         Shapes.Bar(Up(0) + Vector3.UnitX * half, Up(height) + Vector3.UnitX * half, 0.06f, Paints.Lead);
         Shapes.Bar(Up(height) - Vector3.UnitX * half, Up(height) + Vector3.UnitX * half, 0.02f, Paints.White);
         for (float left = 0.2f - half; left < half - 0.8f; left += 0.9f)
-            Shapes.Block(left, left + house.Between(0.4f, 0.8f), foot.Y + height - house.Between(0.5f, 1), foot.Y + height, -0.01f, 0.01f, house.Pick(Cloths));
+        {
+            float wide = house.Between(0.4f, 0.8f), hem = foot.Y + height - house.Between(0.5f, 1);
+            Shapes.Block(left, left + wide, hem, foot.Y + height, -0.01f, 0.01f, house.Pick(Cloths));
+        }
     }
 
     /// <summary>An advert on an iron frame, with a walk before it.</summary>

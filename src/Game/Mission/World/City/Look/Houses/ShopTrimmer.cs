@@ -7,7 +7,8 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
 {
     private const float BoardMiddle = 3.46f, WidestBoard = 5.8f, CanopyLow = 2.98f;
 
-    private static readonly string[] Shows = ["Tonight at eight", "Waltz for Two Cranes", "Storm with Biscuits", "The Patience", "Last Ferry, No Hurry"];
+    private static readonly string[] Shows =
+        ["Tonight at eight", "Waltz for Two Cranes", "Storm with Biscuits", "The Patience", "Last Ferry, No Hurry"];
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
 

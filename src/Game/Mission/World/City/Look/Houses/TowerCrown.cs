@@ -35,11 +35,12 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
         Bodies.Beam(sketch, Surfaces.Paint, white, middle, Above(height), 1.1f, 0.3f);
         for (int yard = 0; yard < 3; yard++)
         {
-            var arm = along * (5.5f - yard * 1.5f);
-            Bodies.Beam(sketch, Surfaces.Paint, white, Above(height * (0.4f + yard * 0.2f)) - arm, Above(height * (0.4f + yard * 0.2f)) + arm, 0.4f, 0.4f);
+            Vector3 sling = Above(height * (0.4f + yard * 0.2f)), arm = along * (5.5f - yard * 1.5f);
+            Bodies.Beam(sketch, Surfaces.Paint, white, sling - arm, sling + arm, 0.4f, 0.4f);
         }
         sketch.IsSolid = false;
-        foreach (var corner in crown.Corners) Bodies.Beam(sketch, Surfaces.Paint, white, new(corner.X, crown.Top, corner.Y), Above(height * 0.9f), 0.14f, 0.14f);
+        foreach (var corner in crown.Corners)
+            Bodies.Beam(sketch, Surfaces.Paint, white, new(corner.X, crown.Top, corner.Y), Above(height * 0.9f), 0.14f, 0.14f);
         Cutouts.Lamp(sketch, Paints.Red, Above(height), 0.7f);
     }
 
@@ -97,8 +98,9 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
             float low = crown.Top - (isNamed ? height : 1);
             shapes.Block(-front, wall.Length + front, low, crown.Top + i * 0.01f, 0, front, isNamed ? firm.Board : Paints.White);
             shapes.Glow(-front, wall.Length + front, low - 0.45f, low, front, Lights[crown.Seed / 3 % Lights.Length]);
-            if (isNamed && wall.Length > 10)
-                new SignText(firm.Name, height * 0.65f, firm.Letters, IsNeon: true).Within(wall.Length - 1).Write(sketch, wall.At(wall.Length / 2, low + height / 2, front + 0.15f), wall.Normal);
+            if (!isNamed || wall.Length < 10) continue;
+            var name = new SignText(firm.Name, height * 0.65f, firm.Letters, IsNeon: true).Within(wall.Length - 1);
+            name.Write(sketch, wall.At(wall.Length / 2, low + height / 2, front + 0.15f), wall.Normal);
         }
     }
 

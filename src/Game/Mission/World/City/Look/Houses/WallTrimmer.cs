@@ -44,7 +44,8 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         top += wall.Index % 2 * 0.01f;
         shapes.Corbel(left, right, top - depth * 0.7f, top + 0.03f, depth, style.Trim);
         if (style.Has(Feature.Drainpipes)) shapes.Block(left, right, top - 0.07f, top + 0.08f, depth - 0.1f, depth + 0.03f, Paints.Lead);
-        if (style.Has(Feature.Neon)) shapes.Glow(left, right, top - 0.06f, top + 0.08f, depth + 0.02f, building.Seed % 3 == 0 ? Paints.Amber : Paints.Teal);
+        var neon = building.Seed % 3 == 0 ? Paints.Amber : Paints.Teal;
+        if (style.Has(Feature.Neon)) shapes.Glow(left, right, top - 0.06f, top + 0.08f, depth + 0.02f, neon);
     }
 
     /// <summary>A ledge goes round an outer corner where the next wall has one too.</summary>
@@ -72,7 +73,8 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
             for (int room = 0; room < wall.Rooms; room++)
                 foreach (var window in style.Windows)
                 {
-                    float left = room * wall.RoomWidth + window.Left * stretch, right = left + window.Width * stretch, low = wall.FloorOf(storey) + window.Low;
+                    float left = room * wall.RoomWidth + window.Left * stretch, right = left + window.Width * stretch;
+                    float low = wall.FloorOf(storey) + window.Low;
                     if (hasFlowers && storey < 3 && house.Chance(0.5f)) AddFlowerBox(left, right, low, bloom);
                     else shapes.Corbel(left - 0.1f, right + 0.1f, low - 0.16f, low, 0.13f, style.Trim);
                     if (style.Has(Feature.Hoods) && wall.Use == WallUse.Street)
