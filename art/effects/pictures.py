@@ -69,11 +69,11 @@ def stroke(x, y, start, end):
 def billow(random, size):
     """Lumps that grow on lumps. The gas is hottest in the folds between them."""
     x, y, far = plane(size)
-    bend, grain = noise(random, 3), noise(random)
+    bend, grain = noise(random, 4, 0.6), noise(random, 5, 0.62)
     x, y = x + 0.022 * bend(x * 4, y * 4), y + 0.022 * bend(x * 4 + 7, y * 4)
     dome = lambda cx, cy, radius: np.sqrt(np.clip(radius ** 2 - (x - cx) ** 2 - (y - cy) ** 2, 0, 1))
     height = dome(0, 0, 0.5)
-    for count, reach, radius in (8, 0.48, 0.33), (26, 0.66, 0.18), (70, 0.74, 0.09):
+    for count, reach, radius in (8, 0.48, 0.33), (26, 0.66, 0.18), (70, 0.74, 0.09), (160, 0.8, 0.045):
         under = height.copy()
         for cx, cy in scattered(random, count, reach):
             foot = under[int((1 - cy) / 2 * size), int((1 + cx) / 2 * size)]
@@ -81,11 +81,13 @@ def billow(random, size):
             if foot > 0:
                 height = np.maximum(height, np.where(lump > 0, foot - radius * 0.5 + lump, 0))
     soft = gaussian_filter(height, size / 110)
-    fold = (gaussian_filter(height, size / 18) - soft) * 7
-    heat = 0.3 + 0.42 * smooth(0.85, 0.1, far) + fold * smooth(0.02, 0.3, soft) + 0.07 * grain(x * 3, y * 3)
-    body = gaussian_filter((height > 0) * 1.0, size / 45)
-    density = smooth(0.1, 1, body) * (0.3 + 0.75 * soft / soft.max() + 0.07 * grain(x * 5 + 3, y * 5)) * smooth(1, 0.9, far)
-    return relief(gaussian_filter(height, size / 80) * 0.9, heat, density)
+    inside = gaussian_filter((height > 0) * 1.0, size / 22)
+    fold = (gaussian_filter(height, size / 18) / np.maximum(inside, 0.2) - soft) * 2.6 + (gaussian_filter(height, size / 60) - gaussian_filter(height, 1)) * 6
+    licks = grain(x * 3.5 + 0.5 * bend(x * 3, y * 3 + 5), y * 3.5)
+    heat = 0.2 + 0.45 * smooth(0.9, 0.05, far) + fold * smooth(0.1, 0.4, soft) + 0.1 * licks
+    body = gaussian_filter((height > 0) * 1.0, size / 34)
+    density = smooth(0.1, 1, body) * (0.3 + 0.75 * soft / soft.max() + 0.09 * grain(x * 5 + 3, y * 5)) * smooth(1, 0.9, far)
+    return relief(gaussian_filter(height, size / 110) * 0.85, heat, density)
 
 
 def wisp(random, size):

@@ -12,7 +12,7 @@ public static class SoundType
     public const string BulletOnStone = "Hit/Bullet/Stone";
     public const string MeleeOnBody = "Hit/Melee/Body";
 
-    public const string Engine = "Jetpack/Engine";
+    public const string JetpackEngine = "Jetpack/Engine";
 
     public const string HumanRun = "Move/HumanRun";
     public const string HumanWalk = "Move/HumanWalk";

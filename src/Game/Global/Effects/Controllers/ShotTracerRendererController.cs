@@ -3,7 +3,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>One bright particle that flies as far as the shot went.</summary>
+/// <summary>One bright particle that flies as far as the shot went. It is that of the first emitter; others may follow it.</summary>
 public sealed class ShotTracerRendererController : BaseVFXRendererController
 {
     public required ParticleSystem ParticleSystem { get; init; }
@@ -11,7 +11,7 @@ public sealed class ShotTracerRendererController : BaseVFXRendererController
     public override void Emit(VFXParameters parameters)
     {
         var shot = WrongVFXParametersException.Expect<ShotTracerVFXParameters>(parameters, this);
-        foreach (var emitter in ParticleSystem.Emitters) emitter.Life = shot.Length / emitter.Speed.Most;
+        if (ParticleSystem.Emitters is [var bullet, ..]) bullet.Life = shot.Length / bullet.Speed.Most;
         ParticleSystem.Emit();
     }
 }

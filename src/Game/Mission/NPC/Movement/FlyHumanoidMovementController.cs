@@ -47,7 +47,7 @@ public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManag
         ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, input.AimInput);
         ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, input.SprintInput ? ForwardValueOnSprint : input.ForwardInput, 0.1f, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, input.SideInput, 0.1f, delta);
-        if (!soundManager.IsPlaying(moveSoundId)) moveSoundId = soundManager.Play(SoundType.Engine, ControlledRigidbody.Transform, 0);
+        if (!soundManager.IsPlaying(moveSoundId)) moveSoundId = soundManager.Play(SoundType.JetpackEngine, ControlledRigidbody.Transform, 0);
     }
 
     private void ApplyForce(FlyMovementInput input)
