@@ -18,14 +18,16 @@ public sealed class CitySoundTests
             (-113, -452, Substance.Stone, "city_street"),
             (-330, -835, Substance.Sand, "beach"),
             (-387, -900, Substance.Wood, "beach"),
-            (-312, 196, Substance.Grass, "city_park1"),
+            (-450, 130, Substance.Grass, "city_park1"),
             (374, -520, Substance.Stone, "docks"),
         })
         {
-            world.Commands.Run($"hero to {x} 14 {z} 0");
+            world.Commands.Run($"hero to {x} 60 {z} 0");
+            world.Run(1, 30);
+            var under = world.Physics.Ray(new(x, 60, z), -Vector3.UnitY, 70, MissionLayers.Ground(world.Layers));
+            Assert.True(under.Found, $"There is no ground at {x}, {z}.");
+            world.Commands.Run($"hero to {x} {(int)under.Point.Y + 1} {z} 0");
             world.Run(7, 30);
-            var under = world.Physics.Ray(new(x, 14, z), -Vector3.UnitY, 20, MissionLayers.Ground(world.Layers));
-            Assert.True(under.Found);
             var heard = world.Sound.Voices.Single(voice => voice.Loops && voice.Clip.Name.StartsWith("ambient"));
             Assert.Equal((ground, "ambient/" + air), (under.Substance, heard.Clip.Name));
         }

@@ -32,7 +32,7 @@ internal sealed class Surfaces
     /// <summary>How it sounds under a foot.</summary>
     public static Substance SubstanceOf(string name) => name switch
     {
-        Grass => Substance.Grass,
+        Grass or Thatch => Substance.Grass,
         Earth => Substance.Sand,
         Metal or Container or Sheets => Substance.Metal,
         Water => Substance.Water,
