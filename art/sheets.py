@@ -98,7 +98,7 @@ def people(sheet):
 # By the slot that clothes take: their bone, how the hero turns to show them, and the middle and width of the picture.
 SLOTS = {
     'Body ExternalBody': (None, -24, (0, 0, 0.93), 1.25),
-    'Face Hat Mask Glass': ('Head', -28, (0, 0, 1.72), 0.46),
+    'Face Hat Mask Glass': ('Head', -28, (0, 0, 1.74), 0.50),
     'BackPack SkateBoardChest': ('Chest', 145, (0, 0, 1.28), 0.95),
     'Suit': ('Chest', -24, (0, 0, 1.28), 0.95),
     'LeftBracelet': ('LowerArm.L', -70, (0.07, -0.22, 0.92), 0.36),
@@ -113,7 +113,7 @@ def clothes(sheet):
         records = [(row['occupiedSlots'].split('|')[0], row['riggedModelPrefab']) for row in csv.DictReader(table)]
     faces = [model for slot, model in records if slot == 'Face']
     for slots, (bone, turn, middle, metres) in SLOTS.items():
-        for i, (slot, model) in enumerate(record for record in records if record[0] in slots.split()):
+        for i, model in enumerate(model for slot, model in records if slot in slots.split()):
             model = model or 'clothes/default_default_skin'
             if not sheet.begin(model.split('/')[1].removeprefix('accessory_')):
                 continue

@@ -21,6 +21,13 @@ def suit(key):
     return add
 
 
+def long_coat(who, *look, **cut):
+    """Cut for broader hips than his, or his thighs would show through."""
+    hips, who.p.hips = who.p.hips, 1.08
+    jacket(who, *look, long=True, **cut)
+    who.p.hips = hips
+
+
 @suit('Clothes/Default/DefaultSkin')
 def day_off(who):
     top(who, 'cream', 0.93, sleeve=0.50, loose=0.010, hang=0.3, rib='sand', neck=1.49, slope=0.27, tris=1200)
@@ -53,14 +60,14 @@ def lantern_row_suit(who):
 def beach_shirt(who):
     jacket(who, 'coral', 'white', 0.88, sleeve=0.24, gap=0.030, spread=0.10, hang=0.8, loose=0.013, collar='lapel', trim='cream', tris=1250)
     arms(who, who.skin, 0.20)
-    trousers(who, 'sky', hem=0.47, wide=0.018, stripe='white', pockets=False)
+    trousers(who, 'sky', hem=0.50, wide=0.009, stripe='white', pockets=False)
     bare_legs(who, who.skin)
     shoes(who, 'tanleather', 'sand', 'slipper')
 
 
 @suit('Clothes/Body/Skin5')
 def long_raincoat(who):
-    jacket(who, 'oilskin', 'navy', 0.44, gap=-0.02, spread=0.10, hang=0.5, loose=0.016, collar='high', long=True, tris=1500)
+    long_coat(who, 'oilskin', 'navy', 0.44, gap=-0.02, spread=0.10, hang=0.5, loose=0.016, collar='high', tris=1500)
     buttons(who, 'navy', 0.82, 1.30, 5, 0.030)
     arms(who, who.skin, 0.46)
     trousers(who, 'navy', hem=0.20, wide=0, folds=0, pockets=False, tris=700)
@@ -109,7 +116,7 @@ def committee_three_piece(who):
 def master_rigger(who):
     """What the old masters wore when a house was handed over."""
     first = len(who.pieces)
-    jacket(who, 'slate_dark', 'cream', 0.50, gap=0.012, spread=0.12, hang=0.2, loose=0.013, collar='high', trim='amber', long=True, tris=1500)
+    long_coat(who, 'slate_dark', 'cream', 0.50, gap=0.012, spread=0.12, hang=0.2, loose=0.013, collar='high', trim='amber', tris=1500)
     who.repaint(first, lambda V: np.maximum(1.33 + 0.30 * np.abs(V[:, 0]) - V[:, 2], who.arm_at(V) - 0.090), 'amber')
     buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=0.060)
     buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=-0.060)
@@ -145,8 +152,8 @@ def kiln_suit(who):
 @suit('Clothes/ExternalBody/WizardSet')
 def pier_magician(who):
     """A stage tailcoat with cards up both sleeves."""
-    jacket(who, 'velvet', 'white', 0.46, gap=0.034, spread=0.14, hang=0.2, loose=0.012, waistcoat='gold', trim='gold', long=True, inner_neck=1.482,
-           inner_slope=0.30, tris=1450)
+    long_coat(who, 'velvet', 'white', 0.46, gap=0.034, spread=0.14, hang=0.2, loose=0.012, waistcoat='gold', trim='gold', inner_neck=1.482,
+              inner_slope=0.30, tris=1450)
     bow_tie(who, 'gold')
     arms(who, 'white', 0.46)
     for i, (colour, z) in enumerate((('white', 0.0), ('red', 0.012), ('white', 0.024))):
@@ -164,7 +171,7 @@ def drydock_champion(who):
     vest(who, 'rust', 0.955, 1.40, 0.018, 0.150, hole=0.080, trim='brass', stripes=(1.06, 1.16, 1.26), tris=700, folds=0)
     trunk_skin(who, who.skin)
     shoulder_pad(who, 'tab')
-    trousers(who, 'leather', hem=0.47, wide=0.020, belt='sand', pockets=False, tris=800)
+    trousers(who, 'leather', hem=0.50, wide=0.010, belt='sand', pockets=False, tris=800)
     bare_legs(who, who.skin)
     knee_pad(who, 'brass')
     shoes(who, 'tanleather', 'black', 'boot', shaft=0.28)

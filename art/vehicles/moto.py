@@ -10,11 +10,11 @@ def rumble(level):
     bike = Motorbike(level, 'RideLaidBack', seat=0.44, pillion=(0.80, 0.12), head=(-0.40, 1.00), front=(-0.92, 0.36, 0.10, 0.075),
                      rear=(0.92, 0.335, 0.25, 0.115))
     body, steering = bike.body, bike.steering
-    bike.front.tyre('chrome').wires(24).disc(0.13, 0.056)
-    bike.rear.tyre('chrome').wires(20)
+    bike.front.tyre('rim').wires(24).disc(0.13, 0.056)
+    bike.rear.tyre('rim').wires(20)
 
-    bike.fork(0.10, ('chrome', 0.020), ('trim', 0.029), 0.62)
-    bike.handlebar('chrome', (0, -0.38, 1.04), (0.13, -0.38, 1.04), (0.19, -0.22, 1.25))
+    bike.fork(0.10, ('rim', 0.020), ('trim', 0.029), 0.62)
+    bike.handlebar('rim', (0, -0.38, 1.04), (0.13, -0.38, 1.04), (0.19, -0.22, 1.25))
     bike.mirrors('chrome')
     steering.nodes['HeadLight'] = lamp = bike.on_fork(0.13, ahead=0.19)
     steering.lamp('headlight', 'chrome', lamp, (0, -1, 0), 0.082, 0.17)
@@ -38,8 +38,8 @@ def rumble(level):
     body.lamp('chrome', 'chrome', (0.14, 0.22, 0.31), (1, 0, 0), 0.066, 0.05, upto=1)
     body.solid('SecondPaint', 70, box((0, 0.38, 0.48), (0.24, 0.20, 0.15), 0.05))
     for start, low, end in (((-0.07, -0.25, 0.60), 0.245, 1.06), ((-0.07, 0.17, 0.58), 0.345, 0.96)):
-        body.tube('chrome', 0.024, start, (-0.18, start[1] - 0.05, start[2] - 0.10), (-0.20, start[1] + 0.02, low), (-0.22, 0.46, low), bend=0.09)
-        body.exhaust('chrome', (-0.22, 0.44, low), (-0.24, end, low + 0.04), 0.043)
+        body.tube('rim', 0.024, start, (-0.18, start[1] - 0.05, start[2] - 0.10), (-0.20, start[1] + 0.02, low), (-0.22, 0.46, low), bend=0.09)
+        body.exhaust('rim', (-0.22, 0.44, low), (-0.24, end, low + 0.04), 0.043)
 
     scallop = lambda V: np.hypot((V[:, 1] + 0.13) / 0.21, (V[:, 2] - 0.845 + 0.33 * V[:, 1]) / (0.042 - 0.13 * (V[:, 1] + 0.13)).clip(0.01)) - 1
     body.solid('Paint', 420, cone((0, -0.22, 0.905), (0, 0.17, 0.745), 0.128, 0.052, squash=(1.32, 1, 1)), cuts=[(scallop, 'SecondPaint')])
@@ -49,7 +49,7 @@ def rumble(level):
     saddle = [(0.17, 0.74), (0.26, 0.70), (0.40, 0.665), (0.53, 0.68), (0.63, 0.80), (0.70, 0.79), (0.66, 0.64), (0.50, 0.58), (0.20, 0.65)]
     body.solid('tanleather', 240, slab(saddle, tapering((0.17, 0.12), (0.42, 0.33), (0.70, 0.27)), 0.05),
                box((0, 0.84, 0.755), (0.19, 0.28, 0.075), 0.035))
-    body.tube('chrome', 0.011, (0.16, 0.92, 0.36), (0.14, 1.00, 0.72), (0.07, 1.12, 1.14), (0, 1.125, 1.16), pair=True)
+    body.tube('rim', 0.011, (0.16, 0.92, 0.36), (0.14, 1.00, 0.72), (0.07, 1.12, 1.14), (0, 1.125, 1.16), pair=True)
     body.solid('tanleather', 60, box((0, 1.06, 1.00), (0.17, 0.055, 0.17), 0.026, turn=(-16, 0, 0)))
     bike.tail_light((0, 1.27, 0.62))
     body.lamp('tail_light', 'chrome', (0, 1.27, 0.62), (0, 1, 0), 0.042, 0.10)

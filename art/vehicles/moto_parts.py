@@ -246,10 +246,9 @@ def burnt(piece):
     """Sheet metal is dented, and rusts in blotches between the soot; the rest is black."""
     waves = lambda V: np.sin(V[:, 1] * 11 + V[:, 0] * 7) * np.sin(V[:, 2] * 14 + V[:, 1] * 5)
     if piece.material == 'Palette':
-        return [Piece(piece.points, piece.triangles, piece.normals, 'cast_iron' if piece.colour in ('chrome', 'rim') else 'tyre')]
+        return Piece(piece.points, piece.triangles, piece.normals, 'cast_iron' if piece.colour in ('chrome', 'rim') else 'tyre')
     dented = piece.points - 0.022 * (1 + waves(piece.points * 1.7))[:, None] * piece.points * (4, 0, 0)
-    sheet = Piece(dented, piece.triangles, piece.normals, 'tyre')
-    return recut([sheet], lambda V: 0.05 - waves(V), 'cast_iron', tint=lambda V: np.clip(2.2 * waves(V), 0, 1), edge=0.06)
+    return Piece(dented, piece.triangles, piece.normals, 'cast_iron', tint=lambda V: 1.8 * waves(V), light=lambda V: 0.3 + 0.6 * waves(V))
 
 
 def wrecked(bike):
@@ -260,7 +259,7 @@ def wrecked(bike):
     sag = lambda V: V + np.outer(np.maximum(V[:, 1] - 0.35, 0) * np.clip(V[:, 2] - 0.6, 0, 0.3), (0.7, 0, -1.1))
     body = [piece.copy(points=sag(piece.points)) for piece in bike.body.pieces]
     pieces = body + bike.rear.pieces + [piece.turned(bike.steering.origin, (4, -7, 24)) for piece in front]
-    return [rest for piece in pieces if not {piece.colour, piece.material} & BURNT_AWAY for rest in burnt(piece)]
+    return [burnt(piece) for piece in pieces if not {piece.colour, piece.material} & BURNT_AWAY]
 
 
 def save_wreck(name, build, folder):

@@ -150,7 +150,7 @@ def sleeper_with_fizz():
 @person('NPC/Undead/Police')
 def constable_off_duty():
     """He found his cap and his whistle without waking."""
-    who = pyjamas(sleepy({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', CAP, beard_=0), 'stripe_navy', 'police', 'police_dark')
+    who = pyjamas(sleepy({**MAN, **STRONG}, 'olive', 'brown', 'buzz', 'hair_dark', CAP, beard_=0), 'stripe_blue', 'police', 'police_dark')
     pendant(who, 'whistle', 'brass', 'brass')
     return who
 
