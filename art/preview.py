@@ -2,6 +2,7 @@
 
 blender -b --python art/preview.py -- OUT.png FILE.glb... [view=front|quarter|side|back|face|all] [level=0] [clip=Idle] [time=0.4] [face=Blink:1]
 blender -b --python art/preview.py -- OUT.png clips PERSON.glb NAME... [view=side|front|quarter] [frames=7]
+blender -b --python art/preview.py -- OUT.png car CAR.glb PERSON.glb NAME... [frames=5] [eye=5,-2.2,1.7]
 
 Several files stand side by side; view=all shows one from four sides. Clips are read from clips.glb beside the person, weapons from ../weapons.
 """
@@ -11,7 +12,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import numpy as np  # noqa: E402
 from lib import glb, stage  # noqa: E402
-from lib.actor import Actor, Clips  # noqa: E402
+from lib.actor import Actor, Clips, matrix  # noqa: E402
 
 TURNS = dict(front=0, quarter=-32, side=90, back=180, left=-90, face=-18)
 
@@ -99,11 +100,37 @@ def strips(out, person, names, options):
     stage.montage(rows, out, 2 if len(views) == 1 else 1)
 
 
+def in_car(out, car, person, names, options):
+    """Clips for the left side, played on the driver's seat or beside it. Those that do not loop have the door open."""
+    actor, clips = Actor(person), Clips(os.path.join(os.path.dirname(person), 'clips.glb'))
+    nodes = {node['name']: node for node in glb.Reader(car).nodes}
+    seat, stand = (glb.from_file(np.array(nodes[name]['translation'])) for name in ('SeatL', 'StandL'))
+    eye, frames, pictures = np.array(options.get('eye', '5,-2.2,1.7').split(','), float), int(options.get('frames', 5)), []
+    for name in names:
+        facts, outside = clips.facts[name], name in ('CarOpenL', 'CarEnterL', 'CarPullL')
+        for share in [0] if facts['loop'] else np.linspace(0, 1, frames + 2)[1:-1]:
+            stage.open_stage()
+            opens = next((event['at'] for event in facts.get('events', []) if event['name'] == 'door opens'), -1)
+            swing = 0 if facts['loop'] else np.radians(-75) * np.clip((share - opens) * facts['seconds'] * 3, 0, 1)
+            door = matrix({}, (0, np.sin(swing / 2), 0, np.cos(swing / 2)), nodes.get('DoorFL', {}).get('translation', 0))
+            stage.show_file(car, moved=dict(DoorFL=door))
+            points, normals, joints = actor.pose(clips, name, facts['seconds'] * share)
+            # On the way between the ground and the seat the game lifts him evenly.
+            way = min(np.linalg.norm(joints['Root'][:3, 3]) / (stand[0] - seat[0]), 1)
+            at = stand + (0, 0, seat[2] * way) if outside else seat - (0, 0, seat[2] * way)
+            stage.show(points, normals, actor.uv, actor.triangles, people_material(person), at, -90 if outside else 0)
+            pictures.append(f'{out}.{len(pictures):02}.png')
+            stage.shoot(pictures[-1], seat + eye, seat + (0.3, -0.1, 0.8), 70, (400, 340), int(options.get('samples', 12)))
+    stage.montage(pictures, out, frames)
+
+
 if __name__ == '__main__':
     out, *words = sys.argv[sys.argv.index('--') + 1:]
     options = dict(word.split('=', 1) for word in words if '=' in word)
     words = [os.path.abspath(word) if word.endswith('.glb') else word for word in words if '=' not in word]
     if words[0] == 'clips':
         strips(out, words[1], words[2:], options)
+    elif words[0] == 'car':
+        in_car(out, words[1], words[2], words[3:], options)
     else:
         side_by_side(out, words, options)

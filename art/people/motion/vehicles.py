@@ -29,24 +29,32 @@ clip('Passenger', 4.0, {
 }, loop=True, alive=0.7, base=dict(WHEEL, hand=(0.14, 0.30, 0.99), elbow=16, wrist=(-4, 0, 72), fist=0.15))
 
 # ---------- standing beside the car; its front lies to the left ----------
-clip('CarOpenL', 0.80, {
+# The door swings through the place where he stands, so he gives way and steps back in behind it.
+clip('CarOpenL', 1.20, {
     0: dict(),
-    0.20: dict(handR=(0.10, 0.46, 0.92), elbowR=10, wristR=(0, 0, 66), fistR=0.35, spine=(8, 0, 6), hips=(3, 0, 4), head=(12, 0, -4)),
-    0.30: dict(handR=(0.10, 0.46, 0.92), fistR=0.8),
-    0.34: dict(footL=(0.102, 0), liftL=0),
-    0.44: dict(liftL=0.03),
-    0.56: dict(handR=(0.16, 0.20, 0.98), move=(0.02, -0.10, -0.02), spine=(-4, 0, -10), hips=(-2, 0, -8), footL=(0.13, -0.16), liftL=0),
-    0.80: dict(armR=(6, 14, 24, 10), fistR=0.15, move=(0.01, -0.07, -0.01), spine=(0, 0, 0), hips=(0, 0, 0), head=(4, 0, 8), wristR=(0, 0, 0)),
-}, base=STAND, mirror='CarOpenR', events={0.26: 'handle', 0.34: 'door opens'})
+    0.20: dict(handR=(0.10, 0.46, 0.92), elbowR=10, wristR=(0, 0, 66), fistR=0.35, spine=(8, 0, 6), hips=(3, 0, 4), head=(12, 0, -4),
+               footR=(0.102, 0), liftR=0, move=(0, 0, -0.01)),
+    0.30: dict(handR=(0.10, 0.46, 0.92), fistR=0.8, liftR=0.05),
+    0.40: dict(footR=(0.40, -0.30), liftR=0, footL=(0.102, 0), liftL=0, move=(-0.14, -0.16, -0.05)),
+    0.49: dict(liftL=0.05, handR=(-0.02, 0.34, 0.98)),
+    0.58: dict(footL=(-0.14, -0.34), liftL=0, move=(-0.27, -0.32, -0.03), spine=(-4, 0, 10), hips=(-2, 0, 8), head=(4, 0, 14)),
+    0.72: dict(footL=(-0.14, -0.34), liftL=0, move=(-0.25, -0.30, -0.03), armR=(10, 14, 30, 10), fistR=0.15, wristR=(0, 0, 0)),
+    0.82: dict(liftL=0.05),
+    0.92: dict(footL=(0.102, 0), liftL=0, footR=(0.40, -0.30), liftR=0, move=(-0.10, -0.12, -0.05)),
+    1.02: dict(liftR=0.05),
+    1.12: dict(footR=(0.102, 0), liftR=0),
+    1.20: dict(move=(0, 0, 0), spine=(0, 0, 0), hips=(0, 0, 0), head=(0, 0, 0), **REST_ARMS),
+}, base=STAND, mirror='CarOpenR', events={0.26: 'handle', 0.44: 'door opens'})
 
 SEATED = feet_at(0, 0.95, 90, **WHEEL)
 clip('CarEnterL', 1.30, {
     0: dict(),
-    0.16: dict(move=(0.03, 0.02, -0.04), head=(14, 0, 10), footR=(0.102, 0), liftR=0),
-    0.30: dict(go=(0, 0.22, 30), liftR=0.20, heelR=10, hips=(14, 0, 0), spine=(14, 0, 4), handL=(0.42, 0.26, 1.26), fistL=0.5),
-    0.52: dict(go=(0.04, 0.72, 60), footR=SEATED['footR'], toesR=SEATED['toesR'], liftR=0.06, heelR=-10, hips=(26, -6, 0), spine=(26, 0, -4),
+    0.16: dict(move=(0.03, 0, -0.07), head=(14, 0, 10), footR=(0.102, 0), liftR=0),
+    0.30: dict(go=(0, 0.18, 34), move=(0, -0.06, -0.26), liftR=0.20, heelR=10, hips=(18, 0, 0), spine=(18, 0, 4),
+               handL=(0.42, 0.26, 1.26), fistL=0.5),
+    0.52: dict(go=(0.02, 0.62, 66), footR=SEATED['footR'], toesR=SEATED['toesR'], liftR=0.06, heelR=-10, hips=(14, -6, 0), spine=(24, 0, -4),
                head=(16, 0, -4),
-               move=(0, 0.02, -0.24), handR=(0.22, 0.42, 1.22), fistR=0.5),
+               move=(0, -0.08, -0.45), handR=(0.22, 0.42, 1.22), fistR=0.5),
     0.46: dict(footL=(0.102, 0), liftL=0, heelL=34, toesL=7),
     0.76: dict(go=(0, 0.92, 80), move=(0, -0.06, -0.49), hips=(4, 0, 0), spine=(22, 0, 0), head=(12, 0, 0), liftL=0.22, heelL=10, kneeL=-6),
     1.02: dict(go=(0, 0.95, 90), footL=SEATED['footL'], toesL=SEATED['toesL'], liftL=0.05, heelL=-38, handL=WHEEL['hand'], hips=(-10, 0, 0),
@@ -100,11 +108,11 @@ clip('CarPulledL', 1.40, {
     0: dict(),
     0.14: dict(spine=(16, -10, 20), head=(10, -12, 20), handL=(0.40, 0.36, 1.36), handR=(0.10, 0.44, 1.30), fist=0.2, move=(0.08, -0.02, -0.48),
                level=0.4),
-    0.40: dict(go=(0.50, 0, -20), hips=(-6, -34, 0), spine=(10, -10, 10), move=(0, 0, -0.42), legL=(0.02, 0.52, 0.90), legR=(0.12, 0.52, 0.78), heel=20, arm=(70, 50, 40, 0)),
-    0.66: dict(go=(1.05, 0.04, -60), hips=(-48, -12, 0), spine=(12, 0, 0), head=(20, 0, 0), move=(0, 0, -0.58), leg=(0.14, 0.62, 0.66), level=0,
-               floor=1),
+    0.40: dict(go=(0.50, 0, -20), hips=(-6, -34, 0), spine=(10, -10, 10), move=(0, 0, -0.42), legL=(0.02, 0.52, 0.90), legR=(0.12, 0.52, 0.78),
+               heel=20, arm=(70, 50, 40, 0), floor=0),
+    0.66: dict(go=(1.05, 0.04, -60), hips=(-48, -12, 0), spine=(12, 0, 0), head=(20, 0, 0), move=(0, 0, -0.58), leg=(0.14, 0.62, 0.66), level=0),
     0.84: dict(go=(1.45, 0.08, -88), hips=(-86, 0, 0), spine=(4, 0, 0), move=(0, 0, -0.80), leg=(0.14, 0.40, 0.30), armL=(40, 66, 30, 0),
-               armR=(30, 70, 30, 0)),
+               armR=(30, 70, 30, 0), floor=1),
     1.10: dict(go=(1.55, 0.10, -90), **{**LYING, 'head': (8, 0, 10)}, **{'leg': (0.13, 0.05, 0.12)}, arm=(12, 52, 18, 0)),
     1.40: {**LYING, **ON_GROUND, 'go': (1.55, 0.10, -90), 'floor': 1, 'level': 0, 'arm': (4, 46, 14, 0)},
 }, base=dict(WHEEL, level=0.85, leg=(0.12, 0.56, 0.74), free=0), hits=(0.14, 0.84), mirror='CarPulledR', events={0.84: 'fall'})
