@@ -192,12 +192,6 @@ def slope(F, grid, points, step):
     return np.stack(around, 1)
 
 
-def true_distance(F, grid):
-    """Evens out a field that was put together from curves, so that offsets of it have the same thickness everywhere."""
-    steep = np.sqrt(sum(g * g for g in np.gradient(F, grid.cell)))
-    return F / np.clip(steep, 0.35, 4)
-
-
 def profile(keys, softness=0.06):
     """A smooth curve through a table of (place, value)."""
     keys = np.array(keys, float)

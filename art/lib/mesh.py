@@ -157,11 +157,10 @@ def within_budget(F, grid, triangles, half, keep):
     return reduced(points, faces, triangles, keep)
 
 
-def shape(F, grid, triangles, colour, bone=None, half=False, keep=None, soft=0, tint=None, light=None, material='Palette', like=None):
+def shape(F, grid, triangles, colour, bone=None, half=False, keep=None, soft=0, tint=None, light=None, material='Palette'):
     """Pieces with the surface of a field and its smooth normals.
 
     half: the grid starts just left of the middle; the part for x > 0 is made and mirrored. soft: steps of blurring.
-    like: (field, grid, reach), the whole body that this panel was cut from; its outside takes the body's shading.
     """
     if triangles * DETAIL < 14:
         return []
@@ -175,11 +174,6 @@ def shape(F, grid, triangles, colour, bone=None, half=False, keep=None, soft=0, 
             break
         F = fields.blur(F, 1)
     normals = unit_rows(fields.slope(F, grid, points, grid.cell * 1.3))
-    if like is not None:
-        body, body_grid, reach = like
-        whole = unit_rows(fields.slope(body, body_grid, points, grid.cell * 3))
-        outside = (fields.sample(body, body_grid, points) > -reach) & ((normals * whole).sum(1) > 0.3)
-        normals[outside] = whole[outside]
     if half:
         seam = points[:, 0] < grid.cell * 0.5
         points[seam, 0] = normals[seam, 0] = 0
@@ -450,15 +444,3 @@ def within(make, most):
         raise ValueError(f'{count} triangles, {most} are allowed')
     DETAIL = 1.0
     return pieces
-
-
-def recoloured(pieces, test, **changes):
-    """Changes the triangles whose three corners pass a test. Quicker than `recut`, with a ragged border."""
-    result = []
-    for piece in pieces:
-        chosen = test(piece.points)[piece.triangles].all(1)
-        if not chosen.all():
-            result.append(piece.only(piece.triangles[~chosen]))
-        if chosen.any():
-            result.append(piece.only(piece.triangles[chosen]).copy(**changes))
-    return result

@@ -32,6 +32,7 @@ class Model:
         self.file = glb.Writer()
         self.materials = {**MATERIALS, **materials}
         self.numbers = {}
+        self.meshes = {}
         self.places = {None: np.zeros(3)}
         self.triangles = [0, 0, 0, 0]
 
@@ -61,7 +62,12 @@ class Model:
         return node
 
     def mesh(self, name, painted):
-        """Only the mesh, for nodes that share it, such as wheels."""
+        """Only the mesh. Nodes that show the same, such as wheels, share it."""
+        if painted not in self.meshes:
+            self.meshes[painted] = self.new_mesh(name, painted)
+        return self.meshes[painted]
+
+    def new_mesh(self, name, painted):
         material = np.array([p.material for p in painted.pieces])[painted.owner[painted.triangles[:, 0]]]
         primitives = []
         for kind in sorted(set(material)):

@@ -1,7 +1,15 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
-from vehicles import car, moto, parked
+from vehicles import brindle, files, hartoun, moto, mudlark, pike_lowe, services
 
-MODELS = {name: partial(car.save, name, measures) for name, measures in car.CARS.items()}
-MODELS |= {name: partial(parked.save, name, measures) for name, measures in parked.PARKED.items()}
+CARS = dict(
+    sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
+    luxury_a=hartoun.Chandelier, coupe_a=pike_lowe.Squall, coupe_b=pike_lowe.Gale, offroad=mudlark.Ridge, beach_car=mudlark.Paddle,
+    taxi=services.Cab, ambulance=services.Ambulance, police=services.Constable, police2=services.PursuitConstable,
+    offroad_with_lights=services.ShorePatrol)
+PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b', 'offroad', 'beach_car', 'taxi'
+
+MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
+MODELS |= {f'{name}_wreck': partial(files.save_wreck, f'{name}_wreck', kind) for name, kind in CARS.items()}
+MODELS |= {f'parked_{name}': partial(files.save_parked, f'parked_{name}', CARS[name]) for name in PARKED}
 MODELS |= moto.MODELS

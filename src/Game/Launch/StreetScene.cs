@@ -94,22 +94,20 @@ internal sealed class StreetScene
 
     private void AddTraffic()
     {
-        (float X, float Z, Vector3 Paint)[] cars =
+        (string Model, float X, float Z)[] cars =
         [
-            (8, 3.6f, new(0.52f, 0.03f, 0.03f)), (-7.5f, 10.4f, new(0.75f, 0.40f, 0.02f)), (-24, 3.6f, new(0.52f, 0.03f, 0.03f)),
-            (-52, 10.4f, new(0.13f, 0.2f, 0.4f)),
-            (-78, 3.6f, new(0.6f, 0.62f, 0.64f)), (-96, 10.4f, new(0.75f, 0.76f, 0.78f)), (-140, 3.6f, new(0.05f, 0.06f, 0.08f)),
-            (-165, 10.4f, new(0.75f, 0.40f, 0.02f)), (52, 3.6f, new(0.75f, 0.76f, 0.78f)), (70, 10.4f, new(0.13f, 0.2f, 0.4f)),
+            ("sedan_b", 8, 3.6f), ("taxi", -7.5f, 10.4f), ("sedan_a", -24, 3.6f), ("police", -52, 10.4f), ("van", -78, 3.6f),
+            ("ambulance", -96, 10.4f), ("luxury_a", -140, 3.6f), ("coupe_b", -165, 10.4f), ("offroad", 52, 3.6f), ("coupe_a", 70, 10.4f),
         ];
-        foreach (var (x, z, paint) in cars)
+        foreach (var (model, x, z) in cars)
         {
             // They keep to the right.
             float way = z < 7 ? -1 : 1;
-            var car = Put("vehicles/sedan_a", new(x, 0, z), way * 90);
-            car.Get<ModelRenderer>().Values.Set(LookNames.FirstPaint, new Vector4(paint, 1));
-            foreach (float side in (ReadOnlySpan<float>)[-0.62f, 0.62f])
-                AddLamp(new(x + way * 2.3f, 0.65f, z + side), new(way, -0.09f, 0), new Vector3(0.95f, 0.97f, 1) * 14, reach: 24, cone: 57);
-            AddLamp(new(x - way * 2.5f, 0.8f, z), new(-way, 0, 0), new Vector3(1, 0.05f, 0.03f) * 0.7f, reach: 4, cone: 180);
+            var car = Put("vehicles/" + model, new(x, 0, z), way * 90).Add<ModelParts>();
+            foreach (string lens in (ReadOnlySpan<string>)["HeadLightL", "HeadLightR"])
+                AddLamp(car.Get(lens).Transform.Position, new(way, -0.09f, 0), new Vector3(0.95f, 0.97f, 1) * 14, reach: 24, cone: 57);
+            var tail = car.Get("TailLightL").Transform.Position;
+            AddLamp(new(tail.X - way * 0.25f, tail.Y, z), new(-way, 0, 0), new Vector3(1, 0.05f, 0.03f) * 0.7f, reach: 4, cone: 180);
         }
     }
 

@@ -10,11 +10,18 @@ public sealed class VehicleModelsTests
     /// <summary>Metres by which a model may differ from its stated size.</summary>
     private const float Leeway = 0.1f;
 
-    private const string Car = "DoorFL DoorFR WheelFL WheelFR WheelRL WheelRR";
+    private const string CarWithoutDoors = "WheelFL WheelFR WheelRL WheelRR Steering HandL HandR SeatL SeatR StandL StandR "
+        + "HeadLightL HeadLightR TailLightL TailLightR BrakeLightL BrakeLightR Engine Exhaust";
+
+    private const string Car = CarWithoutDoors + " DoorFL DoorFR";
+    private const string CarWithBeacons = Car + " BeaconL BeaconR";
     private const string Motorbike = "Steering WheelF WheelR SeatF SeatR StandL StandR HandL HandR FootL FootR HeadLight TailLight BrakeLight Engine Exhaust";
 
     /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [7000, 3000, 1000];
+
+    /// <summary>Hundreds of them are in sight at once, nearly all far away.</summary>
+    private static readonly int[] ParkedTriangles = [6500, 1700, 550];
 
     private readonly Log log = new();
     private readonly ModelLibrary library;
@@ -24,14 +31,27 @@ public sealed class VehicleModelsTests
     /// <summary>File, width with mirrors, height, length, nodes.</summary>
     public static TheoryData<string, float, float, float, string> Vehicles => new()
     {
-        { "sedan_a", 2.05f, 1.43f, 4.55f, Car },
-        { "sedan_b", 2.05f, 1.47f, 4.72f, Car },
-        { "sedan_c", 2.08f, 1.45f, 5.08f, Car },
-        { "luxury_a", 2.13f, 1.5f, 5.3f, Car },
+        { "sedan_a", 1.88f, 1.58f, 3.8f, Car },
+        { "sedan_b", 2.04f, 1.51f, 4.51f, Car },
+        { "sedan_c", 2.1f, 1.51f, 5.04f, Car },
+        { "quest_car", 2.04f, 1.66f, 4.51f, Car },
+        { "van", 2.16f, 2.22f, 5.26f, Car },
+        { "luxury_a", 2.14f, 1.66f, 5.47f, Car },
+        { "coupe_a", 2.1f, 1.34f, 4.2f, Car },
+        { "coupe_b", 2.24f, 1.39f, 4.38f, Car },
+        { "offroad", 2.06f, 2.17f, 4.64f, Car },
+        { "beach_car", 1.88f, 1.78f, 3.82f, CarWithoutDoors },
+        { "taxi", 2.06f, 1.88f, 4.46f, Car },
+        { "ambulance", 2.16f, 2.42f, 5.44f, CarWithBeacons },
+        { "police", 2.04f, 1.65f, 4.51f, CarWithBeacons },
+        { "police2", 2.16f, 1.59f, 4.76f, CarWithBeacons },
+        { "offroad_with_lights", 2.06f, 2.06f, 4.55f, CarWithBeacons },
         { "moto_chopper", 0.81f, 1.42f, 2.58f, Motorbike },
         { "moto_mountain", 0.82f, 1.23f, 2.21f, Motorbike },
         { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },
     };
+
+    public static TheoryData<string> Names => new(Vehicles.Select(row => row.Data.Item1));
 
     [Theory]
     [MemberData(nameof(Vehicles))]
@@ -44,12 +64,69 @@ public sealed class VehicleModelsTests
         Assert.True(error is { X: < Leeway, Y: < Leeway, Z: < Leeway }, $"It measures {size}.");
         Assert.All(nodes.Split(' '), node => Assert.True(vehicle.FindNode(node) >= 0, $"{node} is missing."));
         Assert.Contains(vehicle.Materials, material => material.PaintName != null);
-        Assert.Equal(Triangles.Length, Assert.Single(vehicle.Parts, part => part.Name == "Body").Levels.Length);
-        Assert.InRange(CountTriangles(vehicle, 0), 1, Triangles[0]);
-        Assert.Empty(log.Recent());
+        AssertWithin(Triangles, vehicle);
     }
 
-    /// <summary>A part without simpler forms is drawn in full at every distance.</summary>
-    private static int CountTriangles(Model model, int level)
-        => model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
+    [Theory]
+    [InlineData("sedan_b", 1.35f, 0.76f, 0.33f)]
+    [InlineData("police", 1.35f, 0.76f, 0.33f)]
+    [InlineData("coupe_b", 1.3f, 0.8f, 0.33f)]
+    [InlineData("van", 1.65f, 0.82f, 0.35f)]
+    [InlineData("ambulance", 1.65f, 0.82f, 0.35f)]
+    [InlineData("offroad", 1.4f, 0.84f, 0.42f)]
+    public void Wheels_stand_on_the_ground_round_the_origin_and_the_driver_sits_on_the_left(string name, float axle, float halfTrack, float radius)
+    {
+        var car = library.Get("vehicles/" + name);
+        var rest = car.RestPose();
+        Vector3 At(string node) => rest[car.FindNode(node)].Translation;
+
+        Assert.True(Vector3.Distance(At("WheelFL"), new(-halfTrack, radius, axle)) < 0.001f, $"The front left hub is at {At("WheelFL")}.");
+        Assert.True(Vector3.Distance(At("WheelRR"), new(halfTrack, radius, -axle)) < 0.001f, $"The rear right hub is at {At("WheelRR")}.");
+        Assert.Equal(0, car.Bounds.Min.Y, 0.02f);
+        Assert.True(At("SeatL").X < 0 && At("Steering").X == At("SeatL").X && At("Steering").Z > At("SeatL").Z);
+        Assert.True(At("StandL").X < car.Bounds.Min.X && At("StandR").X > car.Bounds.Max.X);
+        Assert.True(At("HeadLightL").Z > axle && At("BrakeLightL").Z < -axle);
+        Assert.Equal(Surface.Glass, Assert.Single(car.Materials, material => material.Name == "Glass").Surface);
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_wreck_is_one_piece_without_glass_and_as_long_as_the_vehicle_was(string name)
+    {
+        var (whole, wreck) = (library.Get("vehicles/" + name), library.Get($"vehicles/{name}_wreck"));
+
+        Assert.Single(wreck.Parts);
+        Assert.True(wreck.FindNode("Engine") >= 0);
+        Assert.DoesNotContain(wreck.Materials, material => material.Surface == Surface.Glass);
+        Assert.InRange((wreck.Bounds.Max.Z - wreck.Bounds.Min.Z) / (whole.Bounds.Max.Z - whole.Bounds.Min.Z), 0.85f, 1.1f);
+        AssertWithin(Triangles, wreck);
+    }
+
+    [Fact]
+    public void Every_other_file_is_a_cheap_parked_car_in_one_piece()
+    {
+        var files = Directory.GetFiles(ContentFolder.Find().PathOf("models/vehicles"), "*.glb").Select(Path.GetFileNameWithoutExtension);
+        string?[] others = [.. files.Except(Names.SelectMany(row => (string[])[row.Data, row.Data + "_wreck"]))];
+
+        Assert.NotEmpty(others);
+        foreach (string? name in others)
+        {
+            Assert.StartsWith("parked_", name);
+            var car = library.Get("vehicles/" + name);
+            Assert.Single(car.Parts);
+            AssertWithin(ParkedTriangles, car);
+        }
+    }
+
+    private void AssertWithin(int[] budgets, Model model)
+    {
+        Assert.Equal(budgets.Length, Assert.Single(model.Parts, part => part.Name == "Body").Levels.Length);
+        for (int level = 0; level < budgets.Length; level++)
+        {
+            // A part without simpler forms is drawn in full at every distance.
+            int count = model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
+            Assert.True(count <= budgets[level], $"{model.Name} has {count} triangles on level {level}.");
+        }
+        Assert.Empty(log.Recent());
+    }
 }

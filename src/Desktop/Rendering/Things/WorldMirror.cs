@@ -106,11 +106,13 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         var places = renderer.Places;
         mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(places.Length), Count = places.Length };
         var model = book.Find(renderer.Model);
+        var look = renderer.HasValues ? Look.Describe(renderer.Values, null) : null;
         for (int i = 0; i < places.Length; i++)
         {
             ref var thing = ref things[mirrored.First + i];
             thing.Model = model;
             thing.CastsShadow = renderer.CastsShadow;
+            thing.Look = look;
             thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;
             Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
             thing.PlaceBefore = thing.Place;

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Content;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.World.City;
 using Halyard.Game.Mission.World.City.Checks;
 using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
@@ -66,6 +68,28 @@ public sealed class CityPlanTests
         using var test = new TestWorld();
         foreach (var (name, _) in Plan.Things.Where(thing => thing.Value.Crown > 0))
             Assert.InRange(test.World.Models.Get("city/" + name).Parts[0].Levels[^1].Indices.Length / 3, 6, 24);
+    }
+
+    [Fact]
+    public void Parked_cars_suit_their_quarters_and_are_as_solid_as_they_look()
+    {
+        ParkedCar[] cars = [.. ParkedCars.Find(CityContent.Of(City.Value))];
+        Assert.Equal(ParkedKind.Cloudbank, CommonestIn("Ballast Quay"));
+        Assert.Equal(ParkedKind.Overcast, CommonestIn("The Masts"));
+
+        using var test = new TestWorld();
+        foreach (var kind in cars.Select(car => car.Kind).Distinct())
+        {
+            var seen = test.World.Models.Get(kind.Model).Bounds;
+            Assert.Equal(seen.Max.Z - seen.Min.Z, kind.Body.Z, 0.3f);
+            Assert.Equal(seen.Max.Y, kind.Roof.X, 0.3f);
+        }
+
+        ParkedKind CommonestIn(string name)
+        {
+            var quarter = Area.Of(Plan.Quarters.Single(quarter => quarter.Name == name).At);
+            return cars.Where(car => quarter.Contains(car.At)).CountBy(car => car.Kind).MaxBy(count => count.Value).Key;
+        }
     }
 
     [Fact]

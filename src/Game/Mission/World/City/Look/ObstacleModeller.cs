@@ -15,8 +15,8 @@ internal static class ObstacleModeller
     public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
     {
         var sketch = Sketch(tile, city, Solidity.Firm);
-        foreach (var car in ParkedCars.Find(city))
-            if (Tile.At(new(car.M41, car.M43)).Index == index) AddBox(sketch, car, Vector3.Zero, ParkedCars.Size, Substance.Metal);
+        foreach (var car in ParkedCars.FindIn(index, city))
+            foreach (var (foot, size) in car.Kind.Boxes) AddBox(sketch, car.Place, foot, size, Substance.Metal);
         return sketch.BuildSolid();
     }
 

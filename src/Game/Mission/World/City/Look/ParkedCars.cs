@@ -1,36 +1,62 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Mission.World.City.Plan;
+using static Halyard.Game.Mission.World.City.Look.ParkedKind;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
 /// <summary>Cars that stand at the kerbs and in the yards and never drive. Those at the kerbs go as soon as the traffic parks its own.</summary>
 internal static class ParkedCars
 {
-    public static readonly Vector3 Size = new(1.75f, 1.35f, 4.2f);
-
     /// <summary>Metres from which on they are left out.</summary>
-    private const float Reach = 350;
+    private const float Reach = 300;
 
-    private static readonly string[] Models = ["parked_sedan", "parked_hatch", "parked_estate"];
+    private static readonly ParkedKind[] Anywhere = [Mist, Mist, Mist, Drizzle, Drizzle, Overcast, Cloudbank];
 
-    private static readonly Vector4[] Paints = [.. new[] { "#b8c4c8", "#f2efe6", "#3d4a58", "#a8392c", "#d8a63c", "#4f7f74", "#7fa3b8", "#8c8478" }.Select(paint => Colour.Parse(paint).Light)];
+    /// <summary>By the kind of quarter. What is named twice stands there twice as often.</summary>
+    private static readonly Dictionary<string, ParkedKind[]> InQuarter = new()
+    {
+        ["old"] = [Drizzle, Drizzle, Drizzle, Drizzle, Mist, Cab, Cloudbank],
+        ["towers"] = [Overcast, Overcast, Overcast, Overcast, Mist, Cab, Cab, Chandelier, Cloudbank],
+        ["stays"] = [Mist, Mist, Mist, Mist, Drizzle, Drizzle, Overcast],
+        ["lantern"] = [Squall, Squall, Gale, Cab, Cab, Mist, Mist, Drizzle],
+        ["works"] = [Cloudbank, Cloudbank, Cloudbank, Drizzle, Mist, Ridge],
+        ["kilns"] = [Cloudbank, Cloudbank, Drizzle, Drizzle, Mist],
+        ["bunks"] = [Drizzle, Drizzle, Mist, Mist, Cloudbank],
+        ["hotel"] = [Paddle, Paddle, Mist, Mist, Drizzle, Cab, Squall],
+        ["beach"] = [Paddle],
+        ["heath"] = [Drizzle, Ridge],
+        ["villa"] = [Chandelier, Chandelier, Chandelier, Overcast, Gale, Ridge],
+        ["campus"] = [Drizzle, Drizzle, Drizzle, Mist],
+        ["saucer"] = [Mist, Mist, Mist, Overcast, Drizzle, Ridge],
+        ["field"] = [Ridge, Ridge, Ridge, Cloudbank],
+        ["grass"] = [Ridge, Cloudbank, Overcast],
+    };
 
     public static void Add(Scene scene, CityContent city)
     {
-        foreach (var cars in Find(city).GroupBy(car => Chance(car.Translation, Models.Length)))
-            scene.AddObject(Models[cars.Key]).Add(new CopiesRenderer
-            {
-                Model = scene.World.Models.Get("vehicles/" + Models[cars.Key]),
-                Places = [.. cars],
-                Tints = [.. cars.Select(car => Paints[Chance(car.Translation * 3, Paints.Length)])],
-                Reach = Reach,
-            });
+        foreach (var cars in Find(city).GroupBy(car => (car.Kind, car.Paint)))
+        {
+            string model = cars.Key.Kind.Model;
+            var copies = new CopiesRenderer { Model = scene.World.Models.Get(model), Places = [.. cars.Select(car => car.Place)], Reach = Reach };
+            if (cars.Key.Paint is { } paint) copies.Values.Set(LookNames.FirstPaint, paint.Light);
+            scene.AddObject(model).Add(copies);
+        }
     }
 
-    public static IEnumerable<Matrix4x4> Find(CityContent city)
+    public static IEnumerable<ParkedCar> Find(CityContent city)
+        => Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))]);
+
+    public static IEnumerable<ParkedCar> FindIn(int tile, CityContent city)
+    {
+        var atKerbs = AtKerbs(city).Where(place => Tile.At(new(place.M41, place.M43)).Index == tile);
+        return Choose(city, [.. atKerbs, .. InYards(city.Tiles[tile], city)]);
+    }
+
+    private static IEnumerable<Matrix4x4> AtKerbs(CityContent city)
     {
         for (int i = 0; i < city.Cars.Count; i++)
         {
@@ -38,9 +64,22 @@ internal static class ParkedCars
             // Every other place is free.
             if (point.Parking && Chance(point.Point, 2) == 0) yield return Rotations.Compose(point.Point, point.Rotation, Vector3.One);
         }
-        foreach (var tile in city.Tiles)
-            foreach (var thing in tile.Things)
-                if (thing.Kind == ThingKind.Car) yield return CityCopies.PlaceOf(thing, city);
+    }
+
+    private static IEnumerable<Matrix4x4> InYards(TileContent tile, CityContent city)
+        => tile.Things.Where(thing => thing.Kind == ThingKind.Car).Select(thing => CityCopies.PlaceOf(thing, city));
+
+    private static IEnumerable<ParkedCar> Choose(CityContent city, Matrix4x4[] places)
+    {
+        if (places.Length == 0) yield break;
+        var quarters = city.Plan.Quarters.Select(quarter => (quarter.Kind, Area: Area.Of(quarter.At))).ToArray();
+        foreach (var place in places)
+        {
+            string quarter = quarters.FirstOrDefault(quarter => quarter.Area.Contains(new Vector2(place.M41, place.M43))).Kind ?? "";
+            var kinds = InQuarter.GetValueOrDefault(quarter, Anywhere);
+            var kind = kinds[Chance(place.Translation * 2, kinds.Length)];
+            yield return new(kind, kind.Paints.Length > 0 ? kind.Paints[Chance(place.Translation * 3, kind.Paints.Length)] : null, place);
+        }
     }
 
     /// <summary>Always the same at a place, but unlike its neighbours.</summary>

@@ -33,7 +33,7 @@ internal sealed class WalkableCity
         }
         foreach (var landmark in city.Landmarks)
             if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
-        foreach (var car in ParkedCars.Find(city)) Add(Area.Disc(new(car.M41, car.M43), ParkedCars.Size.Z / 2));
+        foreach (var car in ParkedCars.Find(city)) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
     }
