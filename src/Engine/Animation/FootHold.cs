@@ -104,7 +104,8 @@ internal sealed class FootHold(bool isLeft)
         {
             stepping = MathF.Min(1, stepping + delta / (stride.IsQuick ? QuickStepSeconds : StepSeconds));
             drag = stepFrom * (1 - Numbers.SmoothStep(0, 1, (stepping - 0.1f) / 0.8f));
-            lift = StepLift * MathF.Sin(MathF.PI * stepping);
+            // Straight up and straight down again: a foot that leaves the ground gently is dragged along by a body that still glides.
+            lift = StepLift * MathF.Sqrt(MathF.Max(0, MathF.Sin(MathF.PI * stepping)));
             held = Ball + drag;
         }
         else if (stands && !letsGo)

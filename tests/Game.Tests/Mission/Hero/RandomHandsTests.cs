@@ -1,6 +1,10 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.World.Water;
 
@@ -75,28 +79,46 @@ public class RandomHandsTests
     {
         private const double LongestRest = 45, LongestLying = 20, LongestBuried = 1;
 
+        /// <summary>Metres in a frame: whoever comes farther was put there.</summary>
+        private const float LongestStride = 1.5f;
+
+        private readonly IWaterManager water = yard.Find<IWaterManager>();
+        private readonly LayerMask solids = MissionLayers.CameraObstacles(yard.World.Layers);
         private Vector3 anchor;
+        private Vector3 lastHips;
         private double restsSince;
         private double liesSince;
         private double buriedSince;
 
+        private PhysicsSpace Physics => yard.World.Physics;
+
         public void Check()
         {
             double now = yard.World.Clock.Now;
-            var place = yard.Place;
-            if (Vector3.Distance(anchor, place) > 0.5f) (anchor, restsSince) = (place, now);
-            if (yard.Actor != "RagdollPlayerActor" || now == restsSince) liesSince = now;
-            if (HasGroundBelow(place)) buriedSince = now;
+            bool lies = yard.Actor == nameof(RagdollPlayerActor);
+            var hips = lies ? yard.Place : yard.Place + Vector3.UnitY * 0.9f;
+            if (Vector3.Distance(anchor, hips) > 0.5f) (anchor, restsSince) = (hips, now);
+            if (!lies || now == restsSince) liesSince = now;
+            if (!IsBuried(hips)) buriedSince = now;
 
             if (yard.Actors.GetCurrentActor().IsStopped()) Fail("is in no control mode");
             if (now - restsSince > LongestRest) Fail("is stuck");
             if (now - liesSince > LongestLying) Fail("does not get up");
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
+            if (WentThroughWall(hips)) Fail($"went through a wall from {lastHips}");
+            lastHips = hips;
 
-            void Fail(string what) => Assert.Fail($"After {now:0} s he {what}: at {place} as {yard.Actor} in {yard.Body.State().Name}.");
+            void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor} in {yard.Body.State().Name}.");
         }
 
-        private bool HasGroundBelow(Vector3 place) => yard.Find<IWaterManager>().IsInWater(place.WithY(MathF.Min(place.Y, -0.5f)))
-            || yard.World.Physics.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 300, yard.Player.GetGroundedLayerMask()).Found;
+        /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
+        private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
+            && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
+
+        private bool WentThroughWall(Vector3 hips)
+        {
+            var way = hips - lastHips;
+            return way.Length() < LongestStride && Physics.Ray(lastHips, way, way.Length(), solids) is { Found: true, Body: null };
+        }
     }
 }

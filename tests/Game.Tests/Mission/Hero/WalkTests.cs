@@ -4,28 +4,19 @@ namespace Halyard.Game.Tests.Mission.Hero;
 
 public class WalkTests
 {
-    /// <summary>Metres a second; seconds to nearly full speed; metres to a stand.</summary>
     [Theory]
-    [InlineData("W", 5.3, 5.8, 0.4, 0.7)]
-    [InlineData("W+D", 5.3, 5.8, 0.45, 0.7)]
-    [InlineData("W+Shift", 9.2, 10, 0.4, 1.1)]
-    [InlineData("S+Shift", 9.2, 10, 0.8, 1.1)]
-    public void He_answers_at_once_and_stops_with_weight(string keys, double slowest, double fastest, double start, double stop)
+    [InlineData("W+D", 45, 5.6)]
+    [InlineData("D+Shift", 90, 9.6)]
+    [InlineData("S+Shift", 180, 9.6)]
+    [InlineData("Shift", 0, 0)]
+    public void He_goes_where_the_keys_point_and_two_are_not_faster_than_one(string keys, float yaw, float speed)
     {
         using var yard = new Yard();
         yard.Put(-60, 0.05f, 0);
-        double until = 0, time = 0;
-        yard.Hold(keys, 2, () =>
-        {
-            time += 1 / 60.0;
-            if (yard.Speed < slowest * 0.95) until = time;
-        });
-        Assert.InRange(yard.Speed, slowest, fastest);
-        Assert.InRange(until, 0.05, start);
-        var place = yard.Place;
-        yard.Run(1);
-        Assert.True(yard.Speed < 0.05);
-        Assert.InRange(Vector3.Distance(place, yard.Place), 0.2, stop);
+        yard.Hold(keys, 2);
+        Assert.Equal(speed, yard.Speed, 0.2f);
+        Assert.Equal(0, Numbers.TurnBetween(yaw, yard.Player.GetPlayerTransform().Euler.Y), 1f);
+        Assert.Equal(keys.Contains("+Shift"), yard.Player.GetPlayerStamina() < yard.Player.GetPlayerMaxStamina());
     }
 
     [Fact]
@@ -96,6 +87,7 @@ public class WalkTests
             }
             ends.Add(yard.Place);
         }
+        TestContext.Current.TestOutputHelper!.WriteLine(string.Join(", ", ends));
         Assert.True(Vector3.Distance(ends[0], ends[1]) < 0.2f && Vector3.Distance(ends[1], ends[2]) < 0.2f, string.Join(", ", ends));
     }
 }

@@ -30,6 +30,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
     private const float MoveTreshold = 0.1f;
 
+    /// <summary>Seconds in which the legs take up a new wish.</summary>
+    private const float ForwardDampTime = 0.1f, SideDampTime = 0.3f, StopDampTime = 0.075f;
+
     /// <summary>Metres a second from which a landing can be heard, and from which knees bend deep.</summary>
     private const float SoftLanding = 2, HardLanding = 11;
 
@@ -40,7 +43,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private const float StepHeight = 0.36f;
 
     /// <summary>Weight of somebody who jumps, in shares of the world's gravity: without it he would float.</summary>
-    private const float Heaviness = 1.5f;
+    private const float Heaviness = 1.42f;
 
     /// <summary>How fast the wish bends a jump, in metres a second squared. It never makes a jump longer.</summary>
     private const float AirSteering = 9, SlowestSteered = 2.5f;
@@ -212,8 +215,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         animator.GroundNormal = IsDown ? Normal : Vector3.UnitY;
 
         var local = input.AimInput ? new Vector3(input.SideInput, 0, input.ForwardInput) : ControlledTransform.DirectionToLocal(moveVector);
-        animator.Set(HumanoidAnimationsContainer.ForwardHash, local.Z, 0.1f, delta);
-        animator.Set(HumanoidAnimationsContainer.SideHash, local.X, 0.3f, delta);
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, local.Z, moveVector == Vector3.Zero ? StopDampTime : ForwardDampTime, delta);
+        animator.Set(HumanoidAnimationsContainer.SideHash, local.X, SideDampTime, delta);
         animator.Set(HumanoidAnimationsContainer.MovingHash, moveVector != Vector3.Zero);
         animator.Set(HumanoidAnimationsContainer.AheadHash, local.Unit().Z);
         animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, OnGround);
