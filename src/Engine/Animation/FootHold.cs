@@ -7,12 +7,12 @@ namespace Halyard.Engine.Animation;
 /// <summary>One foot of a <see cref="FootPlacement"/>: the ground below it, and the place that it keeps while it stands.</summary>
 internal sealed class FootHold(bool isLeft)
 {
-    private const float Reach = 0.45f, AnkleTime = 0.05f, ReleaseTime = 0.06f, LiftTime = 0.02f;
+    private const float Reach = 0.45f, SteepestNormal = 0.6f, AnkleTime = 0.05f, ReleaseTime = 0.06f, LiftTime = 0.02f;
 
     /// <summary>Metres by which a foot may be left behind while walking, and while standing about.</summary>
     private const float MostDrag = 0.30f, MostDragAtRest = 0.12f;
 
-    private const float StepSeconds = 0.24f, QuickStepSeconds = 0.14f, StepLift = 0.07f, LowBall = 0.06f;
+    private const float StepSeconds = 0.24f, QuickStepSeconds = 0.14f, StepLift = 0.07f, LowBall = 0.06f, LowestBall = 0.015f;
 
     private readonly int side = isLeft ? 0 : 1;
     private SkeletonPlan? plan;
@@ -88,7 +88,11 @@ internal sealed class FootHold(bool isLeft)
         else ground += (height - ground) * share;
         normal = Vector3.Lerp(normal, found, share).Unit();
         rise = ground - bodyHeight;
-        target = ankle + new Vector3(0, rise, 0);
+        // A body that leans takes its legs along, and would push one foot into the ground.
+        if (isDown) rise += MathF.Max(0, LowestBall - ballHeight);
+        // The ground was found below the ball, but the foot turns onto it about the ankle.
+        float slope = Vector3.Dot((Ball - ankle).Flat(), normal) / MathF.Max(normal.Y, SteepestNormal);
+        target = ankle + new Vector3(0, rise + slope, 0);
     }
 
     /// <summary>

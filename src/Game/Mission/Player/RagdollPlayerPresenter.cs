@@ -10,6 +10,9 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>The body that lies, or flies through the air with all limbs.</summary>
 public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
 {
+    /// <summary>Metres a second by which chest and shins go apart. Straight down he would fold up into a heap.</summary>
+    private const float ToppleSpeed = 2;
+
     public required Ragdoll Ragdoll { get; init; }
 
     /// <summary>Follows the body calmly, whatever its limbs do.</summary>
@@ -29,6 +32,10 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     public void Fall(IPlayerPresenter standing)
     {
         Ragdoll.Fall(standing.GetRigidbody()?.Velocity ?? Vector3.Zero, standing.GetAnimator());
+        var topple = standing.GetTransform().Forward * ToppleSpeed;
+        Ragdoll.GetBody(HumanBone.Chest).Velocity += topple;
+        Ragdoll.GetBody(HumanBone.LeftLowerLeg).Velocity -= topple;
+        Ragdoll.GetBody(HumanBone.RightLowerLeg).Velocity -= topple;
         foreach (var limb in Ragdoll.Bodies)
             if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter { CollisionEnterReciever = this });
     }

@@ -22,7 +22,8 @@ public class MishapTests
         yard.Do("up 40");
         yard.Run(3);
         Assert.Equal("RagdollPlayerActor", yard.Actor);
-        Assert.True(yard.Player.GetPlayerHP() < yard.Player.GetPlayerMaxHP());
+        // Twice the speed of some 32 m/s, and nothing for the tumble after it.
+        Assert.InRange(yard.Player.GetPlayerHP(), 30, 38);
     }
 
     [Theory]

@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Mission;
 using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.World.Water;
 
@@ -96,7 +97,8 @@ public class RandomHandsTests
         {
             double now = yard.World.Clock.Now;
             bool lies = yard.Actor == nameof(RagdollPlayerActor);
-            var hips = lies ? yard.Place : yard.Place + Vector3.UnitY * 0.9f;
+            bool isLimp = yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
+            var hips = isLimp ? yard.Place : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
             if (Vector3.Distance(anchor, hips) > 0.5f) (anchor, restsSince) = (hips, now);
             if (!lies || now == restsSince) liesSince = now;
             if (!IsBuried(hips)) buriedSince = now;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 

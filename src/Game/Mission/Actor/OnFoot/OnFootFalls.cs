@@ -18,6 +18,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 
     private const float HardLandingDamageMultiplier = 2;
 
+    /// <summary>What his legs leave of the speed. With more, each limb would be hurt once again by the same ground.</summary>
+    private const float CrashSpeed = 4.5f;
+
     /// <summary>From this speed on, and with so many metres of air below him, a jump turns into a fall.</summary>
     private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
 
@@ -99,6 +102,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     private void Land(float upwardSpeed)
     {
         if (upwardSpeed >= MinVelocityToHardLanding * (1 + statsManager.GetStatValue(StatTypes.FallDefence))) return;
+        actor.Rigidbody.Velocity = actor.Rigidbody.Velocity.ClampLength(CrashSpeed);
         PlayerActorUtils.Hurt(playerManager, -upwardSpeed * HardLandingDamageMultiplier, DamageType.Simple, Feet, -Vector3.UnitY);
         actor.ThrowToRagdoll();
     }

@@ -20,9 +20,9 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
     public string Name { get; init; } = CameraBehaviourNames.DialogCameraName;
 
     /// <summary>The point that is looked at, from the speaker's feet: to the right as the camera sees it, up, and along its view.</summary>
-    public Vector3 Offset { get; init; } = new(0.25f, 1.6f, 0);
+    public Vector3 Offset { get; init; } = new(0.25f, 1.47f, 0);
 
-    public float Distance { get; init; } = 1.5f;
+    public float Distance { get; init; } = 1.15f;
 
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {

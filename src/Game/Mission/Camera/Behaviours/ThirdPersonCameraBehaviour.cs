@@ -53,6 +53,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3? lastOffset;
     private float additionalDistance;
     private float previousAdditionalDistance;
+    private float rightOffset;
+    private float previousRightOffset;
     private float smoothChangeDistanceTimer;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
@@ -106,6 +108,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (configName == config.ConfigType && !onActivate) return;
         config = configs[configName];
         previousAdditionalDistance = onActivate ? config.AdditionalDistance : additionalDistance;
+        previousRightOffset = onActivate ? config.RightOffset : rightOffset;
         smoothChangeDistanceTimer = 0;
     }
 
@@ -117,6 +120,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
         additionalDistance = previousAdditionalDistance = config.AdditionalDistance;
+        rightOffset = previousRightOffset = config.RightOffset;
         reach = float.PositiveInfinity;
         lastOffset = null;
         lastTargetPosition = PlaceOf(target);
@@ -125,10 +129,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         if (target == null) return currentPosture;
-        smoothChangeDistanceTimer += deltaTime;
-        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance,
-            smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
-
+        EaseIntoConfig(deltaTime);
         var place = PlaceOf(target);
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
@@ -143,11 +144,19 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var rotation = stats.ReqRotation;
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
         var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
-        var camera = head - forward * (config.Distance + additionalDistance) - aside * config.RightOffset;
+        var camera = head - forward * (config.Distance + additionalDistance) - aside * rightOffset;
         camera = LineUp(target, head, camera, rotation, deltaTime > 0 ? moved / deltaTime : Vector3.Zero, deltaTime);
         camera = Glide(target, head, KeepClear(target, head, camera, rotation, deltaTime), rotation, deltaTime);
         wanted.Set(KeepDry(camera), rotation);
         return interpolationer.Interpolate(currentPosture, wanted, deltaTime);
+    }
+
+    private void EaseIntoConfig(float deltaTime)
+    {
+        smoothChangeDistanceTimer += deltaTime;
+        float share = smoothChangeDistanceTimer / SmoothChangeDistancePeriod;
+        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance, share);
+        rightOffset = Numbers.SmoothStep(previousRightOffset, config.RightOffset, share);
     }
 
     /// <summary>On kerbs and stairs the body rises in jerks, and is shown rising smoothly.</summary>

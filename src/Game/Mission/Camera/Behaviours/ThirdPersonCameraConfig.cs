@@ -17,7 +17,7 @@ public sealed record ThirdPersonCameraConfig
 
     public float Distance { get; init; } = 3.8f;
 
-    /// <summary>Comes and goes smoothly. Settings that change into each other in play differ in nothing else.</summary>
+    /// <summary>Comes and goes smoothly, like the shoulder. Settings that change into each other in play differ in nothing else.</summary>
     public float AdditionalDistance { get; init; }
 
     /// <summary>The view behind the target, as that one sees it: a little down.</summary>

@@ -215,7 +215,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         animator.GroundNormal = IsDown ? Normal : Vector3.UnitY;
 
         var local = input.AimInput ? new Vector3(input.SideInput, 0, input.ForwardInput) : ControlledTransform.DirectionToLocal(moveVector);
-        animator.Set(HumanoidAnimationsContainer.ForwardHash, local.Z, moveVector == Vector3.Zero ? StopDampTime : ForwardDampTime, delta);
+        // A run ends with a clip of its own; a walk only dies away.
+        bool endsWalk = moveVector == Vector3.Zero && state.TagHash == HumanoidAnimationsContainer.IdleTagHash;
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, local.Z, endsWalk ? StopDampTime : ForwardDampTime, delta);
         animator.Set(HumanoidAnimationsContainer.SideHash, local.X, SideDampTime, delta);
         animator.Set(HumanoidAnimationsContainer.MovingHash, moveVector != Vector3.Zero);
         animator.Set(HumanoidAnimationsContainer.AheadHash, local.Unit().Z);
@@ -400,7 +402,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         if (IsInWater) return Substance.Water;
         var filter = new QueryFilter(groundLayerMask, Except: ControlledTransform.Object);
-        return ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * StepHeight, -Vector3.UnitY, StepHeight + MaxCheckDistanceToGround, filter).Substance;
+        var knees = feet + Vector3.UnitY * StepHeight;
+        return ControlledRigidbody.World.Physics.Ray(knees, -Vector3.UnitY, StepHeight + MaxCheckDistanceToGround, filter).Substance;
     }
 
     private void HearLanding()

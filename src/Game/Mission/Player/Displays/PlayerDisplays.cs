@@ -16,7 +16,7 @@ public static class PlayerDisplays
     /// <summary>As broad as the map, below which they stand.</summary>
     private const float VitalsWidth = 236, VitalHeight = 26;
 
-    private const float RingSize = 76, RingGap = 8;
+    private const float RingSize = 68, RingGap = 8;
     private const float NewsWidth = 700, NewsHeight = 52;
 
     public static void AddTo(SceneObject screen)
@@ -42,7 +42,7 @@ public static class PlayerDisplays
     /// <summary>Touch screens are small, and a thin bar is lost on them.</summary>
     private static void AddRings(SceneObject screen)
     {
-        var rings = screen.AddLine("Rings", RingGap).Place(Spot.LowerLeft, Metrics.Margin, 32, 5 * (RingSize + RingGap), RingSize).Object;
+        var rings = screen.AddLine("Rings", RingGap).Place(Spot.LowerLeft, Metrics.Margin, 16, 5 * (RingSize + RingGap), RingSize).Object;
         AddVitals(rings, new(RingSize), _ => new VitalRing());
         screen.Add(new DeviceSwitch { Thing = rings, IsForFingers = true });
     }
@@ -67,11 +67,11 @@ public static class PlayerDisplays
         }
     }
 
-    /// <summary>On the line of the hero's own health, clear of his rings.</summary>
+    /// <summary>On the line of the hero's own health, and above his rings.</summary>
     private static void AddTeamMate(SceneObject screen)
     {
-        const float length = 170;
-        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + 4 * (RingSize + RingGap), 90, length, VitalHeight).Object;
+        const float length = 150;
+        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + VitalsWidth + 28, 90, length, VitalHeight).Object;
         var kit = mate.AddArea("Kit").Place(Spot.Left, length + 12, 0, VitalHeight, VitalHeight).Object;
         kit.Add(new SignLook { Icon = "medkit" });
         var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, VitalHeight).Object;
