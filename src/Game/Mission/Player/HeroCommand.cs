@@ -13,8 +13,8 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>What developers do to the hero.</summary>
 internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
     ICurrentActorProcessor currentActorProcessor, ICameraManager cameraManager)
-    : Command("hero", "to X Y Z [YAW] | up METRES | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | push X Y Z | die | "
-        + "camera MODE [SETTINGS] | watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
+    : Command("hero", "to X Y Z [YAW] | up METRES | stairs PLACE | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | "
+        + "push X Y Z | die | camera MODE [SETTINGS] | watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
 {
     private WatchingEye? watch;
 
@@ -25,6 +25,7 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
         {
             case "to": Put(new(words.Number(1), words.Number(2), words.Number(3)), words.Number(4, Yaw)); break;
             case "up": Put(playerManager.GetPlayerPosition() + Vector3.UnitY * words.Number(1), Yaw); break;
+            case "stairs": PutBeforeStairs(words[1]); break;
             case "hurt": Hurt(words.Number(1)); break;
             case "heal": playerManager.HealPlayer(words.Number(1)); break;
             case "armour": playerManager.AddArmor(words.Number(1)); break;
@@ -45,6 +46,14 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
         => playerManager.Hit(new() { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Blunt });
 
     private void Put(Vector3 place, float yaw) => playerManager.TeleportPlayer(place, Rotations.Yaw(yaw), true, 0);
+
+    private void PutBeforeStairs(string place)
+    {
+        var all = world.Scenes.FindComponent<StairFoot>()?.Object.Root.AllBelow<StairFoot>() ?? [];
+        var foot = all.FirstOrDefault(stairs => stairs.Object.Parent!.Name.StartsWith(place, StringComparison.Ordinal))?.Transform
+            ?? throw new CommandException($"No place whose name begins with \"{place}\" has stairs.");
+        Put(foot.ToWorld(new(0, 0.3f, -0.8f)), foot.Euler.Y);
+    }
 
     /// <summary>As a blast does: metres a second for the whole body.</summary>
     private void Push(Vector3 velocity)

@@ -20,7 +20,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>Seconds by which the camera lags behind, so that it does not share every bump.</summary>
     private const float CameraLag = 0.1f;
 
-    private const float LyingHipsHeight = 0.2f;
+    private const float LyingHipsHeight = 0.2f, LimbThickness = 0.15f;
 
     private readonly IRagdollPlayerActor ragdollPlayerActor;
     private readonly Transform cameraTarget;
@@ -52,9 +52,12 @@ public sealed class PlayerRagdollController : BaseRagdollController
         cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, delta);
     }
 
-    /// <summary>Moves the whole body, whatever its limbs do.</summary>
+    /// <summary>Moves the whole body over the ground. It is never forced into a wall: behind that of a house there is no way out.</summary>
     public void AddMove(Vector3 way)
     {
+        way = way.Flat();
+        foreach (var body in Ragdoll.Bodies)
+            if (Ragdoll.World.Physics.Ray(body.WorldCentreOfMass, way, LimbThickness, Others).Found) return;
         foreach (var body in Ragdoll.Bodies) body.Transform.Position += way;
     }
 

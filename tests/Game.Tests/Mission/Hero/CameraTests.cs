@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
 using Halyard.Game.Mission;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
@@ -26,6 +25,7 @@ public class CameraTests
     {
         Vector3? last = null;
         int leaps = 0;
+        float push = 0, back = 0;
         using var yard = new Yard();
         yard.Put(x, 0.05f, z, yaw);
         yard.Hold("W", 1.6, Check);
@@ -34,19 +34,20 @@ public class CameraTests
         yard.Look(200, -70, 1.5, Check);
         yard.Press("W", false);
         yard.Look(-360, 20, 2, Check);
+        TestContext.Current.TestOutputHelper!.WriteLine($"In one frame it came {push:0.00} m nearer at most, and went {back:0.00} m back.");
         Assert.True(leaps <= 1, $"The camera leapt {leaps} times.");
 
         void Check()
         {
             var eye = yard.Eye;
             var walls = MissionLayers.CameraObstacles(yard.World.Layers);
-            var front = Probe.Box(eye.Transform.Position + eye.Transform.Forward * eye.Near, new(2 * eye.HalfView * eye.Near, 0.002f),
-                eye.Transform.Rotation);
             var head = yard.Player.GetPlayerTransform().ShownPosition + Vector3.UnitY * 1.5f;
-            Assert.False(yard.World.Physics.Touches(front, walls), $"The picture at {eye.Transform.Position} cuts into something.");
+            Assert.False(yard.IsPictureCut(), $"The picture at {eye.Transform.Position} cuts into something.");
             Assert.False(yard.World.Physics.IsBlocked(head, eye.Transform.Position, walls), $"Nobody sees him from {eye.Transform.Position}.");
             var now = Vector3.Transform(eye.Transform.Position - head, Quaternion.Conjugate(eye.Transform.Rotation));
-            if (last is { } before && Vector3.Distance(before, now) > 0.4f) leaps++;
+            var before = last ?? now;
+            if (Vector3.Distance(before, now) > 0.4f) leaps++;
+            (push, back) = (MathF.Max(push, before.Length() - now.Length()), MathF.Max(back, now.Length() - before.Length()));
             last = now;
         }
     }

@@ -66,6 +66,10 @@ public class RandomHandsTests
             watch.Check();
         }
 
+        double cut = 100.0 * watch.CutFrames / (minutes * 60 * FramesPerSecond);
+        TestContext.Current.TestOutputHelper!.WriteLine($"The picture cut into something in {cut:0.000} % of the frames.");
+        Assert.InRange(cut, 0, 0.03);
+
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
     }
 
@@ -91,6 +95,8 @@ public class RandomHandsTests
         private double liesSince;
         private double buriedSince;
 
+        public int CutFrames { get; private set; }
+
         private PhysicsSpace Physics => yard.World.Physics;
 
         public void Check()
@@ -109,6 +115,7 @@ public class RandomHandsTests
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
             if (WentThroughWall(hips)) Fail($"went through a wall from {lastHips}");
             lastHips = hips;
+            if (yard.IsPictureCut()) CutFrames++;
 
             void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor} in {yard.Body.State().Name}.");
         }

@@ -8,6 +8,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Launch;
+using Halyard.Game.Mission;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 
@@ -46,6 +47,14 @@ internal sealed class Yard : IDisposable
 
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond) => new(new Launcher().Start("GlobalGame"), framesPerSecond);
+
+    /// <summary>Whether the front of the picture cuts into something solid.</summary>
+    public bool IsPictureCut()
+    {
+        var place = Eye.Transform;
+        var front = Probe.Box(place.Position + place.Forward * Eye.Near, new(2 * Eye.HalfView * Eye.Near, 0.002f), place.Rotation);
+        return World.Physics.Touches(front, MissionLayers.CameraObstacles(World.Layers));
+    }
 
     public T Find<T>() where T : class, IBean
     {

@@ -31,6 +31,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>So much lower than the view asks for, in degrees, the hero is still well in the picture.</summary>
     private const float MostDuck = 12;
 
+    /// <summary>Metres from the point that the camera circles down to the hips of somebody who lies.</summary>
+    private const float DeepestHeadDrop = 0.9f;
+
+    /// <summary>Metres around that point which are kept free, so that there is always room for the camera. Whoever stands has them anyway.</summary>
+    private const float HeadRoom = 0.26f;
+
     private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -51,6 +57,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     /// <summary>From the head to the camera in the last frame, as the camera sees it; nothing after a leap of the hero.</summary>
     private Vector3? lastOffset;
+    private float headDrop;
     private float additionalDistance;
     private float previousAdditionalDistance;
     private float rightOffset;
@@ -90,8 +97,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void OnActivate(Transform? target)
     {
         stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
-        reach = config.Distance;
-        lastOffset = null;
         SetNewTarget(target);
     }
 
@@ -99,6 +104,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
+        (reach, lastOffset) = (float.PositiveInfinity, null);
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -144,11 +150,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var rotation = stats.ReqRotation;
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
         var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
+        head = dummy.KeepAway(target, LowerHead(target, head, deltaTime), HeadRoom);
         var camera = head - forward * (config.Distance + additionalDistance) - aside * rightOffset;
-        camera = LineUp(target, head, camera, rotation, deltaTime > 0 ? moved / deltaTime : Vector3.Zero, deltaTime);
-        camera = Glide(target, head, KeepClear(target, head, camera, rotation, deltaTime), rotation, deltaTime);
-        wanted.Set(KeepDry(camera), rotation);
-        return interpolationer.Interpolate(currentPosture, wanted, deltaTime);
+        wanted.Set(LineUp(target, head, camera, rotation, deltaTime > 0 ? moved / deltaTime : Vector3.Zero, deltaTime), rotation);
+
+        // Walls have the last word, also on the way from another target.
+        wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
+        camera = KeepClear(target, head, wanted.Position, wanted.Rotation, deltaTime);
+        wanted.Position = KeepDry(Glide(target, head, camera, wanted.Rotation, deltaTime));
+        return wanted;
+    }
+
+    /// <summary>The point that the camera circles lies above somebody who is down. Under a table or a stall it has to stay below.</summary>
+    private Vector3 LowerHead(Transform target, Vector3 head, float deltaTime)
+    {
+        const float step = 0.1f;
+        var lowest = head - Vector3.UnitY * DeepestHeadDrop;
+        headDrop = MathF.Max(0, headDrop - ReturnSpeed * deltaTime);
+        while (headDrop < DeepestHeadDrop && !dummy.IsLineClear(target, lowest, head + Vector3.UnitY * (step - headDrop))) headDrop += step;
+        return head - Vector3.UnitY * headDrop;
     }
 
     private void EaseIntoConfig(float deltaTime)

@@ -61,6 +61,20 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
     public bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end)
         => !Cast(start, end - start, Vector3.Distance(start, end), FilterFor(followTransform)).Found;
 
+    public Vector3 KeepAway(Transform? followTransform, Vector3 place, float room)
+    {
+        const int sidesOfCorner = 3;
+        for (int side = 0; side < sidesOfCorner; side++)
+        {
+            var near = World.Physics.Closest(place, room, FilterFor(followTransform));
+            if (!near.Found || ignoredIds.Contains(RuntimeIDUtils.OwnerOf(near.Collider))) break;
+            // A little more, or the same side would be the nearest again.
+            place += (place - near.Point).Unit() * (room - near.Distance + GlassLength);
+        }
+
+        return place;
+    }
+
     public void SetPosture(Vector3 position, Quaternion rotation) => Transform.Place(position, rotation);
 
     public CameraPosture GetPosture() => new(Transform.Position, Transform.Rotation);

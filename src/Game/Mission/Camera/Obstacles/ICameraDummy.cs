@@ -23,6 +23,9 @@ public interface ICameraDummy : IBean
 
     bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end);
 
+    /// <summary>The place nearby that has so many metres of room all round, or as many as there are.</summary>
+    Vector3 KeepAway(Transform? followTransform, Vector3 place, float room);
+
     void SetPosture(Vector3 position, Quaternion rotation);
 
     CameraPosture GetPosture();
