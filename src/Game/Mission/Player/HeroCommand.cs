@@ -7,6 +7,7 @@ using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.World.City.Look.Structures;
 
 namespace Halyard.Game.Mission.Player;
 

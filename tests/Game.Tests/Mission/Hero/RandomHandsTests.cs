@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
@@ -11,7 +12,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
-/// <summary>Any keys in any order, with blows, falls, arrests and changes of form. HALYARD_SEEDS=50 tries so many other orders, too.</summary>
+/// <summary>Any keys in any order, with blows, falls, pauses, arrests and changes of form. HALYARD_SEEDS=50 tries fifty orders.</summary>
 public class RandomHandsTests
 {
     private const int FramesPerSecond = 50;
@@ -62,6 +63,7 @@ public class RandomHandsTests
             if (Happens(1 / 60.0)) Drop(yard, somewhere(random) + Vector3.UnitY * random.Next(5, 45));
             if (Happens(1 / 60.0)) yard.Do($"wear {Outfits[random.Next(Outfits.Length)]}");
             if (Happens(1 / 600.0)) yard.World.Commands.Run("arrest");
+            if (Happens(1 / 40.0)) Pause(yard);
             yard.Frame();
             watch.Check();
         }
@@ -71,6 +73,19 @@ public class RandomHandsTests
         Assert.InRange(cut, 0, 0.03);
 
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
+    }
+
+    /// <summary>The menu holds him exactly where he is, and lets go again.</summary>
+    private static void Pause(Yard yard)
+    {
+        yard.World.Input.ReleaseAll();
+        var game = yard.Find<SceneCanvas>().Object;
+        yard.Hold("Escape", 0.1);
+        var place = yard.Place;
+        yard.Run(0.5);
+        Assert.Equal((false, place), (game.IsActive, yard.Place));
+        yard.Hold("Escape", 0.1);
+        Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
     }
 
     /// <summary>From above whatever stands there.</summary>

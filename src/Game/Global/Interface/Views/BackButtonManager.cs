@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -25,7 +26,12 @@ public sealed class BackButtonManager : Component, IBackButtonManager
         // Whoever answers may open or close what the next one would have been asked for.
         receivers.Clear();
         foreach (var manager in panelManagersList)
-            if (!manager.IsUIHidden() && manager.GetBackButtonListener() is { } listener) receivers.Add(listener);
+        {
+            // What is left open in a mission must not answer while the menu covers it.
+            if (manager.IsUIHidden() || manager is Component { IsRunning: false }) continue;
+            if (manager.GetBackButtonListener() is { } listener) receivers.Add(listener);
+        }
+
         bool isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         foreach (var receiver in receivers) receiver.BackButtonClicked(isSceneContext);
     }
