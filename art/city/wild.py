@@ -98,8 +98,8 @@ def rock(k):
 @thing
 def hedge(k):
     """Four metres of it, clipped square; from near by, sprigs stand out."""
-    section = k.by_level(*[[(-0.42, -0.15), (-0.42, 1.1), (-0.3, 1.25), (0.3, 1.25), (0.42, 1.1), (0.42, -0.15)]] * 2,
-                         [(-0.42, -0.15), (-0.4, 1.24), (0.4, 1.24), (0.42, -0.15)])
+    section = k.by_level(*[[(-0.42, -0.45), (-0.42, 1.1), (-0.3, 1.25), (0.3, 1.25), (0.42, 1.1), (0.42, -0.45)]] * 2,
+                         [(-0.42, -0.45), (-0.4, 1.24), (0.4, 1.24), (0.42, -0.45)])
     xs = np.linspace(-2, 2, k.by_level(5, 5, 3, 2))
     points = np.array([(x, y, z) for y, z in section for x in xs])
     round_it = np.cumsum([0] + [math.dist(a, b) for a, b in zip(section, section[1:])])
@@ -107,7 +107,7 @@ def hedge(k):
     normals = (points - (0, 0, 0.6)) * (0, 2, 1) + 0.3 * UP
     k.growing(points, grid_triangles(len(section), len(xs)), normals, 'clipped', places, np.clip(0.62 + 0.32 * points[:, 2:], 0, 1))
     for end in (-2, 2):
-        k.card(np.array([end, 0, 0.54]), (0, 0.41, 0), (0, 0, 0.69), 'clipped', lambda points: points * (1, 0, 0) + UP, lambda points: 0.9)
+        k.card(np.array([end, 0, 0.39]), (0, 0.41, 0), (0, 0, 0.84), 'clipped', lambda points: points * (1, 0, 0) + 0.5 * UP, lambda points: 0.75)
     for _ in range(k.by_level(130, 0)):
         turn = k.chance.uniform(-0.6, math.pi + 0.6)
         way = np.array([0, math.cos(turn), math.sin(turn)])

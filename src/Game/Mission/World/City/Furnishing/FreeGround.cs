@@ -19,14 +19,17 @@ internal sealed class FreeGround
     /// <summary>Metres that stay free to each side of a way on foot, round landmarks, and round the poles of traffic lights.</summary>
     private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f;
 
-    /// <summary>Things lean with the ground up to this slope, and its bumps may leave so many metres under a corner.</summary>
-    private const float SteepestSlope = 0.4f, WidestGap = 0.12f;
+    /// <summary>Things lean with the ground up to this slope, or with roots up to a bank. Its bumps may leave so many metres under a corner.</summary>
+    private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
 
     /// <summary>Metres by which the ground that is shown may differ from its heights.</summary>
     private const float MostDoubt = 0.2f;
 
     /// <summary>Lower ground is washed by the waves.</summary>
     private const float LowestGround = 0.35f;
+
+    /// <summary>Metres that stay free to each side of an entrance, and before it.</summary>
+    private static readonly Vector2 BeforeDoor = new(0.95f, 1.1f), BeforePorch = new(3.4f, 2.9f);
 
     private readonly Dictionary<(int X, int Z), List<Claim>> claims = [];
     private readonly AreaIndex<Building> buildings = new();
@@ -57,10 +60,11 @@ internal sealed class FreeGround
         {
             buildings.Add(building.Outline, building);
             ClaimRing(building.Corners, Use.Edge);
+            foreach (var door in Door.Of(building)) Add(new(new(door.At, door.Outwards, door.HasPorch ? BeforePorch : BeforeDoor), Use.Taken));
         }
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
-                if (link > point.Id) Add(new(Footprint.Along(point.Ground, city.Walks.Points[link].Ground, Shoulder), Use.Way));
+                if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
         foreach (var signal in Signal.Find(city.Streets))
         {
             var foot = SignalModeller.PlaceOf(signal).Translation;
@@ -82,7 +86,7 @@ internal sealed class FreeGround
             Solidity.None => Use.Thin,
             _ => Use.Thin | Use.Way,
         };
-        if (IsClaimed(footprint, hindrances) || !IsLevel(footprint) || !dry.Has(thing.At)) return false;
+        if (IsClaimed(footprint, hindrances) || !IsLevel(footprint, kind.Roots) || !dry.Has(thing.At)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
         if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
         if (kind.Solid != Solidity.Cover) Add(new(footprint, kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken));
@@ -97,6 +101,8 @@ internal sealed class FreeGround
         TryPut(piece with { Stretch = Vector2.Distance(from, to) / FencePiece });
     }
 
+    public void KeepWay(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Way));
+
     /// <summary>For what is held by a house and needs no ground.</summary>
     public void Hang(Thing thing) => Things.Add(thing);
 
@@ -110,7 +116,7 @@ internal sealed class FreeGround
                 Vector2 start = building.Corners[i], end = building.Corners[(i + 1) % building.Corners.Length];
                 if (!Lines.Meet(from, to, start, end, out float share, out _) || share >= nearest.Share) continue;
                 var at = Vector2.Lerp(from, to, share);
-                nearest = (share, new(building, at, Lines.Right(Vector2.Normalize(end - start)), building.Top - ground.Heights.At(at)));
+                nearest = (share, new(building, i, at, ground.Heights.At(at)));
             }
         return nearest.Wall;
     }
@@ -127,15 +133,16 @@ internal sealed class FreeGround
 
     private Building? BuildingAt(Vector2 at) => buildings.Near(at, at).FirstOrDefault(building => building.Outline.Contains(at));
 
-    private bool IsLevel(in Footprint footprint)
+    private bool IsLevel(in Footprint footprint, float roots)
     {
         float middle = ground.Heights.At(footprint.Centre);
         if (middle < LowestGround || ground.IsWater(footprint.Centre) && !ground.IsDug(HeightGrid.Nearest(footprint.Centre))) return false;
-        if (ground.Heights.DoubtAt(footprint.Centre) > MostDoubt) return false;
+        if (ground.Heights.DoubtAt(footprint.Centre) > Math.Max(MostDoubt, roots)) return false;
         foreach (int ahead in (ReadOnlySpan<int>)[-1, 1])
         {
             float one = ground.Heights.At(footprint.Corner(1, ahead)), opposite = ground.Heights.At(footprint.Corner(-1, -ahead));
-            if (MathF.Abs(one - opposite) > SteepestSlope * 2 * footprint.Half.Length() || MathF.Abs((one + opposite) / 2 - middle) > WidestGap) return false;
+            float slope = MathF.Abs(one - opposite) / (2 * footprint.Half.Length()), gap = MathF.Abs((one + opposite) / 2 - middle);
+            if (slope > (roots > 0 ? SteepestBank : SteepestSlope) || gap > Math.Max(WidestGap, roots)) return false;
         }
         return true;
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Plan;
 
@@ -17,7 +18,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Metres from the edge of a runway, a water or a pavement.</summary>
     private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f;
 
-    private const float GateWidth = 2.6f, ShortestFence = 1.2f;
+    private const float GateWidth = 2.2f, ShortestFence = 1.2f, HalfPath = 0.7f, StraightPath = 3;
 
     public void LightRunways()
     {
@@ -55,8 +56,10 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             foreach (var house in houses.Where(house => block.Area.Contains(house.Corners[0])))
             {
                 var middle = house.Outline.Centre;
-                var garden = lots.Near(middle, middle).First(lot => lot.Contains(middle)).Shared(inner).Simplify(0.15f);
-                Enclose(garden.Outline, inner.NearestOnEdge(middle), fences[house.Seed % fences.Length]);
+                var lot = lots.Near(middle, middle).First(lot => lot.Contains(middle));
+                var gate = inner.NearestOnEdge(middle);
+                foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner);
+                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, fences[house.Seed % fences.Length]);
             }
         }
     }
@@ -80,6 +83,19 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         var open = block.Area.Without(used);
         foreach (string layer in layers) yards.Fill(city.Plan.Yards[layer], open);
         return built.Things;
+    }
+
+    /// <summary>From a door to the pavement; answers where it leaves the garden.</summary>
+    private Vector2 LayPath(Door door, Area lot, Area gardens)
+    {
+        var step = door.At + door.Outwards * StraightPath;
+        var gate = gardens.NearestOnEdge(step);
+        Vector2[] line = gardens.Contains(step) ? [door.At, step, gate] : [door.At, gate];
+        ground.KeepWay(line[^2], gate, HalfPath);
+        // It goes on a little beyond the gate, and the lot cuts it off.
+        line[^1] += Vector2.Normalize(gate - line[^2]) * 2 * FromPavement;
+        city.Blocks.Built.Yards.Add(new(Area.Strip(line, HalfPath, Corners.Mitred).Shared(lot), GroundCover.Pavement.Surface, GroundCover.Pavement.Tint));
+        return gate;
     }
 
     /// <summary>Where the neighbour's fence stands already, it serves both.</summary>

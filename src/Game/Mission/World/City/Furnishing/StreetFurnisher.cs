@@ -36,6 +36,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Metres behind the wall at which a chimney leaves the roof, and the highest eaves above which it is still seen from the street.</summary>
     private const float ChimneyInset = 0.8f, HighestEaves = 11;
 
+    /// <summary>Metres by which a lamp on a wall makes room for a shop's board.</summary>
+    private const float AboveShop = 1.15f;
+
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
 
     public void Light(StreetEdge edge)
@@ -174,7 +177,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             return wall is { Height: < HighestEaves, House.RoofHeight: > 0 } && wall.House.Outline.Contains(Area.Disc(chimney.At, kind.Width / 2)) ? chimney : null;
         }
         if (wall.Height < kind.Height) return null;
-        if (kind.On == Mount.Wall) return Thing.Facing(thing, wall.At, wall.Outwards);
+        if (kind.On == Mount.Wall)
+            return wall.Pier is { } pier ? Thing.Facing(thing, pier, wall.Outwards) with { Lift = wall.House.HasShops ? AboveShop : 0 } : null;
         if (WallBehind(spot with { Side = -spot.Side }) is not { } opposite || opposite.Height < kind.Height) return null;
         float stretch = Vector2.Distance(wall.At, opposite.At) / kind.Width;
         if (stretch is < LeastStretch or > MostStretch) return null;

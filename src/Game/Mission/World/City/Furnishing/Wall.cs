@@ -1,7 +1,25 @@
 using System.Numerics;
 using Halyard.Game.Mission.World.City.Blocks;
+using Halyard.Game.Mission.World.City.Look.Houses;
 
 namespace Halyard.Game.Mission.World.City.Furnishing;
 
-/// <summary>A spot on the wall of a house, the way that the wall looks, and how high it stands above the ground there.</summary>
-internal readonly record struct Wall(Building House, Vector2 At, Vector2 Outwards, float Height);
+/// <summary>A spot on one wall of a house, and the height of the ground below it.</summary>
+internal readonly record struct Wall(Building House, int Index, Vector2 At, float Ground)
+{
+    public float Height => House.Top - Ground;
+
+    public Vector2 Outwards => House.FrameOf(Index).Outwards;
+
+    /// <summary>The nearest spot between two windows; none where the wall has only one.</summary>
+    public Vector2? Pier
+    {
+        get
+        {
+            var wall = new HouseWall(House, Index);
+            if (wall.Rooms < 2) return null;
+            float rooms = Math.Clamp(MathF.Round(Vector2.Distance(wall.Frame.From, At) / wall.RoomWidth), 1, wall.Rooms - 1);
+            return wall.Frame.From + wall.Frame.Along * rooms * wall.RoomWidth;
+        }
+    }
+}

@@ -7,6 +7,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// <param name="Size">Width, depth and height of the room that it takes.</param>
 /// <param name="Parts">Boxes that one runs into in place of the whole: metres to the right and ahead, width, depth and height.</param>
 /// <param name="Reach">Metres from which on it is left out; 0 for what is seen as far as its size allows.</param>
+/// <param name="Roots">Metres of bumps that it can stand on, because its model goes on below the ground.</param>
 /// <param name="Apart">Metres that lie at least between two of them.</param>
 /// <param name="Walkers">So many of the model walk round its room in single file.</param>
 /// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
@@ -18,6 +19,7 @@ public sealed record ThingKind(
     float[][]? Parts = null,
     Substance Of = Substance.Wood,
     float Reach = 160,
+    float Roots = 0,
     float Apart = 0,
     int Walkers = 0,
     float Vary = 0,
