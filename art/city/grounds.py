@@ -46,6 +46,20 @@ def paving():
     return walk
 
 
+def hardstanding():
+    """Quays and aprons: bays of concrete with tar between them, and what lorries leave."""
+    yard = Surface(8, 8, "c2beb4", 0.88, 64, 42)
+    yard.stones(4, 4, 0.05, 0.008, 0.02, 0.55, shift=0)
+    yard.noise(0.02, 1.4)
+    yard.noise(0.018, 0.3)
+    yard.grain(0.03)
+    for _ in range(7):
+        away = np.hypot(yard.x - yard.chance.uniform(0.6, 7.4), yard.y - yard.chance.uniform(0.6, 7.4)) / yard.chance.uniform(0.12, 0.5)
+        yard.colour *= 1 - 0.13 * np.clip(1.3 - away - 0.15 * np.sin(yard.x * 17) * np.sin(yard.y * 13), 0, 1)[..., None]
+    for steps in (16, 10, 7): yard.fill(wander(yard, steps, 0.12), relief=-0.005, shade=0.78)
+    return yard
+
+
 def cobbles():
     street = Surface(3.2, 3.2, "b3a89a", 0.8, 160, 33)
     row = np.floor(street.y / 0.16).astype(int)
@@ -125,5 +139,5 @@ def flat_roof():
 
 GROUNDS = {
     "asphalt": asphalt, "paving": paving, "cobbles": cobbles, "grass": grass, "earth": earth, "masonry": masonry, "render": render, "brick": brick,
-    "tiles": tiles, "flat roof": flat_roof, "road paint": road_paint,
+    "tiles": tiles, "flat roof": flat_roof, "road paint": road_paint, "hardstanding": hardstanding,
 }

@@ -14,7 +14,7 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
     public static GroundCover SeaBed { get; } = new(Surfaces.Earth, Colour.Parse("#b5a878"));
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, Colour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.7f, 0.7f, 0.72f));
-    public static GroundCover Apron { get; } = new(Surfaces.Paving, new(0.8f, 0.82f, 0.82f));
+    public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
 
     public static GroundCover Of(BlockForm form) => form switch
     {
@@ -26,7 +26,7 @@ internal readonly record struct GroundCover(string Surface, Colour Tint)
         BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#9f9666")),
         BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#a89a5c")),
         BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),
-        BlockForm.Shed or BlockForm.Stack => new(Surfaces.Paving, Colour.Parse("#b9b3a6")),
+        BlockForm.Shed or BlockForm.Stack => new(Surfaces.Hardstanding, Colour.Parse("#aeaba4")),
         BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),
         _ => new(Surfaces.Paving, Colour.Parse("#d9d0bf")),
     };

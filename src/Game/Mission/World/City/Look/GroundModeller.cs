@@ -41,7 +41,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     private static Vector4 ColourFromAfar(GroundPatch patch)
     {
-        float shade = patch.Surface switch { Surfaces.Asphalt => 0.45f, Surfaces.Paving => 0.75f, Surfaces.Cobbles => 0.62f, _ => 1 };
+        float shade = patch.Surface switch { Surfaces.Asphalt => 0.45f, Surfaces.Paving or Surfaces.Hardstanding => 0.75f, Surfaces.Cobbles => 0.62f, _ => 1 };
         return patch.Tint.Darker(shade).Light;
     }
 
