@@ -83,7 +83,7 @@ internal static class MapPainter
     private static Colour ColourOf(GroundPatch patch) => patch.Surface switch
     {
         Surfaces.Asphalt or Surfaces.Cobbles => Road,
-        Surfaces.Paving or Surfaces.Masonry => Pavement,
+        Surfaces.Paving or Surfaces.Hardstanding or Surfaces.Masonry => Pavement,
         Surfaces.Grass => patch.Tint.Towards(Colour.Parse("#a9c47c"), 0.6f),
         _ => patch.Tint,
     };
