@@ -19,6 +19,9 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
 {
     private const float BlackoutSpeed = 0.01f;
 
+    /// <summary>The step that takes him away lifts the darkness. It must not lift by itself some frames earlier.</summary>
+    private const float SpareDarkness = 0.5f;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -139,7 +142,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     private void BeginDarkness(string messageKey)
     {
         soundManager.Play(SoundType.PlayerDeath, 0);
-        blackoutPanelView.MakeScreenDark(player.ResurrectTime, messageKey, BlackoutSpeed);
+        blackoutPanelView.MakeScreenDark(player.ResurrectTime + SpareDarkness, messageKey, BlackoutSpeed);
         timeScaleManager.ReduceTimeScale(this);
         soundManager.SetPause(this, true);
         commonGameView.Close();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
@@ -22,6 +23,7 @@ public sealed class ShortSentence : PlayerActor, IPrisonerPlayerActor
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private Action? release;
     private double endTime;
@@ -34,6 +36,7 @@ public sealed class ShortSentence : PlayerActor, IPrisonerPlayerActor
         var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
         ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: false);
         PlayerActorUtils.TeleportPlayer(body, position, rotation);
+        commonGameView.Open();
         (release, endTime) = (onJailExit, Clock.Now + Seconds);
     }
 

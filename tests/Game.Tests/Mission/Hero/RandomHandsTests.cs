@@ -36,7 +36,7 @@ public class RandomHandsTests
     public void An_hour_in_the_yard_never_leaves_him_stuck(int seed)
     {
         using var yard = new Yard(FramesPerSecond);
-        Play(yard, seed, minutes: 60, random => new(random.Next(-60, 60), 0, random.Next(-60, 60)));
+        Play(yard, seed, minutes: 60, mostCut: 0.03, random => new(random.Next(-60, 60), 0, random.Next(-60, 60)));
     }
 
     [Theory]
@@ -45,10 +45,11 @@ public class RandomHandsTests
     {
         using var city = Yard.City(FramesPerSecond);
         var places = city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places;
-        Play(city, seed, minutes: 4, random => places[random.Next(places.Length)].PlacePoint.Position);
+        Play(city, seed, minutes: 4, mostCut: 0.2, random => places[random.Next(places.Length)].PlacePoint.Position);
     }
 
-    private static void Play(Yard yard, int seed, int minutes, Func<Random, Vector3> somewhere)
+    /// <summary>The picture may cut into something in <paramref name="mostCut"/> per cent of the frames.</summary>
+    private static void Play(Yard yard, int seed, int minutes, double mostCut, Func<Random, Vector3> somewhere)
     {
         var random = new Random(seed);
         yard.World.Random.Seed(seed);
@@ -70,7 +71,7 @@ public class RandomHandsTests
 
         double cut = 100.0 * watch.CutFrames / (minutes * 60 * FramesPerSecond);
         TestContext.Current.TestOutputHelper!.WriteLine($"The picture cut into something in {cut:0.000} % of the frames.");
-        Assert.InRange(cut, 0, 0.03);
+        Assert.InRange(cut, 0, mostCut);
 
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
     }

@@ -136,11 +136,11 @@ public class HarmTests
         yard.Hold("W", 1);
         Assert.Equal((PlayerGameCondition.Arrested, nameof(ShortSentence)), (player.PlayerCurrentCondition(), yard.Actor));
         Assert.Equal(100, player.GetPlayerHP());
-        Assert.True(IsAt(PlaceType.Prison));
+        Assert.True(IsAt(PlaceType.Prison) && yard.Find<ICommonGameView>().IsActive());
 
         yard.Run(ShortSentence.Seconds);
         Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (player.PlayerCurrentCondition(), yard.Actor));
-        Assert.True(IsAt(PlaceType.Police) && yard.Find<ICommonGameView>().IsActive());
+        Assert.True(IsAt(PlaceType.Police));
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
 
