@@ -398,5 +398,5 @@ def container(seed=18):
     return wall
 
 
-HOMES = (bricks, plaster, shutters, sash, bay, theatre, revue, works, hotel, lido, boards, villa, cottage, farm, barn, panels, college)
+HOMES = (bricks, plaster, shutters, sash, bay, theatre, revue, works, hotel, lido, boards, villa, cottage, farm, barn, college)
 OFFICES = (glass, braced, steel, stone, shed)

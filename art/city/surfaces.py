@@ -16,6 +16,7 @@ def surfaces(folder):
     inside = sheet.picture("rooms", rooms.atlas())
     for draw in facades.HOMES: sheet.front(draw.__name__, draw(), inside, "Homes")
     for draw in facades.OFFICES: sheet.front(draw.__name__, draw(), inside, "Offices")
+    sheet.front("panels", facades.panels(), inside, "Fans")
     sheet.front("shop", shops.fronts(), inside, "Shops", (len(shops.FRONTS), 1))
     for name, draw in roofs.ROOFS.items(): sheet.paint(name, draw())
     sheet.paint("container", facades.container())

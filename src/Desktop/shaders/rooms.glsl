@@ -51,6 +51,8 @@ vec3 lampsOf(vec2 cell, float lot)
         float stretch = hash(floor(cell / vec2(5.0, 1.0)) + 0.5), isLit = step(0.66, stretch) * step(0.12, lot) + step(0.95, lot) * step(stretch, 0.66);
         return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.5 + 0.8 * fract(stretch * 57.0)) * night;
     }
+    // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
+    if (habits.z == FANS && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
     return (kind < 0.6 ? warm : kind < 0.9 ? pale : television) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
 }
 
@@ -114,7 +116,7 @@ Stuff houseFront()
         vec2 at = fract(cell) * size - vec2(0.0, size.y - ROOM.y);
         float curtain = smoothstep(-0.01, 0.03, picture.r - picture.b) * near;
         inside = mix(mix(lookInto(room, at, way), inside, smoothstep(0.1, 0.2, pixel)), picture.rgb * 1.1, curtain);
-        if (habits.z == HOMES) s.colour = mix(s.colour, s.colour * 0.5 + inside * 0.08, near * (1.0 - curtain));
+        if (habits.z == HOMES || habits.z == FANS) s.colour = mix(s.colour, s.colour * 0.5 + inside * 0.08, near * (1.0 - curtain));
     }
     if (habits.z == OFFICES)
     {

@@ -11,4 +11,7 @@ public enum Interior
 
     /// <summary>Behind mirroring glass; lit by whole stretches of a floor.</summary>
     Offices,
+
+    /// <summary>Homes in most of which the same match is on television.</summary>
+    Fans,
 }

@@ -21,6 +21,8 @@ public sealed record CityContent(
     RoadMap Cars,
     RoadMap People)
 {
+    public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
+
     public static CityContent Of(BuiltCity city)
     {
         var grounds = GroundCutter.Cut(city);

@@ -48,8 +48,9 @@ public sealed class CityScene(CityContent? given = null)
 
     public Task Prepare(Engine.World world) => Task.Run(() =>
     {
-        surfaces = new(world.Models.Get("city/surfaces"));
+        var sheet = world.Models.Load("city/surfaces");
         city = given ?? CityStore.Load(world.Content);
+        surfaces = new(sheet.Result);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));

@@ -9,7 +9,7 @@ internal static class PartyWalls
     /// <summary>Metres outside a wall at which its neighbour is looked for, and between two looks.</summary>
     private const float Outside = 0.7f, Step = 2;
 
-    /// <summary>A wall that has no neighbour after all becomes an ordinary one.</summary>
+    /// <summary>A wall that stands free for most of its length becomes an ordinary one.</summary>
     public static Building Measure(Building house, List<Building> block)
     {
         if (!house.Walls.Contains(WallUse.Party)) return house;
@@ -29,14 +29,15 @@ internal static class PartyWalls
     {
         var outwards = Lines.Right(Vector2.Normalize(to - from)) * Outside;
         int looks = 1 + (int)(Vector2.Distance(from, to) / Step);
-        float? highest = null;
+        float highest = float.MinValue;
+        int met = 0;
         for (int i = 0; i < looks; i++)
         {
             var point = Vector2.Lerp(from, to, (i + 0.5f) / looks) + outwards;
-            foreach (var other in block)
-                if (!ReferenceEquals(other, house) && other.Top + other.RoofHeight > (highest ?? float.MinValue) && other.Outline.Contains(point))
-                    highest = other.Top + other.RoofHeight;
+            if (block.Find(other => !ReferenceEquals(other, house) && other.Outline.Contains(point)) is not { } neighbour) continue;
+            highest = Math.Max(highest, neighbour.Top + neighbour.RoofHeight);
+            met++;
         }
-        return highest;
+        return 2 * met >= looks ? highest : null;
     }
 }

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// <summary>Makes the models of tiles. Any thread may call it.</summary>
 internal sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
 {
-    private readonly ShopSigns signs = new(city.Plan);
+    private readonly ShopSigns signs = new(city.Plan, city.Buildings);
     private readonly ConcurrentBag<MeshSketch> spareSketches = [];
 
     public TileModels MakeNear(Tile tile)

@@ -44,10 +44,11 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
     /// <summary>A name and a slogan that were painted on the bricks long ago.</summary>
     private void AddGhostSign(float middle, float high, float width)
     {
-        const float height = 3.6f, fading = 0.35f;
+        const float height = 3.6f, fading = 0.5f;
         var shop = house.Signs[wall.Lot / 5 % Poster.Adverts];
-        var ink = shop.Letters.Towards(building.Wall, fading);
-        var ground = shop.Board.Towards(building.Wall, fading);
+        var bricks = BuildingModeller.SideOf(building).Colour;
+        var ink = shop.Letters.Towards(bricks, fading / 2);
+        var ground = shop.Board.Towards(bricks, fading);
         shapes.Panel(middle - width / 2, middle + width / 2, high - height, high, WallShapes.Proud / 2, ground, Surfaces.Brick);
         new SignText(shop.Name, 1.3f, ink).Within(width - 0.8f).Write(house.Sketch, frame.At(middle, high - 1.3f, WallShapes.Proud), frame.Normal);
         new SignText(shop.Slogan, 0.5f, ink).Within(width - 1).Write(house.Sketch, frame.At(middle, high - 2.7f, WallShapes.Proud), frame.Normal);

@@ -40,7 +40,7 @@ internal static class FrontStyles
             Windows = [new(0.45f, 0.8f, 0.95f, 1.6f), new(1.8f, 0.8f, 0.95f, 1.6f)], Plain = Surfaces.Brick, HasBrickSides = false,
         },
         ["plaster"] = OldTown with { Windows = [new(0.76f, 0.8f, 1.68f, 1.55f)], Trim = Colour.Parse("#5a3426") },
-        ["shutters"] = OldTown with { Windows = [new(1, 0.7f, 1.2f, 1.8f)] },
+        ["shutters"] = OldTown with { Windows = [new(1, 0.7f, 1.2f, 1.8f)], HasBrickSides = false },
         ["sash"] = TownHouse with { Windows = [new(1, 0.55f, 1.2f, 2)], Features = TownHouse.Features | Hoods },
         ["bay"] = TownHouse with { Windows = [new(0.6f, 0.7f, 0.9f, 1.65f), new(1.7f, 0.7f, 0.9f, 1.65f)] },
         ["glass"] = Tower,

@@ -42,18 +42,11 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         {
             if (face.IsGable) continue;
             // Tiles and slates can't lie flat.
-            bool isLeaded = style.Roof != Surfaces.Sheets && style.Roof != Surfaces.Thatch && IsLevel(face.Corners);
-            var (surface, colour) = isLeaded ? (Surfaces.Sheets, Paints.Lead.Towards(building.Tint, 0.3f)) : (style.Roof, building.Tint);
+            bool isLeaded = style.Roof != Surfaces.Sheets && style.Roof != Surfaces.Thatch && face.IsLevel;
+            var (surface, colour) = isLeaded ? (Surfaces.FlatRoof, Paints.Lead.Towards(building.Tint, 0.3f)) : (style.Roof, building.Tint);
             sketch.Plate(surface, colour.Light, face.Corners, Vector3.UnitY);
-            if (building.HasEaves && !IsLevel(face.Corners)) AddUnderside(face.Corners);
+            if (building.HasEaves && !face.IsLevel) AddUnderside(face.Corners);
         }
-    }
-
-    private static bool IsLevel(Vector3[] corners)
-    {
-        foreach (var corner in corners)
-            if (Math.Abs(corner.Y - corners[0].Y) > 0.05f) return false;
-        return true;
     }
 
     /// <summary>A larger, lower house whose slopes lie in the same planes.</summary>

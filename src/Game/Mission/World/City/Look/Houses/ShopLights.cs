@@ -21,18 +21,7 @@ internal sealed class ShopLights(ShopLights.Window[] windows) : Component
 
     public readonly record struct Window(Vector3 Place, Quaternion Turn, Vector3 Colour);
 
-    public static Window[] Find(CityContent city)
-    {
-        var found = new List<Window>();
-        foreach (var building in city.Tiles.SelectMany(tile => tile.Buildings).Where(building => building.HasFronts && !building.IsUpperPart))
-            for (int i = 0; i < building.Corners.Length; i++)
-            {
-                var wall = new HouseWall(building, i);
-                foreach (var frontage in wall.Frontages)
-                    if (frontage.IsShop && !wall.BearsPicture) found.Add(WindowOf(wall, frontage));
-            }
-        return [.. found];
-    }
+    public static Window[] Find(CityContent city) => [.. Frontages.ShopsOf(city.Buildings).Select(shop => WindowOf(shop.Wall, shop.Frontage))];
 
     protected override void OnCreate()
     {
