@@ -17,11 +17,3 @@ def block(low, high, colour, without='', **more):
     points = [(a, b, c), (d, b, c), (d, e, c), (a, e, c), (a, b, f), (d, b, f), (d, e, f), (a, e, f)]
     sides = dict(f=(0, 1, 5, 4), l=(1, 2, 6, 5), b=(2, 3, 7, 6), r=(3, 0, 4, 7), t=(4, 5, 6, 7), u=(3, 2, 1, 0))
     return [quad([points[i] for i in corners], colour, **more) for side, corners in sides.items() if side not in without]
-
-
-def wall(start, end, bottom, top, material, tile, offset=0):
-    """A wall on the ground from start to end, seen from its right side. tile: width and height in metres of the material's picture."""
-    length = np.hypot(end[0] - start[0], end[1] - start[1])
-    left, right, up = offset, offset + length / tile[0], (top - bottom) / tile[1]
-    corners = [(*start, bottom), (*end, bottom), (*end, top), (*start, top)]
-    return quad(corners, material=material, uv=[(left, 0), (right, 0), (right, -up), (left, -up)])

@@ -61,7 +61,9 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         ReadOnlySpan<Vector3> cloth = [new(left, edge, front), new(left, high, 0), new(right, high, 0), new(right, edge, front)];
         Face(colour, Up, cloth);
         Panel(left, right, edge - hem - lift, edge, front, colour);
-        if (lift == 0) Face(colour.Darker(0.85f), -Up, cloth);
+        if (lift > 0) return;
+        Face(colour.Darker(0.85f), -Up, cloth);
+        Face(colour.Darker(0.85f), -Out, [cloth[0], cloth[3], cloth[3] - Up * hem, cloth[0] - Up * hem]);
     }
 
     /// <summary>White stripes on such an awning.</summary>
