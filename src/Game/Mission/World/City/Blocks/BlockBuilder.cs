@@ -338,10 +338,20 @@ internal sealed class BlockBuilder
                 _ => WallUse.Court,
             };
         }
-        if (form == BuildingForm.House) uses[Enumerable.Range(0, uses.Length).MinBy(DistanceToStreet)] = WallUse.Street;
+        if (form == BuildingForm.House) uses[FrontOf(corners)] = WallUse.Street;
         return uses;
+    }
 
-        float DistanceToStreet(int wall) => block.Area.DistanceToEdge((corners[wall] + corners[(wall + 1) % corners.Length]) / 2);
+    /// <summary>The wall that is nearest to the street and still has room for a porch.</summary>
+    private int FrontOf(Vector2[] corners)
+    {
+        const float porch = 3.2f;
+        return Enumerable.Range(0, corners.Length).MinBy(wall =>
+        {
+            Vector2 from = corners[wall], to = corners[(wall + 1) % corners.Length], ahead = Lines.Right(Vector2.Normalize(to - from)) * porch;
+            bool hasRoom = block.Area.Contains(Area.Of([from, from + ahead, to + ahead, to]));
+            return (!hasRoom, block.Area.DistanceToEdge((from + to) / 2));
+        });
     }
 
     /// <summary>A row house has eaves to street and court, and gables to its neighbours; a cottage has gables at its short ends.</summary>
