@@ -23,7 +23,7 @@ internal static class CityPreview
         new("sands", new(-292, 1.8f, -796), new(-520, 8, -778), 60), new("sands-roof", new(-250, 28, -800), new(-450, 2, -850)),
         new("patience", new(-1056, 1.8f, -135), new(-1124, 16, -58), 60), new("patience-roof", new(-1000, 30, -190), new(-1124, 10, -40)),
         new("crown", new(-62, 2, 641), new(40, 10, 672), 60), new("crown-roof", new(-70, 34, 690), new(25, -10, 800)),
-        new("park", new(-272, 1.8f, 146), new(-236, 7, 240), 60), new("park-roof", new(-480, 40, 120), new(-300, 0, 300)),
+        new("park", new(-273, 1.8f, 172), new(-252, 8, 250), 60), new("park-roof", new(-480, 40, 120), new(-300, 0, 300)),
         new("college", new(-376, 1.8f, 517), new(-412, 12, 570), 60), new("college-roof", new(-340, 34, 470), new(-420, 4, 600)),
         new("saucers", new(-733, 1.8f, 128), new(-735, 6, 205), 60), new("saucers-roof", new(-860, 40, 90), new(-735, 0, 205)),
         new("upbeck", new(-706, 2, 768), new(-652, 6, 727), 60), new("upbeck-roof", new(-600, 30, 640), new(-760, 4, 740)),
