@@ -4,6 +4,7 @@ using Halyard.Game.Global.Sound.Places;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Mission.World.Shadows;
 using Halyard.Game.Mission.World.Water;
@@ -16,6 +17,7 @@ public static class MissionWorld
     public static void AddTo(Scene scene)
     {
         scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
+        scene.AddObject("Stash").Add(new StashManager());
         scene.AddObject("Roads").Add(new RoadManager());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());

@@ -38,15 +38,7 @@ public sealed class CityPlanTests
     public void Everything_that_the_game_speaks_of_stands_in_the_plan() => Assert.Empty(Known.Except(Plan.Names()));
 
     [Fact]
-    public void The_city_keeps_its_rules() => Assert.Empty(new CityChecks(City.Value).Broken());
-
-    [Fact(Explicit = true)]
-    public void Ways_are_free_and_everything_stands_on_the_ground()
-    {
-        using var survey = new CitySurvey(CityContent.Of(City.Value));
-        var broken = survey.Broken().ToList();
-        Assert.True(broken.Count == 0, string.Join('\n', broken.SelectMany(rule => rule.Faults.Select(fault => $"{rule.Rule}: {fault}"))));
-    }
+    public void The_city_keeps_its_rules() => AssertSound(City.Value);
 
     [Fact]
     public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
@@ -151,6 +143,14 @@ public sealed class CityPlanTests
     {
         var random = new Random(1);
         var moved = Plan with { Streets = [.. Plan.Streets.Select(street => street.Moved(new(random.Next(-6, 7), random.Next(-6, 7))))] };
-        Assert.Empty(new CityChecks(new(moved)).Broken());
+        AssertSound(new(moved));
+    }
+
+    /// <summary>First as it was planned, then as it stands.</summary>
+    private static void AssertSound(BuiltCity city)
+    {
+        using var survey = new CitySurvey(CityContent.Of(city));
+        BrokenRule[] broken = [.. new CityChecks(city).Broken(), .. survey.Broken()];
+        Assert.True(broken.Length == 0, string.Join('\n', broken.SelectMany(rule => rule.Faults.Select(fault => $"{rule.Rule}: {fault}"))));
     }
 }

@@ -9,8 +9,8 @@ public sealed record PlacedSite(SitePlan Plan, Area Area)
     private static readonly HashSet<string> Round =
         ["theatre", "spout", "chimney", "control", "wheel", "ring", "fence", "cup", "bottle", "kiln", "fort", "upper", "dome", "jug"];
 
-    /// <summary>Runways, fences round open land and what hangs in the sky: people walk across these.</summary>
-    public bool IsOpenGround => Plan.Shape is "flat" or "apron" or "fence" or "upper";
+    /// <summary>Runways, aprons and what hangs in the sky: people walk across these.</summary>
+    public bool IsOpenGround => Plan.Shape is "flat" or "apron" or "upper";
 
     public static PlacedSite At(SitePlan plan)
     {

@@ -27,6 +27,7 @@ public sealed class CityChecks(BuiltCity city)
             ("every lane leads on and can be reached", () => LoosePoints(city.Lanes)),
             ("every pavement is linked", () => LoosePoints(city.Walks)),
             ("every place is reached on foot, and by car unless it is a quiet corner", UnreachedPlaces),
+            ("all guarded ground has its guards", UnguardedGround),
             ("no road is too steep for its kind", SteepRoads),
             ("cars stay on the ground between two points of a lane", HumpedRoads),
             ("roads have room above them", LowBridges),
@@ -89,6 +90,9 @@ public sealed class CityChecks(BuiltCity city)
                 yield return $"{place.Name} {Spot(place.At)}: {walk:F0} m to a pavement, {drive:F0} m to a lane";
         }
     }
+
+    private IEnumerable<string> UnguardedGround()
+        => city.Plan.Guarded.Where(ground => city.Walks.Points.Count(point => point.Guards == ground.Guards) < 3).Select(ground => ground.Name);
 
     private IEnumerable<string> SteepRoads()
     {

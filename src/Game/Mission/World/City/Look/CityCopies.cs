@@ -7,6 +7,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
@@ -30,7 +31,7 @@ internal sealed class CityCopies
 
     private readonly CityContent city;
     private readonly Dictionary<string, Model> models;
-    private readonly Component[] lasting;
+    private readonly CopiesRenderer[] lasting;
 
     public CityCopies(CityContent city, ModelLibrary library)
     {
@@ -66,6 +67,7 @@ internal sealed class CityCopies
         var lights = city.Tiles.SelectMany(LightsOf).ToArray();
         root.Add(new DistantLamps { Places = [.. lights.Where(light => light.Plan.Power >= PoolPower).Select(light => light.Place)] });
         root.AddChild("Lamp glows").Add(new LampGlows(lights));
+        root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. AddProcessions(root)] });
     }
 
     public TileThings Prepare(TileContent tile) => new(Gather(tile.Things.Where(thing => !IsLasting(KindOf(thing)))), [.. LightsOf(tile)]);
@@ -82,25 +84,32 @@ internal sealed class CityCopies
         }
     }
 
-    private static void Add(SceneObject parent, Component[] shown)
+    private static void Add(SceneObject parent, CopiesRenderer[] shown)
     {
         var holder = parent.AddChild("things");
-        foreach (var component in shown) holder.Add(component);
+        foreach (var copies in shown) holder.Add(copies);
+    }
+
+    /// <summary>They move in every frame, so they rest wherever the hero is not.</summary>
+    private IEnumerable<SceneObject> AddProcessions(SceneObject root)
+    {
+        foreach (var thing in city.Tiles.SelectMany(tile => tile.Things).Where(thing => KindOf(thing).Walkers > 0))
+        {
+            var place = PlaceOf(thing, city);
+            var procession = root.AddChild(thing.Kind);
+            procession.Transform.Position = place.Translation;
+            yield return procession.Add(new Procession(models[thing.Kind], KindOf(thing), place)).Object;
+        }
     }
 
     private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
 
-    private Component[] Gather(IEnumerable<Thing> things)
-        => [.. things.Where(thing => thing.Kind != ThingKind.Car).GroupBy(thing => thing.Kind).SelectMany(Show)];
+    private CopiesRenderer[] Gather(IEnumerable<Thing> things)
+        => [.. things.Where(thing => thing.Kind != ThingKind.Car && KindOf(thing).Walkers == 0).GroupBy(thing => thing.Kind).Select(MakeRenderer)];
 
-    private IEnumerable<Component> Show(IGrouping<string, Thing> things)
+    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
     {
         var kind = city.Plan.Things[things.Key];
-        return kind.Walkers > 0 ? things.Select(thing => new Procession(models[things.Key], kind, PlaceOf(thing, city))) : [MakeRenderer(things, kind)];
-    }
-
-    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things, ThingKind kind)
-    {
         return new()
         {
             Model = models[things.Key],
