@@ -99,7 +99,7 @@ internal sealed class CitySurvey : IDisposable
     private bool CheckRoom(string rule, Vector3 from, Vector3 to, QueryFilter obstacles)
     {
         var hit = Physics.Ray(from, to - from, Vector3.Distance(from, to), obstacles);
-        if (hit.Found) faults.Add((rule, hit.Point, hit.Collider!.Object.Name));
+        if (hit.Found) faults.Add((rule, hit.Point, $"{hit.Substance} of {hit.Collider!.Object.Name} on the way from {from:F0} to {to:F0}"));
         return !hit.Found;
     }
 

@@ -22,6 +22,7 @@ public sealed class BuiltCity
         Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
+        Signals = Signal.Find(Streets, Lanes);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);
         Things = CityFurnisher.Furnish(this);
@@ -35,6 +36,7 @@ public sealed class BuiltCity
     public List<RoadMark> Marks { get; }
     public BlockMap Blocks { get; }
     public CarLanes Lanes { get; }
+    public List<Signal> Signals { get; }
     public FootWays Walks { get; }
     public List<RoadDeck> Decks { get; }
     public List<Thing> Things { get; }

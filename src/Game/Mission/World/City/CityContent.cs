@@ -34,7 +34,7 @@ public sealed record CityContent(
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);
         return new(
             city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks], [.. WaterOf(city.Shores)],
-            [.. Signal.Find(city.Streets)], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
+            [.. city.Signals], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
     }
 
     /// <summary>What stands over a pit stands on its edge; ships float.</summary>

@@ -65,7 +65,7 @@ internal sealed class FreeGround
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
-        foreach (var signal in Signal.Find(city.Streets))
+        foreach (var signal in city.Signals)
         {
             var foot = SignalModeller.PlaceOf(signal).Translation;
             Add(new(new(new(foot.X, foot.Z), Vector2.UnitY, new(SignalMargin)), Use.Taken));

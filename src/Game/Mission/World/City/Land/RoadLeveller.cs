@@ -188,7 +188,16 @@ internal sealed class RoadLeveller
     private bool IsOverWater(StreetEdge edge, int point)
     {
         var spot = edge.At(edge.Length * point / (edge.Line.Length - 1));
-        return !land.Has(spot.Point) || !land.Has(spot.Beside(edge.Kind.HalfWidth)) || !land.Has(spot.Beside(-edge.Kind.HalfWidth));
+        return !IsFirm(spot.Point) || !IsFirm(spot.Beside(edge.Kind.HalfCorridor)) || !IsFirm(spot.Beside(-edge.Kind.HalfCorridor));
+    }
+
+    /// <summary>A quay is firm up to its edge. A natural shore sinks towards the water within the last cell, whatever a road does to it.</summary>
+    private bool IsFirm(Vector2 at)
+    {
+        const float half = HeightGrid.Cell / 2;
+        foreach (var step in (ReadOnlySpan<Vector2>)[new(-half, -half), new(half, -half), new(-half, half), new(half, half)])
+            if (HeightGrid.Nearest(at + step) is var cell && ground.IsWet(cell) && !ground.IsDug(cell)) return false;
+        return land.Has(at);
     }
 
     /// <summary>Brings the ground to the height of the roads that lie on it, and slopes it off beside them.</summary>

@@ -1,11 +1,9 @@
 using System.Numerics;
-using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Traffic.Intersections;
-using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Look;
@@ -13,7 +11,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 /// <summary>Puts up the traffic lights, each on a pole at the right kerb, looking at the cars that come.</summary>
 internal static class SignalModeller
 {
-    private const float Reach = 320, FromKerb = 0.55f;
+    private const float Reach = 320;
 
     private const int LensCorners = 10;
     private const float LensRadius = 0.1f, LensBehind = 0.27f;
@@ -46,9 +44,8 @@ internal static class SignalModeller
 
     public static Matrix4x4 PlaceOf(Signal signal)
     {
-        var aside = Lines.Right(signal.Ahead) * (signal.HalfWidth + FromKerb);
         float turn = MathF.Atan2(signal.Ahead.X, signal.Ahead.Y) * 180 / MathF.PI;
-        return Rotations.Compose(signal.Stop + new Vector3(aside.X, FootWays.KerbHeight, aside.Y), Rotations.Yaw(turn), Vector3.One);
+        return Rotations.Compose(signal.Pole, Rotations.Yaw(turn), Vector3.One);
     }
 
     private static Model MakeLens(float height, Vector4 light, Surfaces surfaces)

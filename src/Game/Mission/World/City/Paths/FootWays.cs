@@ -92,7 +92,7 @@ public sealed class FootWays : PathMap
         {
             StreetArm arm = arms[i], next = arms[(i + 1) % arms.Count];
             var here = ends[arm];
-            if (arms.Count > 1) GoRoundCorner(arm, next);
+            if (arms.Count > 1) GoRoundCorner(node, arm, next);
             bool isJunction = arms.Count > 2 || arm.Edge.Kind.Pavement == 0;
             if (here.Left == here.Right || !isJunction && arms.Count > 1) continue;
             Join(here.Left, here.Right);
@@ -101,15 +101,17 @@ public sealed class FootWays : PathMap
     }
 
     /// <summary>Follows the pavement from the left of one street to the right of the next instead of cutting across the corner.</summary>
-    private void GoRoundCorner(StreetArm arm, StreetArm next)
+    private void GoRoundCorner(StreetNode node, StreetArm arm, StreetArm next)
     {
-        var (from, inFrom) = WalkIn(ends[arm].Left, arm, -1, next);
-        var (to, inTo) = WalkIn(ends[next].Right, next, 1, arm);
+        var (from, inFrom) = WalkIn(ends[arm].Left, arm, -1, node);
+        var (to, inTo) = WalkIn(ends[next].Right, next, 1, node);
         Vector2 a = from.Ground, b = to.Ground;
-        if (Vector2.Distance(a, b) > ShortCut && Lines.Meet(a, a + inFrom * FarthestCorner, b, b + inTo * FarthestCorner, out float share, out _))
+        // Two paths would meet in the middle of the road that they lead to.
+        bool hasCorner = Vector2.Distance(a, b) > ShortCut && (arm.Edge.Kind.ForCars || next.Edge.Kind.ForCars || !node.Arms.Exists(other => other.Edge.Kind.ForCars));
+        if (hasCorner && Lines.Meet(a, a + inFrom * FarthestCorner, b, b + inTo * FarthestCorner, out float share, out _))
         {
             var at = a + inFrom * FarthestCorner * share;
-            var corner = Add(at, IsOnGround(from) && IsOnGround(to) ? PavementAt(at) : (from.At.Y + to.At.Y) / 2, -inFrom, WalkingSpeed);
+            var corner = Add(at, DeckAt(at, arm.Edge) ?? DeckAt(at, next.Edge) ?? PavementAt(at), -inFrom, WalkingSpeed);
             Join(from, corner);
             from = corner;
         }
@@ -117,17 +119,18 @@ public sealed class FootWays : PathMap
     }
 
     /// <summary>
-    /// Streets that meet at a sharp angle end far from their node. This goes on beside one of them until the next is near, and answers the
+    /// Streets that meet at a sharp angle end far from their node. This goes on beside one of them until another is near, and answers the
     /// last spot and the direction there. The side is 1 to the right and -1 to the left of somebody who looks out from the node.
     /// </summary>
-    private (PathPoint Last, Vector2 Inwards) WalkIn(PathPoint last, StreetArm arm, int side, StreetArm next)
+    private (PathPoint Last, Vector2 Inwards) WalkIn(PathPoint last, StreetArm arm, int side, StreetNode node)
     {
         var (edge, inwards) = (arm.Edge, -arm.Out);
         int direction = arm.AtStart ? 1 : -1;
         for (float fromNode = arm.Setback + 1 - Spacing; fromNode > Spacing / 2; fromNode -= Spacing)
         {
             float along = arm.AtStart ? fromNode : edge.Length - fromNode, right = RightOf(edge) * side * direction;
-            if (Lines.Nearest(next.Edge.Line, edge.At(along).Beside(right)).Away < RightOf(next.Edge) + 1) break;
+            var at = edge.At(along).Beside(right);
+            if (node.Arms.Exists(other => other != arm && Lines.Nearest(other.Edge.Line, at).Away < RightOf(other.Edge) + 1)) break;
             var point = Spot(edge, along, right);
             Join(last, point);
             (last, inwards) = (point, -edge.At(along).Ahead * direction);
@@ -191,6 +194,13 @@ public sealed class FootWays : PathMap
     }
 
     private float PavementAt(Vector2 at) => Ground.Heights.At(at) + KerbHeight;
+
+    /// <summary>The height of a street's bridge, if a spot lies on it.</summary>
+    private static float? DeckAt(Vector2 at, StreetEdge edge)
+    {
+        var (along, away) = Lines.Nearest(edge.Line, at);
+        return away < edge.Kind.HalfCorridor && edge.HasDeckAt(along) ? edge.HeightAt(along) : null;
+    }
 
     private bool IsOnGround(PathPoint point) => IsOnGround(point.At);
 

@@ -66,6 +66,10 @@ public sealed record RoadDeck(
         return Vector2.Normalize(after - before);
 
         Vector2 Beyond(StreetNode node, StreetArm arm)
-            => node.At + (node.Arms.Count == 2 ? node.Arms.First(other => other != arm).Out * Vector2.Distance(edge.Line[0], edge.Line[1]) : default);
+        {
+            var next = node.Arms.Count == 2 ? node.Arms.First(other => other != arm) : null;
+            bool goesOn = next != null && next.Edge.HasDeckAt(next.AtStart ? 0 : next.Edge.Length);
+            return goesOn ? node.At + next!.Out * Vector2.Distance(edge.Line[0], edge.Line[1]) : node.At;
+        }
     }
 }

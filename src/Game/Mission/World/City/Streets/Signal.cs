@@ -1,22 +1,27 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
+using Halyard.Game.Mission.World.City.Paths;
 
 namespace Halyard.Game.Mission.World.City.Streets;
 
 /// <summary>
-/// One street at a junction with lights: where its cars stop, the way they drive, how wide they stand, and which signal line they belong
-/// to. Streets of one line get green together.
+/// One street at a junction with lights: where its cars stop, the way they drive, how wide they stand, which signal line they belong
+/// to, and where the pole stands. Streets of one line get green together.
 /// </summary>
-public readonly record struct Signal(int Junction, int Line, Vector3 Stop, Vector2 Ahead, float HalfWidth)
+public readonly record struct Signal(int Junction, int Line, Vector3 Stop, Vector2 Ahead, float HalfWidth, Vector3 Pole)
 {
-    public static List<Signal> Find(StreetNet streets)
+    /// <summary>Metres from the pole to the kerb, and to the nearest lane's middle.</summary>
+    private const float FromKerb = 0.55f, FromLane = 1.5f;
+
+    public static List<Signal> Find(StreetNet streets, PathMap lanes)
     {
         var signals = new List<Signal>();
         foreach (var node in streets.Nodes)
-            if (node.HasSignals) AddJunction(node, signals);
+            if (node.HasSignals) AddJunction(node, lanes, signals);
         return signals;
     }
 
-    private static void AddJunction(StreetNode node, List<Signal> signals)
+    private static void AddJunction(StreetNode node, PathMap lanes, List<Signal> signals)
     {
         var lines = new List<Vector2>();
         foreach (var arm in node.Arms)
@@ -32,7 +37,15 @@ public readonly record struct Signal(int Junction, int Line, Vector3 Stop, Vecto
             }
             float along = arm.AtStart ? arm.Setback : arm.Edge.Length - arm.Setback;
             var at = arm.Edge.At(along).Point;
-            signals.Add(new(node.Id, line, new(at.X, arm.Edge.HeightAt(along), at.Y), -arm.Out, arm.Edge.Kind.HalfWidth));
+            float height = arm.Edge.HeightAt(along), halfWidth = arm.Edge.Kind.HalfWidth;
+            var pole = at + Lines.Right(-arm.Out) * (halfWidth + FromKerb);
+            // At a sharp corner turning cars brush the kerb.
+            for (int step = 0; step < 8 && IsInLane(pole, lanes); step++) pole += arm.Out;
+            signals.Add(new(node.Id, line, new(at.X, height, at.Y), -arm.Out, halfWidth, new(pole.X, height + FootWays.KerbHeight, pole.Y)));
         }
     }
+
+    private static bool IsInLane(Vector2 at, PathMap lanes) => lanes.Points
+        .Where(point => Vector2.DistanceSquared(point.Ground, at) < 15 * 15)
+        .Any(point => point.Links.Exists(link => Lines.Nearest([point.Ground, lanes.Points[link].Ground], at).Away < FromLane));
 }

@@ -9,6 +9,8 @@ internal static class BridgeGates
 {
     private const float SideSpan = 120, AnchorLength = 5, HangerSpacing = 7.5f, LegWidth = 5.4f, LegDepth = 3.6f, PierTop = 4, Taper = 0.72f;
 
+    private const int AnchorTries = 32;
+
     public static void Draw(Draft at, SitePlan site)
     {
         var red = Finish.Paint(site.Paint).Floodlit;
@@ -21,7 +23,7 @@ internal static class BridgeGates
             foreach (var top in (Vector3[])[west, east])
             {
                 // A street may pass where the cable would like to end.
-                var anchor = Enumerable.Range(0, 8).Select(i => Beside(top.X + MathF.Sign(top.X) * (SideSpan + i * 5))).FirstOrDefault(IsFree, Beside(2 * top.X));
+                var anchor = Enumerable.Range(0, AnchorTries).Select(i => Beside(top.X + MathF.Sign(top.X) * (SideSpan + Aside(i)))).FirstOrDefault(IsFree, Beside(2 * top.X));
                 DrawCable(at, red, top, anchor + Vector3.UnitY, 11, side);
                 var foot = at.Ground(anchor);
                 at.At(foot).Up(-1).Box(Finish.Stone, AnchorLength, anchor.Y - foot.Y + 3.4f, 3, taper: 0.85f);
@@ -29,6 +31,9 @@ internal static class BridgeGates
 
             Vector3 Beside(float x) => at.NearestDeck(new(x, 0, 0)) + new Vector3(0, 0, side * apart);
         }
+
+        // Further and further, beyond its place and before it in turn.
+        static float Aside(int attempt) => (attempt + 1) / 2 * (attempt % 2 == 0 ? -AnchorLength : AnchorLength);
 
         bool IsFree(Vector3 point)
         {
