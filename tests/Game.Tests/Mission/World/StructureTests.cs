@@ -1,5 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Launch;
+using Halyard.Game.Mission.World.City.Look.Landmarks.PatiencePoint;
 using Halyard.Game.Mission.World.City.Look.Structures;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -7,32 +11,72 @@ namespace Halyard.Game.Tests.Mission.World;
 
 public sealed class StructureTests
 {
-    private const int MostFrames = 300;
+    private const int FramesPerSecond = 25;
 
     private static readonly string[] WithStairs =
     [
-        "Fish Market", "Riggers' Hall", "Even Keel", "Drydock terraces", "The Brig",
+        "Fish Market", "Riggers' Hall", "Even Keel", "The Four Aunts", "Drydock terraces", "The Brig", "Patience Light", "Fence of the Hole",
         "The station formerly below Crown Hill", "Long Street", "Lantern Row", "Ballast Quay",
     ];
 
     [Fact]
-    public void The_hero_walks_up_every_stairway_of_the_city()
+    public void The_hero_walks_up_all_stairs_of_the_city()
     {
-        using var city = Yard.City(framesPerSecond: 25);
-        var feet = city.World.Scenes.FindComponent<NightLighting>()!.Object.AllBelow<StairFoot>();
-        Assert.Empty(WithStairs.Except(feet.Select(foot => foot.Object.Parent!.Name)));
+        using var city = Yard.City(FramesPerSecond);
+        var ways = RootOf(city.World).AllBelow<WayUp>();
+        Assert.Empty(WithStairs.Except(ways.Select(way => way.Object.Parent!.Name)));
         var failed = new List<string>();
-        foreach (var foot in feet)
+        foreach (var way in ways)
         {
-            Vector3 start = foot.Transform.Position, way = foot.Transform.Forward.Flat().Unit(), before = start - way * 0.8f;
-            city.Put(before.X, before.Y + 0.3f, before.Z, Vectors.SignedAngle(Vector3.UnitZ, way, Vector3.UnitY));
-            city.Press("W");
-            for (int frame = 0; frame < MostFrames && !HasArrived(); frame++) city.Frame();
+            var start = way.Points[0];
+            city.Put(start.X, start.Y + 0.3f, start.Z);
+            if (!way.Points.Skip(1).All(point => Reaches(city, point))) failed.Add($"{way.Object.Parent!.Name}: stuck at {city.Place:F1}");
             city.Press("W", areDown: false);
-            if (!HasArrived()) failed.Add($"{foot.Object.Parent!.Name}: stuck at {city.Place:F1} on the way to {foot.Head:F1}");
-
-            bool HasArrived() => Vector3.Distance(city.Place, foot.Head) < 0.7f;
         }
         Assert.True(failed.Count == 0, string.Join('\n', failed));
+    }
+
+    [Fact]
+    public void The_beam_passes_every_twelve_seconds_at_night_and_gondolas_hang_straight_while_the_wheel_turns()
+    {
+        using var world = new Launcher().Start("City");
+        var root = RootOf(world);
+        var beam = root.FindBelow<LighthouseBeam>()!.Object.Get<StripRenderer>();
+        var gondola = root.AllBelow<Turning>().First(part => part.Object.Name.StartsWith("gondola")).Transform;
+        Run(hour: 12, seconds: 1);
+        Assert.False(beam.IsEnabled);
+
+        Run(hour: 23, seconds: 1);
+        Vector3 first = Direction(), boarded = gondola.Position;
+        Run(hour: 23, seconds: 6);
+        Assert.InRange(Vectors.Angle(first, Direction()), 178, 180);
+        Run(hour: 23, seconds: 6);
+        Assert.InRange(Vectors.Angle(first, Direction()), 0, 2);
+        Assert.True(Vector3.Distance(boarded, gondola.Position) > 10);
+        Assert.InRange(Vectors.Angle(gondola.Up, Vector3.UnitY), 0, 0.2f);
+
+        Vector3 Direction() => (beam.Points[^1].Position - beam.Points[0].Position).Flat();
+
+        void Run(float hour, int seconds)
+        {
+            world.Picture.Hour = hour;
+            for (int frame = 0; frame < seconds * FramesPerSecond; frame++) world.Frame(1.0 / FramesPerSecond);
+        }
+    }
+
+    private static SceneObject RootOf(Engine.World world) => world.Scenes.FindComponent<NightLighting>()!.Object;
+
+    /// <summary>Looks at a point and holds the key for ahead, as a player would. He may take four times as long as on flat ground.</summary>
+    private static bool Reaches(Yard city, Vector3 point)
+    {
+        city.Press("W");
+        for (float left = (2 + Vector3.Distance(city.Place, point) * 0.7f) * FramesPerSecond; left > 0; left--)
+        {
+            var way = point - city.Place;
+            if (way.Flat().Length() < 0.55f && MathF.Abs(way.Y) < 0.6f) return true;
+            city.World.Input.TurnView(new(Vectors.SignedAngle(city.Eye.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY), 0));
+            city.Frame();
+        }
+        return false;
     }
 }

@@ -66,7 +66,7 @@ internal sealed class CityCopies
         Add(root, lasting);
         var lights = city.Tiles.SelectMany(LightsOf).ToArray();
         root.Add(new DistantLamps { Places = [.. lights.Where(light => light.Plan.Power >= PoolPower).Select(light => light.Place)] });
-        root.AddChild("Lamp glows").Add(new LampGlows(lights));
+        root.AddChild("Lamp glows").Add(new LampGlows(Array.ConvertAll(lights, light => new Glow(light.Place, light.Plan.Colour))));
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. AddProcessions(root)] });
     }
 

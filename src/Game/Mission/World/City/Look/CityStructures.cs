@@ -31,5 +31,6 @@ internal sealed class CityStructures
     {
         root.Add(new NightLighting(lights));
         foreach (var structure in structures) structure.AddTo(root);
+        root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
 }

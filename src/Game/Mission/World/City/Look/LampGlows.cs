@@ -1,15 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.World.City.Look.Structures;
 
 namespace Halyard.Game.Mission.World.City.Look;
 
 /// <summary>A small glow at each street lamp, by which one sees from far away where the streets run.</summary>
-internal sealed class LampGlows(StreetLight[] lamps) : Component
+internal sealed class LampGlows(Glow[] lamps) : Component
 {
-    /// <summary>Heights of the sun, from 0 to 1, at which the first glow shows and all are at their brightest.</summary>
-    private const float Dusk = 0.06f, Night = -0.03f;
-
     private const float Brightness = 1.6f;
 
     /// <summary>Metres from the eye between which a glow appears; nearer lamps are seen as they are.</summary>
@@ -22,7 +20,7 @@ internal sealed class LampGlows(StreetLight[] lamps) : Component
 
     protected override void OnCreate() => glows = Object.Add(new ParticleRenderer
     {
-        Particles = Array.ConvertAll(lamps, lamp => new Particle { Position = lamp.Place, Colour = lamp.Plan.Colour.Light }),
+        Particles = Array.ConvertAll(lamps, lamp => new Particle { Position = lamp.Place, Colour = lamp.Colour.Light }),
         Count = lamps.Length,
         Blend = Blend.Add,
         Softness = 0.1f,
@@ -30,7 +28,7 @@ internal sealed class LampGlows(StreetLight[] lamps) : Component
 
     protected override void OnLateFrame()
     {
-        float share = Math.Clamp((Dusk - SunPath.At(World.Picture.Hour).Y) / (Dusk - Night), 0, 1);
+        float share = NightLighting.ShareAt(World.Picture.Hour);
         glows.IsEnabled = share > 0;
         if (share <= 0 || World.Picture.MainEye is not { } eye) return;
         glows.Glow = share * Brightness;

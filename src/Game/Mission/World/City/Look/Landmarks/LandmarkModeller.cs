@@ -16,6 +16,7 @@ using Halyard.Game.Mission.World.City.Look.Landmarks.Stays;
 using Halyard.Game.Mission.World.City.Look.Landmarks.Upbeck;
 using Halyard.Game.Mission.World.City.Look.Landmarks.WindrowField;
 using Halyard.Game.Mission.World.City.Look.Structures;
+using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Mission.World.City.Look.Landmarks;
@@ -26,7 +27,8 @@ internal static class LandmarkModeller
     public static Structure Make(Landmark landmark, Workshop workshop)
     {
         var site = landmark.Plan;
-        var frame = Rotations.Compose(new(site.At.X, landmark.Ground, site.At.Y), Rotations.Yaw(site.Turn), Vector3.One);
+        // All dry ground lies as high as the pavements.
+        var frame = Rotations.Compose(new(site.At.X, landmark.Ground + FootWays.KerbHeight, site.At.Y), Rotations.Yaw(site.Turn), Vector3.One);
         return workshop.Make(site.Name, frame, at => DrawingOf(site)(at, site));
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Mission.World.City.Paths;
 
 namespace Halyard.Game.Mission.World.City.Look.Structures;
 
@@ -96,7 +97,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
     public Vector3 Ground(Vector3 point)
     {
         var place = ToWorld(point);
-        return point with { Y = point.Y + Drawing.Workshop.City.Ground.At(new(place.X, place.Z)) - place.Y };
+        return point with { Y = point.Y + Drawing.Workshop.City.Ground.At(new(place.X, place.Z)) + FootWays.KerbHeight - place.Y };
     }
 
     public Draft OnGround => At(Ground(Vector3.Zero));

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.World.City.Look.Structures;
 
 /// <summary>What is collected while a structure is drawn in one degree of detail.</summary>
-internal sealed class Drawing(Workshop workshop, bool isNear)
+internal sealed class Drawing(Workshop workshop, MeshSketch sketch, bool isNear)
 {
     /// <summary>Share of its colour that a wall keeps where its picture is left out.</summary>
     private const float PictureShade = 0.86f;
@@ -15,9 +15,12 @@ internal sealed class Drawing(Workshop workshop, bool isNear)
     /// <summary>Lamps only reach the eye from near by, so what they shine on must glow by itself from afar.</summary>
     public bool IsFloodlit { get; set; }
 
-    public MeshSketch Sketch { get; } = new();
+    public MeshSketch Sketch => sketch;
 
     public List<Action<SceneObject>> Fittings { get; } = [];
+
+    /// <summary>Bulbs that are seen from far beyond their size.</summary>
+    public List<Glow> Glows { get; } = [];
 
     /// <summary>By name, so that equal parts share one model.</summary>
     public Dictionary<string, Structure> MovingParts { get; } = [];

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
@@ -8,7 +7,7 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 /// <summary>What shines at night.</summary>
 internal static class Lights
 {
-    private const float BulbSpacing = 1.5f, FloodBrightness = 1.1f;
+    private const float BulbSpacing = 1.5f, LeastGlowingBulb = 0.34f, FloodBrightness = 1.1f;
 
     private static readonly Vector3 Warm = new(1, 0.72f, 0.42f), Pale = new(1, 0.88f, 0.7f);
 
@@ -52,8 +51,9 @@ internal static class Lights
         var bank = at.Loose.Up(height).Towards(way).Ahead(size * 1.1f);
         bank.At(0, -size, -size * 0.6f).Box(Finish.Iron, size * 3.5f, size * 2, 0.1f);
         foreach (var column in bank.Row(3, size * 1.1f))
-            foreach (int row in (int[])[-1, 1]) column.Up(row * size / 2).Projector(size);
-        at.Up(height).At(way.Unit() * size * 2).Shine(way, 120, strength);
+            foreach (int row in (int[])[-1, 1]) column.Fine.Up(row * size / 2).Projector(size);
+        bank.Ahead(size / 2).Bulb(Finish.WhiteLight, size * 0.4f);
+        bank.Ahead(size).Shine(Vector3.UnitZ * way.Length(), coneDegrees: 100, strength);
     }
 
     /// <summary>Stands on this place.</summary>
@@ -82,21 +82,23 @@ internal static class Lights
         at.Small.Post(finish, 0.1f, height);
         at.Fine.Box(finish, 0.28f, 0.9f, 0.28f, taper: 0.5f);
         at.Up(height).Stretched(1.3f, 1.3f, 1.3f).Lantern();
+        at.Drawing.Glows.Add(new(at.ToWorld(new(0, height + 0.3f, 0)), Finish.WarmLight.Colour));
         if (shines) at.Up(height + 1).Glow(16);
     }
 
     /// <summary>Round this place; larger from afar, or it would be lost between the pixels.</summary>
     public static void Bulb(this Draft at, Finish light, float size = 0.22f)
     {
+        if (size >= LeastGlowingBulb) at.Drawing.Glows.Add(new(at.Frame.Translation, light.Colour));
         float half = size * (at.IsNear ? 0.6f : 1.3f);
         at.Loose.Lathe(light, [new(0, -half), new(half, 0), new(0, half)], sides: at.IsNear ? 5 : 3);
     }
 
-    public static void StringOfBulbs(this Draft at, Vector3 from, Vector3 to, float sag, Finish? light = null)
+    public static void StringOfBulbs(this Draft at, Vector3 from, Vector3 to, float sag)
     {
         at.Fine.Line(Finish.Iron, from, to, 0.03f, sag);
         int count = Math.Max(2, (int)(Vector3.Distance(from, to) / BulbSpacing / (at.IsNear ? 1 : 2)));
-        foreach (var place in Solids.Sag(from, to, sag, count).AsSpan(1)) at.At(place).Up(-0.12f).Bulb(light ?? Finish.WarmLight);
+        foreach (var (i, place) in Solids.Sag(from, to, sag, count).Skip(1).Index()) at.At(place).Up(-0.12f).Bulb(Finish.WarmLight, i % 4 == 0 ? LeastGlowingBulb : 0.22f);
     }
 
     private static SceneObject AddLamp(SceneObject body, Vector3 colour, float reach, float coneDegrees)

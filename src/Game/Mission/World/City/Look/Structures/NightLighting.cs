@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 internal sealed class NightLighting(StructureSurfaces surfaces) : Component
 {
     /// <summary>Heights of the sun, from 0 to 1, at which the first light shows and all are at their brightest.</summary>
-    private const float Dusk = 0.08f, Night = -0.02f;
+    private const float Dusk = 0.06f, Night = -0.03f;
 
     /// <summary>From 0 by day to 1 at night.</summary>
     public static float ShareAt(float hour) => Numbers.InverseLerp(Dusk, Night, SunPath.At(hour).Y);

@@ -27,7 +27,7 @@ internal static class Outlines
     }
 
     /// <summary>Round its middle, unlike the others.</summary>
-    public static Vector2[] Circle(float radius) => Arc(Vector2.Zero, new(radius), 0, 360, radius < 0.5f ? CirclePieces / 2 : CirclePieces)[..^1];
+    public static Vector2[] Circle(float radius) => Arc(Vector2.Zero, new(radius), 0, 360, radius < 0.3f ? CirclePieces / 2 : CirclePieces)[..^1];
 
     /// <summary>Degrees count from the right, over the top. As a profile it makes domes, balls and rings.</summary>
     public static Vector2[] Arc(Vector2 centre, Vector2 radii, float from, float to, int pieces)

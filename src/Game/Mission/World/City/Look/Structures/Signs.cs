@@ -48,7 +48,7 @@ internal static class Signs
     public static void RoofLetters(this Draft at, Finish finish, string text, float height)
     {
         float half = WidthOf(text, height) / 2, clear = height * 0.3f;
-        foreach (var side in at.Up(clear).Around(2, 0.06f)) side.Letters(finish, text, height);
+        at.At(0, clear, 0.06f).Letters(finish, text, height);
         foreach (float y in (float[])[clear + height * 0.1f, clear + height * 0.9f]) at.Fine.Beam(Finish.Iron, new(-half, y, 0), new(half, y, 0), 0.08f);
         int posts = 2 + (int)(half / height);
         foreach (var post in at.Fine.Row(posts, 2 * half / (posts - 1)))

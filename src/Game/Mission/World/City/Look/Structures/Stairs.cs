@@ -10,6 +10,9 @@ internal static class Stairs
 
     private const float Riser = 0.18f, Waist = 0.3f, Landing = 1.6f, HighestFlight = 3.4f;
 
+    /// <summary>Metres before the first step at which a way up begins.</summary>
+    private const float Approach = 0.8f;
+
     /// <summary>One flight that goes down ahead from here.</summary>
     public static void Flight(this Draft top, Finish finish, float width, float drop)
     {
@@ -48,12 +51,12 @@ internal static class Stairs
     public static float RunOf(float drop) => drop * Going + (FlightsOf(drop) - 1) * Landing;
 
     /// <summary>Flights and landings on posts, straight down ahead from here, between railings.</summary>
-    public static void Stairway(this Draft top, Finish treads, Finish rails, float width, float drop)
+    /// <param name="onwards">Where the way up goes on from their head.</param>
+    public static void Stairway(this Draft top, Finish treads, Finish rails, float width, float drop, params Vector3[] onwards)
     {
         int flights = FlightsOf(drop);
         float each = drop / flights, run = each * Going, edge = width / 2 - 0.05f;
-        var foot = top.At(0, -drop, RunOf(drop)).Turned(180);
-        foot.Fit(body => body.AddChild("foot of stairs").Add(new StairFoot(top.Frame.Translation)).Object);
+        top.Mark([new(0, -drop, RunOf(drop) + Approach), Vector3.Zero, .. onwards]);
         for (int i = 0; i < flights; i++)
         {
             var flight = top.At(0, -i * each, i * (run + Landing));
@@ -77,7 +80,7 @@ internal static class Stairs
         at.Up(-Waist).Box(treads, width, Waist, width);
         at.Railing(rails, new(-half, 0, -edge), new(edge, 0, -edge), new(edge, 0, half));
         at.Beam(rails, new(edge - 0.1f, -Waist, 0), new(edge - 0.1f, -drop - 1, 0), 0.22f);
-        at.Ahead(half).Stairway(treads, rails, width, drop);
+        at.Ahead(half).Stairway(treads, rails, width, drop, new(0, 0, -half), new(-half - 0.2f, 0, -half));
     }
 
     /// <summary>
@@ -98,6 +101,7 @@ internal static class Stairs
             top.Loose.Sheet(rails, [Edge(i, 0) - under, Edge(i, 0) + under / 2, Edge(next, 0) + under / 2, Edge(next, 0) - under]);
         }
         top.Railing(rails, [.. Enumerable.Range(0, pieces + 1).Select(piece => Edge(piece * stepsInPiece, 0))]);
+        top.Mark([.. Enumerable.Range(-1, pieces + 3).Reverse().Select(piece => Edge(piece * stepsInPiece, width / 2))]);
         var half = Vector3.UnitY * (drop / steps / 2);
         for (int i = 0; i < steps && top.IsNear; i++)
         {
@@ -109,8 +113,14 @@ internal static class Stairs
         Vector3 Edge(int step, float inwards)
         {
             float share = step / (float)steps;
-            return Solids.Polar(degrees * share, float.Lerp(radius, footRadius, share) - inwards, -drop * share);
+            return Solids.Polar(degrees * share, float.Lerp(radius, footRadius, share) - inwards, -drop * Math.Clamp(share, 0, 1));
         }
+    }
+
+    private static void Mark(this Draft at, Vector3[] way)
+    {
+        var points = Array.ConvertAll(way, at.ToWorld);
+        at.Fit(body => body.AddChild("stairs").Add(new WayUp(points)).Object);
     }
 
     private static int FlightsOf(float drop) => (int)MathF.Ceiling(drop / HighestFlight);

@@ -1,6 +1,8 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
 using Halyard.Game.Mission.World.City.Paths;
 
 namespace Halyard.Game.Mission.World.City.Look.Structures;
@@ -8,6 +10,9 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 /// <summary>Makes structures of drawings. Each is drawn twice: in full, and plainly for the view from afar. Any thread may call it.</summary>
 internal sealed class Workshop(CityContent city, Surfaces surfaces)
 {
+    private readonly ConcurrentBag<MeshSketch> spareSketches = [];
+    private readonly Vector2[][] deckLines = Array.ConvertAll(city.Decks, deck => Array.ConvertAll(deck.Line, point => new Vector2(point.X, point.Z)));
+
     public CityContent City => city;
 
     public OpenGround OpenGround { get; } = new(city);
@@ -18,21 +23,27 @@ internal sealed class Workshop(CityContent city, Surfaces surfaces)
 
     public Structure Make(string name, Matrix4x4 frame, Action<Draft> draw)
     {
-        var near = new Drawing(this, isNear: true);
-        draw(new(near, frame));
-        var far = new Drawing(this, isNear: false) { IsFloodlit = near.IsFloodlit };
-        draw(new(far, frame));
-        var model = near.Sketch.IsEmpty ? null : Join(near.Sketch.Build(name, surfaces), far.Sketch.IsEmpty ? null : far.Sketch.Build(name, surfaces));
-        return new(name, model, near.Sketch.BuildSolid(), near.Fittings);
+        var sketch = spareSketches.TryTake(out var spare) ? spare : new();
+        var near = new Drawing(this, sketch, isNear: true);
+        var (full, solid) = Draw(near);
+        var (plain, _) = Draw(new(this, sketch, isNear: false) { IsFloodlit = near.IsFloodlit });
+        spareSketches.Add(sketch);
+        return new(name, full == null ? null : Join(full, plain), solid, near.Fittings, near.Glows);
+
+        (Model?, SolidMesh?) Draw(Drawing drawing)
+        {
+            sketch.Clear();
+            draw(new(drawing, frame));
+            return (sketch.IsEmpty ? null : sketch.Build(name, surfaces), sketch.BuildSolid());
+        }
     }
 
     /// <summary>The nearest point on the middle line of any bridge or pier, as seen from above.</summary>
     public Vector3 NearestDeck(Vector3 place)
     {
         var (nearest, least) = (place, float.MaxValue);
-        foreach (var deck in city.Decks)
+        foreach (var (deck, line) in city.Decks.Zip(deckLines))
         {
-            var line = Array.ConvertAll(deck.Line, point => new Vector2(point.X, point.Z));
             var (along, away) = Lines.Nearest(line, new(place.X, place.Z));
             if (away >= least) continue;
             var spot = Lines.At(line, along).Point;

@@ -17,6 +17,7 @@ internal static class Drydock
         var floor = at.OnGround;
         float x = site.Width / 2 + Verge, z = site.Depth / 2 + Verge, deep = -at.Ground(Vector3.Zero).Y;
         foreach (var side in floor.BothSides()) DrawTerraces(side.Right(x), Finish.Stone.In(site.Paint), 2 * z);
+        DrawGateFace(floor.Ahead(site.Depth / 2).Turned(180), 2 * x, deep - 1.4f);
         DrawRing(floor.Ahead(z / 4));
         foreach (var side in at.BothSides())
         {
@@ -45,6 +46,16 @@ internal static class Drydock
         }
     }
 
+    /// <summary>Its lower half, as the fighters see it.</summary>
+    private static void DrawGateFace(Draft wall, float width, float height)
+    {
+        wall.Ahead(-1).Box(Rust, width, height, 2);
+        wall.Pilasters(Rust.Darker(0.75f), 12, width / 12, height, width: 0.4f);
+        for (float y = 2.5f; y < height; y += 2.5f) wall.Loose.Up(y).Box(Rust.Darker(0.75f), width, 0.3f, 0.4f);
+        for (int metres = 1; metres < height - 1; metres++) wall.At(4.5f, metres, 0.2f).Letters(Finish.White, $"{metres}", 0.5f);
+        wall.At(0, 0, 0.26f).Door(Outlines.Arch(2.2f, 2.4f, rise: 0.4f), Finish.Iron, Finish.Yellow);
+    }
+
     private static void DrawTerraces(Draft wall, Finish stone, float length)
     {
         float reach = Verge + Rows * RowDepth;
@@ -69,7 +80,7 @@ internal static class Drydock
             side.Small.At(corner, 0, corner).Cylinder(Finish.Flag(i), 0.16f, 1.6f);
             // The side towards the stairs is open.
             for (int rope = 1; rope <= 3 && i != 2; rope++)
-                side.Fine.Line(Finish.Rope, new(-corner, rope * 0.48f, corner), new(corner, rope * 0.48f, corner), 0.08f, sag: 0.08f);
+                side.Line(Finish.Rope, new(-corner, rope * 0.48f, corner), new(corner, rope * 0.48f, corner), 0.1f, sag: 0.08f);
             if (i != 2) side.Unseen.Ahead(corner).Box(Finish.Rope, 2 * corner, 1.45f, 0.1f);
         }
     }

@@ -30,7 +30,7 @@ internal static class Anvil
         for (int i = 0; i < 8; i++)
         {
             var place = Solids.Polar(22.5f + i * 45, RoofInside + 3, site.Height) * new Vector3(1, 1, stretch);
-            at.At(place).LightMast(13, place * new Vector3(-0.6f, -1, -0.6f), strength: 0.8f);
+            at.At(place).LightMast(13, place * new Vector3(-0.6f, -1, -0.6f), strength: 0.5f);
         }
     }
 
@@ -44,7 +44,7 @@ internal static class Anvil
         {
             wall.Ahead(-0.5f).Archway(Finish.Brick, length, FootHeight, 1, arch);
             wall.Fine.Surround(Finish.White, arch, 0.4f, 0.3f);
-            wall.At(0, 5.7f, 0.3f).Board(Finish.Red, Finish.WhiteLight, name, 1.1f);
+            wall.At(0, 5.7f, 0.6f).Board(Finish.Red, Finish.WhiteLight, name, 1.1f);
             foreach (float z in (float[])[3, -9]) wall.At(0, 4.5f, z).Glow(18);
         }
         else
@@ -54,7 +54,7 @@ internal static class Anvil
             else wall.Up(1.4f).Window(Outlines.Arch(length - 4, 3.8f, rise: 1.5f), Finish.White, Finish.LitGlass, Finish.Iron);
         }
         wall.At(length / 2, -2, 0).Box(Finish.White, 1.1f, FootHeight + 2.4f, 1.2f);
-        wall.At(length / 2, FootHeight + 0.4f, 0).FlagPole(Finish.Flag(bay), 5);
+        wall.Fine.At(length / 2, FootHeight + 0.4f, 0).FlagPole(Finish.Flag(bay), 5);
 
         Vector3 Corner(float number) => Solids.Polar(number * 360 / Bays, FootRadius) * new Vector3(1, 1, stretch);
     }
@@ -75,7 +75,7 @@ internal static class Anvil
         for (int bay = 0; bay < Bays; bay++)
         {
             float degrees = (bay + 0.5f) * 360 / Bays;
-            oval.Loose.Tube(Finish.Steel, [Solids.Polar(degrees, WaistRadius, FootHeight), .. flare.Select(point => Drawn(point, degrees))], 0.7f);
+            oval.Fine.Tube(Finish.Steel, [Solids.Polar(degrees, WaistRadius, FootHeight), .. flare.Select(point => Drawn(point, degrees))], 0.7f);
             oval.Fine.Beam(Finish.White, Drawn(new(RoofRadius, height), degrees), Drawn(new(RoofInside, height), degrees), 0.3f);
             oval.Fine.Turned(bay * 360f / Bays).At(0, FootHeight + 2, WaistRadius).Post(Finish.Steel, 0.25f, WaistHeight - FootHeight - 2);
         }

@@ -16,6 +16,7 @@ internal static class College
         var stone = Finish.Stone.In(site.Paint);
         float wing = (site.Width - TowerWidth) / 2, depth = site.Depth - 4;
         foreach (var side in at.BothSides()) DrawWing(side.Right((TowerWidth + wing) / 2), stone, wing, site.Height, depth);
+        at.Up(-1).Box(Finish.Paving, TowerWidth / 2, 1.05f, site.Depth + 14);
         DrawTower(at, stone, site.Height + TowerAbove, site.Depth - 1);
         foreach (var front in at.Around(2, site.Depth / 2 + 9))
             foreach (var lamp in front.Row(3, site.Width / 3)) lamp.Floodlight(new(0, 9, -10), coneDegrees: 120);

@@ -20,7 +20,7 @@ internal static class Hole
         DrawFence(at.Turned(GateBearing), Finish.Paint(site.Paint), site.Width / 2, site.Height);
         DrawWall(at, deep);
         DrawRamp(at.Turned(GateBearing), deep);
-        foreach (var mast in at.Around(6, PitRadius + 4.5f)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.7f);
+        foreach (var mast in at.Around(6, PitRadius + 4.5f)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.22f);
         HalfVilla.Draw(at.Turned(-35).Ahead(PitRadius + 0.5f).Turned(180));
         DrawWinch(at.Up(-deep).Turned(20));
     }
@@ -30,10 +30,10 @@ internal static class Hole
         float length = 2 * radius * MathF.Tan(MathF.PI / Panels);
         foreach (var (i, panel) in at.Around(Panels, radius).Index())
         {
-            panel.Loose.At(length / 2, -1, 0).Box(paint, 0.26f, height + 1.2f, 0.26f);
+            panel.Fine.At(length / 2, -1, 0).Box(paint, 0.26f, height + 1.2f, 0.26f);
             if (i == 0) continue;
             panel.Unseen.Box(paint, length, height, 0.15f);
-            foreach (float share in (float[])[0.25f, 0.75f]) panel.Loose.At(0, height * share, -0.06f).Box(paint, length, 0.16f, 0.08f);
+            foreach (float share in (float[])[0.25f, 0.75f]) panel.Fine.At(0, height * share, -0.06f).Box(paint, length, 0.16f, 0.08f);
             int pickets = at.IsNear ? 11 : 3;
             foreach (var picket in panel.Loose.Up(-0.3f).Row(pickets, length / pickets))
                 picket.Sheet(paint, [.. Picket(length / pickets * 0.6f, height + 0.3f)]);
@@ -68,7 +68,7 @@ internal static class Hole
 
     private static void DrawRamp(Draft at, float deep)
     {
-        const float inner = PitRadius - 1 - RampWidth, landing = 7;
+        const float inner = PitRadius - 1 - RampWidth, landing = 9;
         const int props = 24;
         at.Turned(-landing / 2).Lathe(Finish.Planks, [new(PitRadius, -0.3f), new(PitRadius, 0.07f), new(inner, 0.07f), new(inner, -0.3f), new(PitRadius, -0.3f)], landing);
         at.Railing(Finish.Amber, Solids.Polar(-landing, PitRadius - 1), Solids.Polar(-landing, inner), Solids.Polar(0, inner));

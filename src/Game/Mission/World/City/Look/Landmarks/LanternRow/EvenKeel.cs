@@ -21,7 +21,8 @@ internal static class EvenKeel
             DrawTier(deck.At(0, tier * Storey, -4), Finish.Paint(site.Paint), site.Width - 5.5f - tier * 1.8f, 58 - tier * 9);
         var top = deck.Up(Tiers * Storey);
         foreach (var funnel in top.Ahead(-4).Turned(90).Row(3, 12)) DrawFunnel(funnel.Turned(-90).Tipped(-8));
-        foreach (var side in top.Ahead(-4).Turned(90).Around(2, 4.2f)) side.RoofLetters(Finish.TealLight, site.Name, 3.2f);
+        foreach (var side in top.Ahead(-4).Turned(90).Around(2, 4.2f)) side.Board(Night, Finish.TealLight, site.Name, 2.3f);
+        foreach (int end in (int[])[-1, 1]) deck.At(0, 6, end * hull.Length * 0.39f).Glow(22);
         DrawRigging(deck, hull);
         var lean = Matrix4x4.CreateRotationZ(float.DegreesToRadians(-site.Lean));
         DrawGangway(at.At(Vector3.Transform(hull.At(GangwayAlong, 0) * new Vector3(-1, 1, 1) + Vector3.UnitY * site.Height, lean)).Turned(-90), site.Name);
@@ -61,7 +62,6 @@ internal static class EvenKeel
         var roof = floor.Up(Storey);
         roof.Railing(Finish.White, new(x - stairs, 0, -z), new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z));
         roof.At(x - stairs / 2, 0, -z - 0.1f - stairs / 2).Turned(-90).Mirrored.StairHead(Finish.Planks, Finish.White, stairs, Storey);
-        foreach (var side in floor.BothSides()) side.At(x + 1, Storey - 0.6f, 0).Glow(16);
     }
 
     private static void DrawFunnel(Draft at)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Mission.World.City.Look.Structures;
 using Halyard.Game.Mission.World.City.Plan;
 
@@ -7,7 +8,7 @@ namespace Halyard.Game.Mission.World.City.Look.Landmarks.LongSands;
 /// <summary>The Lido and the cinema on the sand.</summary>
 internal static class Seaside
 {
-    private const float Terrace = 0.7f, Surround = 7;
+    private const float Terrace = 0.7f, Surround = 7, Pool = 0.35f;
 
     public static void DrawLido(Draft at, SitePlan site)
     {
@@ -19,8 +20,10 @@ internal static class Seaside
             foreach (var side in wall.Up(Terrace).BothSides()) side.Railing(Finish.Blue, new(3, 0, -0.15f), new(length / 2 - 0.15f, 0, -0.15f));
             wall.At(length / 2 - 1, Terrace, -1).LampPost(Finish.White);
         }
-        at.Up(-1).Box(Finish.Glaze("#1f93a8"), width - Surround, 1 + Terrace - 0.3f, depth - Surround);
-        foreach (var lane in at.Fine.Up(Terrace - 0.3f).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.White, 0.15f, width - 2 * Surround);
+        // It is only deep enough to paddle in.
+        at.Up(-1).Box(Finish.Paint("#3f9fb4") with { MadeOf = Substance.Water }, width - Surround, 1 + Terrace - Pool, depth - Surround);
+        at.Up(Terrace - 0.12f).Fine.Patch(new(Surfaces.Water, Colour.White), width - Surround * 1.9f, depth - Surround * 1.9f);
+        foreach (var lane in at.Fine.Up(Terrace - Pool).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.Blue, 0.25f, width - 2 * Surround);
         foreach (var side in at.At(0, Terrace, depth / 2 - 2).BothSides())
             foreach (var (i, hut) in side.Right(width / 4 + 1).Turned(180).Row(6, 3).Index()) DrawHut(hut, Finish.Flag(i % 3));
         foreach (var gate in at.Up(Terrace).Around(2, depth / 2 - 0.5f))
@@ -36,11 +39,24 @@ internal static class Seaside
         const float clear = 3.5f;
         var front = at.Turned(180);
         front.Up(clear).Box(Finish.Iron, site.Width, site.Height - clear, 0.5f);
-        front.At(0, clear + 0.5f, 0.25f).Decal(Finish.Light("#8f98a3"), Outlines.Rectangle(site.Width - 1, site.Height - clear - 1));
+        front.At(0, clear + 0.5f, 0.25f).Decal(Finish.Light("#a8794f"), Outlines.Rectangle(site.Width - 1, site.Height - clear - 1));
+        DrawTitle(front.Fine.At(0, clear + 0.5f, 0.28f), site.Width - 1);
         foreach (var post in front.Ahead(-0.9f).Row(4, (site.Width - 2) / 3)) post.Lattice(Finish.Wood, new(0, -Masonry.Footing, 0), new(0, site.Height, 0), 1.2f);
         front.StringOfBulbs(new(-site.Width / 2, site.Height + 0.2f, 0.4f), new(site.Width / 2, site.Height + 0.2f, 0.4f), sag: 0);
         for (int row = 0; row < 3; row++)
             foreach (var (i, seat) in front.Ahead(9 + row * 3).Row(8, 2.2f).Index()) DrawDeckChair(seat.OnGround.Fine.Turned(180), Finish.Flag(i + row));
+    }
+
+    /// <summary>The film is always the same: a ship before a setting sun.</summary>
+    private static void DrawTitle(Draft screen, float width)
+    {
+        const float sea = 3;
+        screen.Decal(Finish.Light("#23445a"), Outlines.Rectangle(width, sea));
+        screen.At(-4, sea, 0).Decal(Finish.Light("#d9b46a"), Outlines.Arch(9, 4.5f));
+        screen.At(0, 0.7f, 0.03f).Letters(Finish.WarmLight, "The Patience", 1.5f);
+        var ship = screen.At(-2, sea, 0.03f).Rolled(-6);
+        ship.Decal(Finish.Shadow, [new(-3, -0.2f), new(3, -0.2f), new(3.5f, 1), new(-4.2f, 1)]);
+        foreach (var (i, mast) in ship.Up(1.15f).Row(3, 2.2f).Index()) mast.Decal(Finish.Shadow, Outlines.Triangle(2, i == 1 ? 4.6f : 3.6f));
     }
 
     private static void DrawHut(Draft at, Finish paint)

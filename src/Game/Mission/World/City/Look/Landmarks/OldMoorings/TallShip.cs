@@ -32,7 +32,7 @@ internal static class TallShip
             DrawMast(deck.Ahead(edge.Z), height, edge.X);
             deck.StringOfBulbs(stay, stay = new(0, height, edge.Z), sag: 1);
         }
-        deck.Loose.Sheet(Canvas, [sprit, new(0, 19, hull.Length * 0.37f), new(1, 4.5f, hull.Length * 0.36f)]);
+        deck.Loose.Sheet(Canvas, [sprit, Vector3.Lerp(sprit, new(0, 23, hull.Length * 0.26f), 0.8f), new(1.2f, 4.5f, hull.Length * 0.42f)]);
     }
 
     private static void DrawMast(Draft at, float height, float halfBeam)

@@ -25,7 +25,11 @@ internal static class TownHall
         at.Up(height).Box(Finish.DarkWood, width * 0.6f, Masonry.ParapetHeight, depth * 0.8f);
         DrawShip(at.At(0, height + Masonry.ParapetHeight + 0.3f, 3).Rolled(180), hull);
         foreach (var side in at.BothSides())
-            foreach (float z in (float[])[-depth / 3, depth / 3]) side.At(width / 2 + 7, 0, z).Floodlight(new(-7, 14, 0), coneDegrees: 120);
+            foreach (float z in (float[])[-depth / 3, depth / 3])
+            {
+                side.At(width / 2 + 7, 0, z).Floodlight(new(-7, 10, 0), coneDegrees: 120);
+                side.At(width / 2 + 16, height + HullDepth, z * 1.3f).Shine(new(-20, -6, 0), strength: 1.3f);
+            }
     }
 
     private static void DrawFront(Draft wall, int bays, float height)
