@@ -46,21 +46,22 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Each with the spot on a pavement where one arrives.</summary>
     private (PlacePlan Plan, RoadPoint Door)[] places = [];
 
-    public Task Prepare(Engine.World world) => Task.Run(() =>
+    public Task Prepare(Engine.World world) => Task.Run(async () =>
     {
         var sheet = world.Models.Load("city/surfaces");
         city = given ?? CityStore.Load(world.Content);
-        surfaces = new(sheet.Result);
+        surfaces = new(await sheet);
+        var built = CityStructures.Make(city, surfaces);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
-        structures = new(city, surfaces);
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = CityWaters.Find(city.Plan, city.Ground);
+        structures = await built;
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);

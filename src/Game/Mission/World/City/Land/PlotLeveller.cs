@@ -21,9 +21,11 @@ internal static class PlotLeveller
         foreach (var building in blocks.Built.Buildings)
             if (building.StandsAlone) Stamp(building.Corners, building.Floor - Building.Doorstep, strongest);
         foreach (var site in blocks.Sites)
-            if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At)) Stamp(site.Area.Outline, ground.At(site.Plan.At), strongest);
+            if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At))
+                Stamp(site.Area.Outline, ground.At(site.Plan.At), strongest);
         foreach (var (cell, (share, height)) in strongest)
-            if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell))) ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
+            if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell)))
+                ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
         Settle(ground, blocks.Built.Buildings);
     }
 

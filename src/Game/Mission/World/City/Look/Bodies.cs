@@ -13,7 +13,8 @@ internal static class Bodies
     private const float Crease = 38;
 
     /// <summary>A square bar from one point to another, thinner or thicker at its end. An upright one has its sides across a given way.</summary>
-    public static void Beam(MeshSketch sketch, string surface, Vector4 colour, Vector3 from, Vector3 to, float thick, float end, Vector3? across = null)
+    public static void Beam(MeshSketch sketch, string surface, Vector4 colour,
+        Vector3 from, Vector3 to, float thick, float end, Vector3? across = null)
     {
         var ahead = (to - from).Unit();
         var side = MathF.Abs(ahead.Y) < 0.9999f ? Vector3.Cross(Vector3.UnitY, ahead).Unit() : across ?? Vector3.UnitX;
@@ -45,7 +46,8 @@ internal static class Bodies
         => Lathe(sketch, surface, colour, Matrix4x4.CreateTranslation(foot), profile, sides, 360);
 
     /// <summary>The same in any frame, and only so many degrees round, half of them to either side of straight ahead.</summary>
-    public static void Lathe(MeshSketch sketch, string surface, Vector4 colour, in Matrix4x4 frame, ReadOnlySpan<Vector2> profile, int sides, float degrees)
+    public static void Lathe(MeshSketch sketch, string surface, Vector4 colour,
+        in Matrix4x4 frame, ReadOnlySpan<Vector2> profile, int sides, float degrees)
     {
         for (int first = 0, last = 1; last < profile.Length; first = last++)
         {
@@ -60,35 +62,24 @@ internal static class Bodies
         }
     }
 
-    /// <summary>A smooth surface through a net of points. With rows going up and columns along x it faces ahead. The net is used up.</summary>
+    /// <summary>A smooth surface through a net of points. With rows going up and columns along x it faces ahead.</summary>
     public static void Skin(MeshSketch sketch, string surface, Vector4 colour, in Matrix4x4 frame, Vector3[,] net)
     {
         int rows = net.GetLength(0), columns = net.GetLength(1);
-        for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++) net[row, column] = Vector3.Transform(net[row, column], frame);
+        // In a mirror the columns must run the other way, or the surface would face inwards.
         bool isMirrored = frame.GetDeterminant() < 0;
-        var normals = NormalsOf(net, isMirrored ? -1 : 1);
-        var (across, up) = Measure(net, Surfaces.SizeOf(surface));
-        Span<Vector3> corners = stackalloc Vector3[4], facing = stackalloc Vector3[4];
-        Span<Vector2> texcoords = stackalloc Vector2[4];
-        ReadOnlySpan<(int Row, int Column)> round = [(0, 0), (0, 1), (1, 1), (1, 0)];
-        for (int row = 0; row < rows - 1; row++)
-            for (int column = 0; column < columns - 1; column++)
-            {
-                for (int i = 0; i < 4; i++)
-                {
-                    var step = round[isMirrored ? 3 - i : i];
-                    var (r, c) = (row + step.Row, column + step.Column);
-                    (corners[i], facing[i], texcoords[i]) = (net[r, c], normals[r, c], new(-across[c], -up[r]));
-                }
-                sketch.Curved(surface, colour, corners, facing, texcoords);
-            }
+        var placed = new Vector3[rows, columns];
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+                placed[row, isMirrored ? columns - 1 - column : column] = Vector3.Transform(net[row, column], frame);
+        var (across, up) = Measure(placed, Surfaces.SizeOf(surface));
+        sketch.Net(surface, colour, placed, NormalsOf(placed), (row, column) => new(-across[column], -up[row]));
     }
 
     private static bool IsCrease(ReadOnlySpan<Vector2> profile, int at)
         => Vectors.Angle(new(profile[at] - profile[at - 1], 0), new(profile[at + 1] - profile[at], 0)) > Crease;
 
-    private static Vector3[,] NormalsOf(Vector3[,] net, float sign)
+    private static Vector3[,] NormalsOf(Vector3[,] net)
     {
         int lastRow = net.GetLength(0) - 1, lastColumn = net.GetLength(1) - 1;
         var normals = new Vector3[lastRow + 1, lastColumn + 1];
@@ -100,7 +91,7 @@ internal static class Bodies
                 // At a tip all columns meet; the row beside it knows the way.
                 if (across == Vector3.Zero) across = Across(row == 0 ? above : below, column);
                 var up = (net[above, column] - net[row, column]).Unit() + (net[row, column] - net[below, column]).Unit();
-                normals[row, column] = Vector3.Cross(across, up).Unit() * sign;
+                normals[row, column] = Vector3.Cross(across, up).Unit();
             }
         return normals;
 

@@ -11,10 +11,9 @@ internal sealed class CityStructures
     private readonly StructureSurfaces lights;
     private readonly Structure[] structures;
 
-    /// <summary>Nobody else may use the surfaces meanwhile.</summary>
-    public CityStructures(CityContent city, Surfaces surfaces)
+    private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights)
     {
-        lights = new(surfaces);
+        this.lights = lights;
         var workshop = new Workshop(city, surfaces);
         // The city does not know yet where its hill has gone.
         var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
@@ -25,6 +24,13 @@ internal sealed class CityStructures
         ];
         structures = new Structure[jobs.Length];
         Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());
+    }
+
+    /// <summary>Adds to the surfaces before it returns, so that others may use them while the work goes on.</summary>
+    public static Task<CityStructures> Make(CityContent city, Surfaces surfaces)
+    {
+        var lights = new StructureSurfaces(surfaces);
+        return Task.Run(() => new CityStructures(city, surfaces, lights));
     }
 
     public void AddTo(SceneObject root)

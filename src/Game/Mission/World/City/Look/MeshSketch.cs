@@ -52,6 +52,14 @@ internal sealed class MeshSketch
         /// <summary>Cell and grain of each triangle.</summary>
         public readonly List<byte> Keys = [];
 
+        public void AddCorner(Vector3 position, Vector3 normal, Vector2 texcoord, Vector4 colour)
+        {
+            Positions.Add(position);
+            Normals.Add(normal);
+            Texcoords.Add(texcoord);
+            Colours.Add(colour);
+        }
+
         public void Clear()
         {
             Positions.Clear();
@@ -147,11 +155,23 @@ internal sealed class MeshSketch
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
-    /// <summary>A piece of a curved body, with a normal and a place in the picture for every corner.</summary>
-    public void Curved(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector2> texcoords)
+    /// <summary>A curved surface through a net of points that its faces share. With rows going up and columns along x it faces ahead.</summary>
+    public void Net(string surface, Vector4 colour, Vector3[,] points, Vector3[,] normals, Func<int, int, Vector2> texcoordAt)
     {
-        Add(surface, colour, corners, texcoords, Vector3.Zero);
-        if (!IsHidden) normals.CopyTo(CollectionsMarshal.AsSpan(LayerOf(surface).Normals)[^normals.Length..]);
+        int rows = points.GetLength(0), columns = points.GetLength(1);
+        var layer = IsHidden ? null : LayerOf(surface);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                layer?.AddCorner(points[row, column], normals[row, column], texcoordAt(row, column), colour);
+                if (row == 0 || column == 0) continue;
+                ReadOnlySpan<Vector3> corners = [points[row - 1, column - 1], points[row - 1, column], points[row, column], points[row, column - 1]];
+                if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+                if (layer == null) continue;
+                int last = layer.Positions.Count - 1, below = last - columns;
+                layer.Indices.AddRange([below - 1, below, last, below - 1, last, last - 1]);
+                AddKeys(layer, surface, corners);
+            }
     }
 
     /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
@@ -225,6 +245,11 @@ internal sealed class MeshSketch
     private void AddTriangles(Layer layer, string surface, int first, ReadOnlySpan<Vector3> corners)
     {
         AddFan(layer.Indices, first, corners.Length);
+        AddKeys(layer, surface, corners);
+    }
+
+    private void AddKeys(Layer layer, string surface, ReadOnlySpan<Vector3> corners)
+    {
         // A light is seen from far beyond its size.
         int grain = IsTrim && surface != Surfaces.Lamplight ? MeshCells.GrainOf(MathF.Sqrt(SpanOf(corners).Length() / 2)) : 0;
         for (int i = 2; i < corners.Length; i++) layer.Keys.Add((byte)((Cell ?? 0) * MeshCells.Grains + grain));

@@ -43,7 +43,8 @@ internal static class BridgeCrowns
     {
         var paint = PaintOf(span.Deck).Floodlit;
         float edge = RoadBridge.EdgeOf(span.Deck) + 0.35f;
-        foreach (int side in (int[])[-1, 1]) span.At.Truss(paint, span.Start(side * edge, low), span.End(side * edge, low), Vector3.UnitY * (high - low), 0.45f);
+        foreach (int side in (int[])[-1, 1])
+            span.At.Truss(paint, span.Start(side * edge, low), span.End(side * edge, low), Vector3.UnitY * (high - low), 0.45f);
         if (high < 0) span.At.Fine.Beam(paint, span.Start(-edge, low), span.End(edge, low), 0.3f);
     }
 
@@ -68,7 +69,8 @@ internal static class BridgeCrowns
         }
         if (from < rise * 0.9f) return;
         span.At.Truss(paint, span.Start(-edge, from - 0.9f), span.Start(edge, from - 0.9f), Vector3.UnitY * 1.1f, 0.2f);
-        if (along == 2 || along == end - 2) span.Place(0, from - 1.2f).Turned(along == 2 ? 180 : 0).Ahead(0.15f).Board(Finish.Slate, Finish.WarmLight, Low, 1);
+        if (along == 2 || along == end - 2)
+            span.Place(0, from - 1.2f).Turned(along == 2 ? 180 : 0).Ahead(0.15f).Board(Finish.Slate, Finish.WarmLight, Low, 1);
 
         static float HeightAt(int step) => rise * 4 * step / spans * (1 - step / (float)spans);
     }

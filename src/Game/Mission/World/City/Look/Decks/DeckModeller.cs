@@ -12,7 +12,7 @@ internal static class DeckModeller
     public static IEnumerable<Func<Structure>> Plan(RoadDeck deck, Workshop workshop)
     {
         Action<DeckSpan> draw = deck.IsTunnel ? Tunnel.Draw : deck.IsRail ? MetroLine.Draw : deck.IsPier ? Pier.Draw : RoadBridge.Draw;
-        int count = deck.Line.Length - 1, pieces = (count + SpansInPiece / 2) / SpansInPiece is > 0 and var whole ? whole : 1;
+        int count = deck.Line.Length - 1, pieces = Math.Max(1, (int)MathF.Round(count / (float)SpansInPiece));
         for (int piece = 0; piece < pieces; piece++)
         {
             int first = piece * count / pieces, end = (piece + 1) * count / pieces;

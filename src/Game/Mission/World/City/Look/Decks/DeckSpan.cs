@@ -46,7 +46,7 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
     public void Railing(Finish finish, float right, float height = 0) => At.Railing(finish, Start(right, height), End(right, height));
 
     /// <summary>Whether cars or people cross a line beside the middle of the road.</summary>
-    public bool IsCrossed(float right, float thickness) => At.Drawing.Workshop.Ways.AreBlockedBy(Start(right), End(right), thickness, Ironwork.RailingHeight);
+    public bool IsCrossed(float right, float thickness) => At.WouldBlock(Start(right), End(right), thickness, Ironwork.RailingHeight);
 
     /// <summary>Whether two legs so far to either side of the start would stand in nobody's way.</summary>
     public bool HasRoomForLegs(float beside, float thickness)
@@ -55,7 +55,7 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
         foreach (int side in (int[])[-1, 1])
         {
             var foot = At.Ground(Start(side * beside)) - Vector3.UnitY;
-            if (At.Drawing.Workshop.Ways.AreBlockedBy(foot, foot, thickness, Start(0).Y - foot.Y - belowRoad)) return false;
+            if (At.WouldBlock(foot, foot, thickness, Start(0).Y - foot.Y - belowRoad)) return false;
         }
         return true;
     }

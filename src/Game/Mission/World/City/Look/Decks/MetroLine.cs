@@ -40,15 +40,19 @@ internal static class MetroLine
     {
         const float above = 0.34f, web = 0.3f;
         span.Sweep(Plum, side, new(edge - web, above), new(edge - web, -Depth), new(edge, -Depth), new(edge, above), new(edge - web, above));
-        foreach (float y in (float[])[-Depth, above - 0.1f]) span.Fine.Sweep(Finish.Brass, side, new(edge, y), new(edge + 0.12f, y), new(edge + 0.12f, y + 0.1f), new(edge, y + 0.1f));
-        foreach (var rib in span.Fine.Middle(side * edge, -Depth).Turned(90).Row(3, span.Length / 3)) rib.Post(Plum.Darker(0.8f), 0.1f, Depth + above);
+        foreach (float y in (float[])[-Depth, above - 0.1f])
+            span.Fine.Sweep(Finish.Brass, side, new(edge, y), new(edge + 0.12f, y), new(edge + 0.12f, y + 0.1f), new(edge, y + 0.1f));
+        foreach (var rib in span.Fine.Middle(side * edge, -Depth).Turned(90).Row(3, span.Length / 3))
+            rib.Post(Plum.Darker(0.8f), 0.1f, Depth + above);
     }
 
     private static void DrawTrack(DeckSpan span, float middle)
     {
         int sleepers = (int)MathF.Round(span.Length / SleeperSpacing);
-        foreach (var sleeper in span.Fine.Middle(middle).Turned(90).Row(sleepers, span.Length / sleepers)) sleeper.Patch(Finish.DarkWood, 0.26f, Gauge + 0.9f);
-        foreach (float x in (float[])[middle - Gauge / 2, middle + Gauge / 2]) span.At.Fine.Beam(Finish.Silver, span.Start(x, 0.09f), span.End(x, 0.09f), 0.1f);
+        foreach (var sleeper in span.Fine.Middle(middle).Turned(90).Row(sleepers, span.Length / sleepers))
+            sleeper.Patch(Finish.DarkWood, 0.26f, Gauge + 0.9f);
+        foreach (float x in (float[])[middle - Gauge / 2, middle + Gauge / 2])
+            span.At.Fine.Beam(Finish.Silver, span.Start(x, 0.09f), span.End(x, 0.09f), 0.1f);
     }
 
     private static void DrawBuffer(Draft at)
@@ -65,7 +69,8 @@ internal static class MetroLine
         for (int moved = 0; moved < SpansBetweenLegs - 1 && span.Index <= span.Count; moved++, span = span.Moved(1))
             foreach (float stance in Stances)
             {
-                if (ground.IsRoad(span.Start(stance)) || ground.IsRoad(span.Start(-stance)) || !span.HasRoomForLegs(stance, LegThickness + 0.4f)) continue;
+                if (ground.IsRoad(span.Start(stance)) || ground.IsRoad(span.Start(-stance)) || !span.HasRoomForLegs(stance, LegThickness + 0.4f))
+                    continue;
                 DrawPortal(span.Place(0, -Depth), stance);
                 return;
             }

@@ -43,7 +43,8 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
             }
             // The name hangs at the end that the stairs lead away from.
             var wall = start.Moved(way?.Direction > 0 ? 1 : Spans - 2).Middle(side * Outer, Height).Turned(side * 90);
-            wall.At(0, -2, 0.05f).Board(MetroLine.Plum.Darker(0.7f), Finish.WarmLight, name, Math.Min(1.05f, 2 * start.Length / Signs.WidthOf(name, 1)));
+            wall.At(0, -2, 0.05f).Board(MetroLine.Plum.Darker(0.7f), Finish.WarmLight,
+                name, Math.Min(1.05f, 2 * start.Length / Signs.WidthOf(name, 1)));
             if (way is { } down) DrawStairs(start with { Index = down.Span }, down);
         }
     }
@@ -84,7 +85,8 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
         head.StairHead(Finish.Concrete, MetroLine.Plum, StairsWidth, way.Drop);
         var footbridge = head.Right(-(StairsWidth + bridge) / 2);
         footbridge.Up(-0.3f).Box(Finish.Concrete, bridge, 0.3f, StairsWidth);
-        foreach (float z in (float[])[0.05f - StairsWidth / 2, StairsWidth / 2 - 0.05f]) footbridge.Railing(MetroLine.Plum, new(-bridge / 2, 0, z), new(bridge / 2, 0, z));
+        foreach (float z in (float[])[0.05f - StairsWidth / 2, StairsWidth / 2 - 0.05f])
+            footbridge.Railing(MetroLine.Plum, new(-bridge / 2, 0, z), new(bridge / 2, 0, z));
         DrawEntrance(span.Place(way.Right, Height - way.Drop).Turned(way.Direction > 0 ? 0 : 180).Ahead(StairsWidth / 2 + Stairs.RunOf(way.Drop)));
     }
 
@@ -120,7 +122,7 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
         for (int round = 0; round < 4 && drop > leastDrop; round++) drop = -head.Ground(Vector3.UnitZ * (StairsWidth / 2 + Stairs.RunOf(drop))).Y;
         if (drop <= leastDrop) return null;
         Vector3 from = head.ToWorld(new(0, -drop, -StairsWidth / 2)), foot = head.ToWorld(new(0, -drop, StairsWidth / 2 + Stairs.RunOf(drop)));
-        if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || workshop.Ways.AreBlockedBy(from, foot, StairsWidth, drop)) return null;
+        if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || span.At.WouldBlock(from, foot, StairsWidth, drop)) return null;
         bool isFree = workshop.OpenGround.IsFree(from, foot + head.WayOf(Vector3.UnitZ) * runOut, StairsWidth / 2, sparesThings)
             && !workshop.OpenGround.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
         return isFree ? new(span.Index, right, direction, drop) : null;

@@ -22,7 +22,8 @@ internal static class Pier
             span.Sweep(Finish.White, side, new(half, -Beams), new(half, 0));
             if (!span.IsCrossed(side * rail, 0.1f)) span.Railing(Finish.White, side * rail);
             span.Place(side * (half - 0.35f)).Pile(-Beams);
-            if (span.Clearance > 4) span.At.Fine.Beam(Finish.Wood, span.Start(side * (half - 0.35f), -0.6f), span.Start(-side * (half - 0.35f), -3.8f), 0.16f);
+            if (span.Clearance > 4)
+                span.At.Fine.Beam(Finish.Wood, span.Start(side * (half - 0.35f), -0.6f), span.Start(-side * (half - 0.35f), -3.8f), 0.16f);
             if (span.Index % SpansBetweenLamps != 0 || !isForPleasure && side < 0) continue;
             span.Place(side * rail).LampPost(Finish.Teal, shines: side > 0);
             if (isForPleasure && span.Index + SpansBetweenLamps <= span.Count)
@@ -35,7 +36,8 @@ internal static class Pier
     private static void DrawHalfGate(Draft at, float half)
     {
         const float spring = 4, band = 1.1f;
-        foreach (var post in at.Up(-Masonry.Footing - 2).Row(2, 2 * half + band)) post.Box(Finish.White, band + 0.2f, Masonry.Footing + 2 + spring, 1.2f);
+        foreach (var post in at.Up(-Masonry.Footing - 2).Row(2, 2 * half + band))
+            post.Box(Finish.White, band + 0.2f, Masonry.Footing + 2 + spring, 1.2f);
         for (int stone = 0; stone < 6; stone++)
         {
             Vector2[] outer = Outlines.Arc(new(0, spring), new(half + band), stone * 15, stone * 15 + 15, 2);

@@ -80,7 +80,8 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
 
     /// <summary>The middles of a box's walls, looking out: front, right, back, left.</summary>
     public (Draft Wall, float Length)[] Walls(float width, float depth)
-        => [(Ahead(depth / 2), width), (Turned(90).Ahead(width / 2), depth), (Turned(180).Ahead(depth / 2), width), (Turned(270).Ahead(width / 2), depth)];
+        => [(Ahead(depth / 2), width), (Turned(90).Ahead(width / 2), depth),
+            (Turned(180).Ahead(depth / 2), width), (Turned(270).Ahead(width / 2), depth)];
 
     public Vector3 ToWorld(Vector3 point) => Vector3.Transform(point, Frame);
 
@@ -99,6 +100,10 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         var place = ToWorld(point);
         return point with { Y = point.Y + Drawing.Workshop.City.Ground.At(new(place.X, place.Z)) + FootWays.KerbHeight - place.Y };
     }
+
+    /// <summary>Whether a wall with its foot between two points would be in the way of cars or people. For a pillar both are the same.</summary>
+    public bool WouldBlock(Vector3 from, Vector3 to, float thickness, float height)
+        => Drawing.Workshop.Ways.AreBlockedBy(ToWorld(from), ToWorld(to), thickness, height);
 
     public Draft OnGround => At(Ground(Vector3.Zero));
 

@@ -43,7 +43,7 @@ internal readonly record struct Hull(float Width, float Length, float Depth, flo
         foreach (var side in at.BothSides())
         {
             side.Skin(finish, rows + 1, columns + 1, (row, column)
-                => hull.At(Station(columns - column, columns), float.Lerp(to, from, row / (float)rows)) + Vector3.UnitX * (lap * row / rows));
+                => hull.At(Station(1 - column / (float)columns), float.Lerp(to, from, row / (float)rows)) + Vector3.UnitX * (lap * row / rows));
             for (int row = 0; row < rows; row++)
             {
                 Vector3 high = At(0, float.Lerp(from, to, row / (float)rows)), low = At(0, float.Lerp(from, to, (row + 1f) / rows));
@@ -63,9 +63,9 @@ internal readonly record struct Hull(float Width, float Length, float Depth, flo
     public Vector3[] Line(float from, float to, float down, int pieces)
     {
         var hull = this;
-        return [.. Enumerable.Range(0, pieces + 1).Select(i => hull.At(float.Lerp(from, to, Station(i, pieces)), down))];
+        return Solids.Path(pieces, share => hull.At(float.Lerp(from, to, Station(share)), down));
     }
 
     /// <summary>Closer together towards the bow, where the sides curve most.</summary>
-    private static float Station(int number, int of) => 1 - MathF.Pow(1 - number / (float)of, 1.4f);
+    private static float Station(float share) => 1 - MathF.Pow(1 - share, 1.4f);
 }

@@ -30,7 +30,7 @@ internal static class Ironwork
     public static void RoundRailing(this Draft at, Finish finish, float radius, float degrees = 360)
     {
         int pieces = Math.Max(8, (int)(float.DegreesToRadians(degrees) * radius / PostSpacing));
-        at.Railing(finish, [.. Enumerable.Range(0, pieces + 1).Select(i => Solids.Polar(degrees * (i / (float)pieces - 0.5f), radius))]);
+        at.Railing(finish, Solids.Path(pieces, share => Solids.Polar(degrees * (share - 0.5f), radius)));
     }
 
     public static void SquareRailing(this Draft at, Finish finish, float width, float depth)
@@ -90,7 +90,7 @@ internal static class Ironwork
         var rope = finish ?? Finish.Rope;
         (at.IsNear ? at.Unseen : at).Tube(rope, path, thick);
         if (!at.IsNear) return;
-        Vector3[] middle = [.. Rounded(Rounded(path))];
+        var middle = Rounded(Rounded(path));
         for (int strand = 0; strand < strands; strand++)
         {
             var laid = new Vector3[middle.Length];
@@ -108,7 +108,11 @@ internal static class Ironwork
         }
 
         static Vector3[] Rounded(Vector3[] points)
-            => [points[0], .. points.Zip(points[1..]).SelectMany(pair => (Vector3[])[Vector3.Lerp(pair.First, pair.Second, 0.25f), Vector3.Lerp(pair.First, pair.Second, 0.75f)]), points[^1]];
+        {
+            List<Vector3> cut = [points[0]];
+            foreach (var (from, to) in points.Zip(points[1..])) cut.AddRange(Vector3.Lerp(from, to, 0.25f), Vector3.Lerp(from, to, 0.75f));
+            return [.. cut, points[^1]];
+        }
     }
 
     /// <summary>Small flags on a line.</summary>

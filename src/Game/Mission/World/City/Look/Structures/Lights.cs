@@ -7,7 +7,10 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 /// <summary>What shines at night.</summary>
 internal static class Lights
 {
-    private const float BulbSpacing = 1.5f, LeastGlowingBulb = 0.34f, FloodBrightness = 1.1f;
+    private const float BulbSpacing = 1.5f, LeastGlowingBulb = 0.34f;
+
+    /// <summary>How bright a floodlight makes a white target, and how many times as far its light carries.</summary>
+    private const float FloodBrightness = 1.1f, FloodReach = 2.4f;
 
     private static readonly Vector3 Warm = new(1, 0.72f, 0.42f), Pale = new(1, 0.88f, 0.7f);
 
@@ -23,7 +26,8 @@ internal static class Lights
     public static void Shine(this Draft at, Vector3 target, float coneDegrees = 90, float strength = 1)
     {
         at.Drawing.IsFloodlit = true;
-        at.Towards(target).Fit(body => AddLamp(body, Pale * (target.LengthSquared() * FloodBrightness * strength), target.Length() * 2.4f, coneDegrees));
+        var colour = Pale * (target.LengthSquared() * FloodBrightness * strength);
+        at.Towards(target).Fit(body => AddLamp(body, colour, target.Length() * FloodReach, coneDegrees));
     }
 
     /// <summary>A lamp on the ground that shines on a target.</summary>
@@ -98,7 +102,8 @@ internal static class Lights
     {
         at.Fine.Line(Finish.Iron, from, to, 0.03f, sag);
         int count = Math.Max(2, (int)(Vector3.Distance(from, to) / BulbSpacing / (at.IsNear ? 1 : 2)));
-        foreach (var (i, place) in Solids.Sag(from, to, sag, count).Skip(1).Index()) at.At(place).Up(-0.12f).Bulb(Finish.WarmLight, i % 4 == 0 ? LeastGlowingBulb : 0.22f);
+        foreach (var (i, place) in Solids.Sag(from, to, sag, count).Skip(1).Index())
+            at.At(place).Up(-0.12f).Bulb(Finish.WarmLight, i % 4 == 0 ? LeastGlowingBulb : 0.22f);
     }
 
     private static SceneObject AddLamp(SceneObject body, Vector3 colour, float reach, float coneDegrees)

@@ -24,7 +24,8 @@ internal static class Masonry
     /// <summary>A band round four walls, from here upwards.</summary>
     public static void Cornice(this Draft at, Finish finish, float width, float depth, float height = 0.4f, float overhang = 0.3f)
     {
-        foreach (var (wall, length) in at.Loose.Walls(width, depth)) wall.At(overhang / 2, 0, overhang / 2).Box(finish, length + overhang, height, overhang);
+        foreach (var (wall, length) in at.Loose.Walls(width, depth))
+            wall.At(overhang / 2, 0, overhang / 2).Box(finish, length + overhang, height, overhang);
     }
 
     /// <summary>A low wall round a flat roof. On the right side a way is left open, with its middle so far ahead.</summary>
@@ -42,7 +43,8 @@ internal static class Masonry
             Piece(wall, from, to);
         }
 
-        void Piece(Draft wall, float from, float to) => wall.At((from + to) / 2, 0, -thick / 2).Box(finish, to - from, ParapetHeight, thick, top: Finish.Cream);
+        void Piece(Draft wall, float from, float to) => wall.At((from + to) / 2,
+            0, -thick / 2).Box(finish, to - from, ParapetHeight, thick, top: Finish.Cream);
     }
 
     /// <summary>A parapet round a block's roof, and stairs down its right side that begin so far ahead.</summary>
@@ -80,10 +82,11 @@ internal static class Masonry
     {
         float x = width / 2, z = depth / 2, floor = at.ToWorld(Vector3.Zero).Y;
         bool standsOnGround = at.Ground(Vector3.Zero).Y > -Footing;
+        var form = !standsOnGround ? BuildingForm.Shaft : rise > 0 ? BuildingForm.House : BuildingForm.Slab;
         var house = new Building(
-            [Corner(-x, -z), Corner(x, -z), Corner(x, z), Corner(-x, z)], standsOnGround ? rise > 0 ? BuildingForm.House : BuildingForm.Slab : BuildingForm.Shaft,
-            standsOnGround ? floor - Footing : floor, floor, floor + height, rise, facade, walls, roof ?? walls,
-            [WallUse.Street, WallUse.Street, WallUse.Street, WallUse.Street], [false, rise > 0, false, rise > 0], HasShops: false);
+            [Corner(-x, -z), Corner(x, -z), Corner(x, z), Corner(-x, z)], form, standsOnGround ? floor - Footing : floor, floor, floor + height,
+            rise, facade, walls, roof ?? walls, [WallUse.Street, WallUse.Street, WallUse.Street, WallUse.Street],
+            Gables: [false, rise > 0, false, rise > 0], HasShops: false);
         if (at.Loose.Begin(Finish.Paint(walls)) is not var (sketch, _, _)) return;
         new BuildingModeller(sketch, at.Drawing.Workshop.ShopSigns).AddBody(house);
         if (at.IsNear) new BuildingTrimmer(sketch, at.Drawing.Workshop.ShopSigns).Trim(house);
@@ -125,7 +128,8 @@ internal static class Masonry
         wall.Decal(Finish.Light("#cfc6ac"), Outlines.Circle(radius));
         var face = wall.Fine;
         face.Surround(Finish.Brass, Outlines.Circle(radius), radius * 0.12f, 0.2f);
-        for (int mark = 0; mark < 12; mark++) face.Rolled(mark * 30).At(0, radius * 0.72f, 0.04f).Decal(Finish.Iron, Outlines.Rectangle(radius * 0.07f, radius * 0.2f));
+        for (int mark = 0; mark < 12; mark++)
+            face.Rolled(mark * 30).At(0, radius * 0.72f, 0.04f).Decal(Finish.Iron, Outlines.Rectangle(radius * 0.07f, radius * 0.2f));
         face.Rolled(-hour * 30).Ahead(0.08f).Decal(Finish.Iron, Outlines.Triangle(radius * 0.18f, radius * 0.6f));
         face.Rolled(-minute * 6).Ahead(0.1f).Decal(Finish.Iron, Outlines.Triangle(radius * 0.13f, radius * 0.88f));
     }

@@ -37,7 +37,8 @@ internal sealed class OpenGround(CityContent city)
             if (city.Ground.IsWater(point) || IsRoad(place + aside) || IsRoad(place - aside)) return false;
         }
         if (HasHouse(from, to)) return false;
-        return !ofThings || Around(line[0]).SelectMany(tile => tile.Things).All(thing => Lines.Gap(line[0], line[1], thing.At, thing.At) > halfWidth + ThingRoom);
+        var things = ofThings ? Around(line[0]).SelectMany(tile => tile.Things) : [];
+        return things.All(thing => Lines.Gap(line[0], line[1], thing.At, thing.At) > halfWidth + ThingRoom);
     }
 
     private IEnumerable<TileContent> Around(Vector2 point) => city.Tiles.Where((_, i) => Tile.Of(i).DistanceTo(point) < Tile.Size / 2);

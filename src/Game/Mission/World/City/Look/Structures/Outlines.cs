@@ -7,7 +7,8 @@ internal static class Outlines
 {
     private const int ArchPieces = 8, CirclePieces = 16;
 
-    public static Vector2[] Rectangle(float width, float height) => [new(-width / 2, 0), new(width / 2, 0), new(width / 2, height), new(-width / 2, height)];
+    public static Vector2[] Rectangle(float width, float height)
+        => [new(-width / 2, 0), new(width / 2, 0), new(width / 2, height), new(-width / 2, height)];
 
     public static Vector2[] Triangle(float width, float height) => [new(-width / 2, 0), new(width / 2, 0), new(0, height)];
 

@@ -35,7 +35,8 @@ internal static class Piers
         {
             wall.Fine.Ahead(radius).Decal(stripes, Outlines.Rectangle(0.5f, counter));
             wall.At(0, counter + 0.15f, radius).Glass(Outlines.Arch(0.8f, 1), Finish.LitGlass);
-            wall.Lathe(i % 2 == 0 ? stripes : Finish.White, [new(0, eaves), new(radius + 0.6f, eaves), new(0.6f, eaves + 0.8f), new(0, eaves + 1.8f)], 360f / sides, 1);
+            wall.Lathe(i % 2 == 0 ? stripes : Finish.White,
+                [new(0, eaves), new(radius + 0.6f, eaves), new(0.6f, eaves + 0.8f), new(0, eaves + 1.8f)], 360f / sides, 1);
         }
     }
 }

@@ -18,7 +18,9 @@ internal static class Signs
         new SignText(text, height, finish.Colour, IsNeon: finish.Surface == StructureSurfaces.Bulb).Write(sketch, aside =>
         {
             // Whoever reads looks against z, and so has x to the left.
-            var letter = radius is { } round ? middle.Ahead(-round).Turned(float.RadiansToDegrees(-aside / round)).Ahead(round) : middle.Right(-aside);
+            var letter = radius is { } round
+                ? middle.Ahead(-round).Turned(float.RadiansToDegrees(-aside / round)).Ahead(round)
+                : middle.Right(-aside);
             return (letter.Frame.Translation, letter.WayOf(-Vector3.UnitX), letter.WayOf(Vector3.UnitY));
         });
     }
@@ -49,7 +51,8 @@ internal static class Signs
     {
         float half = WidthOf(text, height) / 2, clear = height * 0.3f;
         at.At(0, clear, 0.06f).Letters(finish, text, height);
-        foreach (float y in (float[])[clear + height * 0.1f, clear + height * 0.9f]) at.Fine.Beam(Finish.Iron, new(-half, y, 0), new(half, y, 0), 0.08f);
+        foreach (float y in (float[])[clear + height * 0.1f, clear + height * 0.9f])
+            at.Fine.Beam(Finish.Iron, new(-half, y, 0), new(half, y, 0), 0.08f);
         int posts = 2 + (int)(half / height);
         foreach (var post in at.Fine.Row(posts, 2 * half / (posts - 1)))
         {

@@ -7,6 +7,9 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 /// <summary>The plain bodies. Upright ones stand on the middle of their floor.</summary>
 internal static class Solids
 {
+    /// <summary>Degrees from one thing to the next that scatter them evenly without a pattern.</summary>
+    public const float GoldenAngle = 137.5f;
+
     public static void Box(this Draft at, Finish finish, float width, float height, float depth, float taper = 1, Finish? top = null)
     {
         if (!at.IsSeen && !at.IsSolid) return;
@@ -31,7 +34,7 @@ internal static class Solids
 
     /// <summary>A lying ring of round section.</summary>
     public static void Hoop(this Draft at, Finish finish, float radius, float thick)
-        => at.Tube(finish, Array.ConvertAll(Outlines.Arc(Vector2.Zero, new(radius), 0, 360, at.SidesFor(radius)), p => new Vector3(p.X, 0, p.Y)), thick);
+        => at.Tube(finish, Path(at.SidesFor(radius), share => Polar(share * 360, radius)), thick);
 
     /// <summary>An upright outline, as thick behind z = 0 as before it.</summary>
     public static void Slab(this Draft at, Finish finish, Vector2[] outline, float thick, Finish? edge = null)
@@ -90,17 +93,17 @@ internal static class Solids
         });
     }
 
-    /// <summary>Points of a line that hangs between two others, so many metres lower in its middle.</summary>
-    public static Vector3[] Sag(Vector3 from, Vector3 to, float sag, int pieces)
+    /// <summary>The ends of so many pieces of a line, which is given by the share of its length.</summary>
+    public static Vector3[] Path(int pieces, Func<float, Vector3> pointAt)
     {
         var points = new Vector3[pieces + 1];
-        for (int i = 0; i <= pieces; i++)
-        {
-            float share = i / (float)pieces;
-            points[i] = Vector3.Lerp(from, to, share) - Vector3.UnitY * (sag * 4 * share * (1 - share));
-        }
+        for (int i = 0; i <= pieces; i++) points[i] = pointAt(i / (float)pieces);
         return points;
     }
+
+    /// <summary>Points of a line that hangs between two others, so many metres lower in its middle.</summary>
+    public static Vector3[] Sag(Vector3 from, Vector3 to, float sag, int pieces)
+        => Path(pieces, share => Vector3.Lerp(from, to, share) - Vector3.UnitY * (sag * 4 * share * (1 - share)));
 
     /// <summary>A point so many degrees to the right of straight ahead.</summary>
     public static Vector3 Polar(float degrees, float radius, float height = 0)

@@ -32,9 +32,11 @@ internal static class Stairs
         {
             float y = -i * rise, from = Math.Max(0, i - 0.5f) * tread, to = Math.Min(steps, i + 0.5f) * tread;
             fine.Face(finish, [new(-x, y, from), new(x, y, from), new(x, y, to), new(-x, y, to)], Vector3.UnitY);
-            if (i < steps) fine.Face(finish.Darker(0.85f), [new(-x, y, to), new(x, y, to), new(x, y - rise, to), new(-x, y - rise, to)], Vector3.UnitZ);
+            if (i < steps)
+                fine.Face(finish.Darker(0.85f), [new(-x, y, to), new(x, y, to), new(x, y - rise, to), new(-x, y - rise, to)], Vector3.UnitZ);
             foreach (float side in (float[])[-x, x])
-                fine.Face(finish, [new(side, y, from), new(side, y, to), new(side, -to / Going - Waist, to), new(side, -from / Going - Waist, from)], new(side, 0, 0));
+                fine.Face(finish, [new(side, y, from), new(side, y, to), new(side, -to / Going - Waist, to), new(side, -from / Going - Waist, from)],
+                    new(side, 0, 0));
         }
         fine.Face(finish, [new(-x, -Waist, 0), new(x, -Waist, 0), new(x, -drop - Waist, run), new(-x, -drop - Waist, run)], -Vector3.UnitY);
     }
@@ -73,7 +75,9 @@ internal static class Stairs
         }
     }
 
-    /// <summary>A square floor on posts at the head of a stairway that leaves ahead. It is open to the left, where the roof or platform lies.</summary>
+    /// <summary>
+    /// A square floor on posts at the head of a stairway that leaves ahead. It is open to the left, where the roof or platform lies.
+    /// </summary>
     public static void StairHead(this Draft at, Finish treads, Finish rails, float width, float drop)
     {
         float half = width / 2, edge = half - 0.05f;

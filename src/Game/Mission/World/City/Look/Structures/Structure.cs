@@ -5,7 +5,9 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.World.City.Look.Structures;
 
-/// <summary>Something built that is ready to stand in a scene: its picture from near and far, what is solid, and whatever shines or moves on it.</summary>
+/// <summary>
+/// Something built that is ready to stand in a scene: its picture from near and far, what is solid, and whatever shines or moves on it.
+/// </summary>
 internal sealed record Structure(string Name, Model? Model, SolidMesh? Solid, IReadOnlyList<Action<SceneObject>> Fittings, IReadOnlyList<Glow> Glows)
 {
     public SceneObject AddTo(SceneObject parent)

@@ -11,7 +11,8 @@ namespace Halyard.Game.Mission.World.City.Look.Structures;
 internal sealed class Workshop(CityContent city, Surfaces surfaces)
 {
     private readonly ConcurrentBag<MeshSketch> spareSketches = [];
-    private readonly Vector2[][] deckLines = Array.ConvertAll(city.Decks, deck => Array.ConvertAll(deck.Line, point => new Vector2(point.X, point.Z)));
+    private readonly Vector2[][] deckLines = Array.ConvertAll(city.Decks,
+        deck => Array.ConvertAll(deck.Line, point => new Vector2(point.X, point.Z)));
 
     public CityContent City => city;
 

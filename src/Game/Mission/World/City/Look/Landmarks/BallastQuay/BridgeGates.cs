@@ -23,7 +23,8 @@ internal static class BridgeGates
             foreach (var top in (Vector3[])[west, east])
             {
                 // A street may pass where the cable would like to end.
-                var anchor = Enumerable.Range(0, AnchorTries).Select(i => Beside(top.X + MathF.Sign(top.X) * (SideSpan + Aside(i)))).FirstOrDefault(IsFree, Beside(2 * top.X));
+                var places = Enumerable.Range(0, AnchorTries).Select(i => Beside(top.X + MathF.Sign(top.X) * (SideSpan + Aside(i))));
+                var anchor = places.FirstOrDefault(IsFree, Beside(2 * top.X));
                 DrawCable(at, red, top, anchor + Vector3.UnitY, 11, side);
                 var foot = at.Ground(anchor);
                 at.At(foot).Up(-1).Box(Finish.Stone, AnchorLength, anchor.Y - foot.Y + 3.4f, 3, taper: 0.85f);
@@ -35,11 +36,7 @@ internal static class BridgeGates
         // Further and further, beyond its place and before it in turn.
         static float Aside(int attempt) => (attempt + 1) / 2 * (attempt % 2 == 0 ? -AnchorLength : AnchorLength);
 
-        bool IsFree(Vector3 point)
-        {
-            var foot = at.ToWorld(at.Ground(point));
-            return !at.Drawing.Workshop.Ways.AreBlockedBy(foot, foot, AnchorLength, height: 4);
-        }
+        bool IsFree(Vector3 point) => !at.WouldBlock(at.Ground(point), at.Ground(point), AnchorLength, height: 4);
     }
 
     private static void DrawGate(Draft at, Finish red, float apart, float height)
@@ -51,7 +48,8 @@ internal static class BridgeGates
             leg.Up(bed).Stretched(1, 1, 1.35f).Cylinder(Finish.Stone, 4, PierTop - bed);
             leg.Up(PierTop).Box(red, LegDepth, height - PierTop, LegWidth, Taper);
             leg.Loose.Up(PierTop).Box(red.Darker(0.85f), LegDepth * 0.45f, height - PierTop + 1, LegWidth + 0.8f, Taper);
-            leg.Up(height).Lathe(Finish.Cream.Floodlit, [new(0, 0), new(2.8f, 0), new(2.8f, 1.2f), .. Outlines.Arc(new(0, 1.2f), new(2.2f, 2.6f), 0, 90, 5)]);
+            leg.Up(height).Lathe(Finish.Cream.Floodlit,
+                [new(0, 0), new(2.8f, 0), new(2.8f, 1.2f), .. Outlines.Arc(new(0, 1.2f), new(2.2f, 2.6f), 0, 90, 5)]);
             leg.Up(height + 4.3f).Bulb(Finish.RedLight, size: 0.9f);
         }
         float clear = 2 * apart - 2, first = deck + 9, storey = (height - 12 - first) / 2;
@@ -59,7 +57,8 @@ internal static class BridgeGates
         at.Up(height - 12).Archway(red, clear, 10, 2.4f, Outlines.Arch(clear - 1, 6, rise: 6));
         at.Beam(red, new(-apart, deck - 3.4f, 0), new(apart, deck - 3.4f, 0), 2.6f);
         foreach (var side in at.Loose.BothSides())
-            for (int i = 0; i < 2; i++) side.Beam(red, new(-apart, first + 6 + i * (storey - 3), 0), new(apart, first + 6 + (i + 1) * (storey - 3), 0), 1.2f);
+            for (int i = 0; i < 2; i++)
+                side.Beam(red, new(-apart, first + 6 + i * (storey - 3), 0), new(apart, first + 6 + (i + 1) * (storey - 3), 0), 1.2f);
         foreach (var front in at.Up(first + 3.9f).Around(2, 1.3f)) front.Letters(Finish.WarmLight, "Long Bridge", 2);
     }
 

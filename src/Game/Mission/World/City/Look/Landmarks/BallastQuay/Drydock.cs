@@ -58,14 +58,16 @@ internal static class Drydock
 
     private static void DrawTerraces(Draft wall, Finish stone, float length)
     {
-        float reach = Verge + Rows * RowDepth;
-        List<Vector2> steps = [new(-reach, 0), new(0, 0), new(0, Rows * RowHeight)];
-        for (int row = Rows; row > 0; row--) steps.AddRange([new(-reach + (row - 1) * RowDepth, row * RowHeight), new(-reach + (row - 1) * RowDepth, (row - 1) * RowHeight)]);
-        wall.Loose.Slab(stone, [.. steps[..^1]], length);
-        wall.Unseen.Slab(stone, [new(-reach - RowDepth / 2, 0), new(0, 0), new(0, Rows * RowHeight), new(-Verge - RowDepth / 2, Rows * RowHeight)], length);
+        List<Vector2> steps = [Nose(0) with { Y = 0 }, new(0, 0), new(0, Rows * RowHeight)];
+        for (int row = Rows - 1; row > 0; row--) steps.AddRange(Nose(row), Nose(row) - Vector2.UnitY * RowHeight);
+        wall.Loose.Slab(stone, [.. steps, Nose(0)], length);
+        var halfStep = Vector2.UnitX * (RowDepth / 2);
+        wall.Unseen.Slab(stone, [Nose(-1) + halfStep, new(0, 0), new(0, Rows * RowHeight), Nose(Rows - 1) + halfStep], length);
         for (int row = 1; row < Rows; row += 2)
-            foreach (var (i, bench) in wall.Fine.At(-reach + (row + 0.5f) * RowDepth, (row + 1) * RowHeight, 0).Turned(90).Row(6, length / 6.5f).Index())
+            foreach (var (i, bench) in wall.Fine.At(new Vector3(Nose(row) + halfStep, 0)).Turned(90).Row(6, length / 6.5f).Index())
                 bench.Box(i % 2 == 0 ? Finish.Red : Finish.Planks, length / 8, 0.07f, RowDepth * 0.8f);
+
+        static Vector2 Nose(int row) => new((row - Rows) * RowDepth - Verge, (row + 1) * RowHeight);
     }
 
     private static void DrawRing(Draft at)

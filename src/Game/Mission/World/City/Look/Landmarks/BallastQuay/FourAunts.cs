@@ -23,8 +23,9 @@ internal static class FourAunts
             var (coat, hat, turn, seconds) = Aunts[i];
             DrawSkirt(place, Finish.Paint(coat));
             DrawCab(place.Up(Waist), Finish.Paint(coat), i + 1);
-            place.Up(Waist + CabHeight).Turned(turn).Moving(
-                $"aunt {i + 1}", new(Vector3.UnitY, seconds, Swing: 9), neck => DrawHead(neck, Finish.Paint(coat).Floodlit, Finish.Paint(hat).Floodlit));
+            var neck = place.Up(Waist + CabHeight).Turned(turn);
+            var gossip = new Motion(Vector3.UnitY, seconds, Swing: 9);
+            neck.Moving($"aunt {i + 1}", gossip, head => DrawHead(head, Finish.Paint(coat).Floodlit, Finish.Paint(hat).Floodlit));
         }
     }
 

@@ -45,7 +45,8 @@ internal static class Kettle
         for (int band = 0; band < 12; band++)
         {
             float from = band / 12f, to = (band + 1) / 12f;
-            at.Lathe(band is 9 or 11 ? Finish.Red.Floodlit : white, [new(float.Lerp(radius, neck, from), straight * from), new(float.Lerp(radius, neck, to), straight * to)]);
+            at.Lathe(band is 9 or 11 ? Finish.Red.Floodlit : white,
+                [new(float.Lerp(radius, neck, from), straight * from), new(float.Lerp(radius, neck, to), straight * to)]);
             at.Fine.Up(straight * to).Hoop(Finish.Steel, float.Lerp(radius, neck, to), 0.25f);
         }
         at.Up(straight).Cylinder(Finish.Iron, neck + 1.6f, 0.3f);

@@ -63,7 +63,8 @@ internal static class Anvil
     {
         const float fascia = 2.2f;
         int columns = oval.IsNear ? 2 * Bays : Bays;
-        oval.Lathe(white, [new(FootRadius + 0.4f, FootHeight - 0.5f), new(FootRadius + 0.4f, FootHeight), new(WaistRadius, FootHeight + 2)], sides: columns);
+        oval.Lathe(white,
+            [new(FootRadius + 0.4f, FootHeight - 0.5f), new(FootRadius + 0.4f, FootHeight), new(WaistRadius, FootHeight + 2)], sides: columns);
         oval.Lathe(Finish.LitGlass, [new(WaistRadius, FootHeight + 2), new(WaistRadius, WaistHeight)], sides: columns);
         var flare = Outlines.Curve(new(WaistRadius, WaistHeight), new(WaistRadius, height - 7), new(RoofRadius, height - fascia));
         Band(white, flare);
@@ -103,12 +104,14 @@ internal static class Anvil
             Vector2 low = Row(row), high = Row(row + 1), middle = (low + high) / 2;
             Vector2[] step = [high, middle with { Y = high.Y }, middle with { Y = low.Y }, low];
             sector.Fine.Lathe(Finish.Concrete, step, degrees, sides: 3);
-            sector.Fine.Up(0.12f).Lathe(seats, [high - Vector2.UnitX * 0.05f, step[1] - Vector2.UnitX * 0.1f, step[1] - new Vector2(0.1f, 0.3f)], degrees - 1.6f, sides: 3);
+            sector.Fine.Up(0.12f).Lathe(seats,
+                [high - Vector2.UnitX * 0.05f, step[1] - Vector2.UnitX * 0.1f, step[1] - new Vector2(0.1f, 0.3f)], degrees - 1.6f, sides: 3);
         }
         if (!isGate) return;
         sector.Lathe(Finish.Concrete, [Row(first), new(FootRadius - 1, Row(first).Y)], degrees, sides: 3);
         foreach (var side in sector.BothSides())
-            side.Turned(degrees / 2 - 90).Slab(Finish.Concrete, [new(PitchRadius, 0), new(FootRadius - 1, 0), new(FootRadius - 1, Row(first).Y), Row(first)], 0.4f);
+            side.Turned(degrees / 2 - 90).Slab(Finish.Concrete,
+                [new(PitchRadius, 0), new(FootRadius - 1, 0), new(FootRadius - 1, Row(first).Y), Row(first)], 0.4f);
 
         static Vector2 Row(int row) => Vector2.Lerp(new(PitchRadius, 0.06f), new(StandsRadius, StandsHeight), row / (float)Rows);
     }

@@ -50,7 +50,8 @@ internal static class Brig
         const float r = TowerRadius;
         at.Lathe(stone, [new(r + 1, -Masonry.Footing), new(r, 4), new(r, height - 4), new(r + 0.6f, height - 3.8f), new(r + 0.6f, height)]);
         at.Up(height).Lathe(Finish.SlateTiles, [new(0, 0), new(r + 1.2f, 0), new(r * 0.5f, 3.2f), new(0, 8)]);
-        foreach (var wall in at.Up(height - 2.7f).Around(8, r + 0.6f)) wall.Window(Outlines.Arch(0.9f, 1.6f), Finish.Cream, Finish.LitGlass, Finish.Iron);
+        foreach (var wall in at.Up(height - 2.7f).Around(8, r + 0.6f))
+            wall.Window(Outlines.Arch(0.9f, 1.6f), Finish.Cream, Finish.LitGlass, Finish.Iron);
         at.Up(height + 7.5f).FlagPole(Finish.Blue, 4);
     }
 
@@ -60,7 +61,8 @@ internal static class Brig
         at.Block(stone, width, height, depth);
         at.Up(height).Turned(90).GableRoof(Finish.SlateTiles, stone, depth, 4.5f, width);
         foreach (var (wall, length) in at.Walls(width, depth))
-            for (float y = 1.8f; y < height; y += storey) wall.Up(y).Windows((int)(length / 6.4f) * 2, 3.1f, Outlines.Arch(1.2f, 1.4f), Finish.Cream, bars: Finish.Iron);
+            for (float y = 1.8f; y < height; y += storey)
+                wall.Up(y).Windows((int)(length / 6.4f) * 2, 3.1f, Outlines.Arch(1.2f, 1.4f), Finish.Cream, bars: Finish.Iron);
         at.Ahead(depth / 2).Door(Outlines.Rectangle(1.4f, 2.4f), Finish.Iron, Finish.Cream);
         at.At(0, 4, depth).Glow(24);
         foreach (var chimney in at.Up(height + 3).Row(2, width - 5)) chimney.Chimney(height: 3.2f);

@@ -30,9 +30,10 @@ internal static class BudgetDome
         for (int ring = 0; ring < Rings; ring++)
             for (int i = 0; i < Sides; i++)
             {
-                Vector3 a = Corner(ring, i), b = Corner(ring, i + 1), c = Corner(ring + 1, i), d = Corner(ring + 1, i + 1), centre = new(0, BaseHeight, 0);
-                at.Face(skin, [a, b, c], a + b + c - 3 * centre);
-                if (ring < Rings - 1) at.Face(skin.Darker(0.93f), [b, d, c], b + c + d - 3 * centre);
+                Vector3 a = Corner(ring, i), b = Corner(ring, i + 1), c = Corner(ring + 1, i), d = Corner(ring + 1, i + 1);
+                var outwards = (b + c) / 2 - Vector3.UnitY * BaseHeight;
+                at.Face(skin, [a, b, c], outwards);
+                if (ring < Rings - 1) at.Face(skin.Darker(0.93f), [b, d, c], outwards);
                 foreach (var end in (Vector3[])[b, c]) at.Fine.Beam(Finish.Steel, a, end, 0.09f);
                 at.Fine.Beam(Finish.Steel, b, c, 0.09f);
             }

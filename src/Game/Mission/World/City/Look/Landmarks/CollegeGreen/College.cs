@@ -88,7 +88,7 @@ internal static class College
         const float dome = 4, size = 1.15f;
         roof.Lathe(Finish.Copper, [new(dome, 0), .. Outlines.Arc(new(0, 2.5f), new(dome), 0, 90, 7)]);
         roof.Loose.Post(Finish.Brass, 0.3f, 9.5f);
-        Vector3[] path = [.. Enumerable.Range(0, pieces + 2).Select(i => i * MathF.Tau / pieces).Select(Trefoil)];
+        var path = Solids.Path(pieces, share => Trefoil(share * MathF.Tau * (1 + 1f / pieces)));
         roof.Up(12).Moving("knot", new(Vector3.UnitY, Seconds: 40), knot => knot.Tube(Finish.Brass, path, 0.75f));
 
         static Vector3 Trefoil(float turn)

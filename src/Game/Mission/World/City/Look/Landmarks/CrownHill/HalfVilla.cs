@@ -19,7 +19,8 @@ internal static class HalfVilla
         at.At(0, -1, -Depth).Box(white, Width + Wall, height + 1, Wall);
         foreach (var wall in middle.Up(-1).Row(3, Width / 2)) wall.Box(white, Wall, height + 1, Depth);
         foreach (var wall in at.Row(3, Width / 2)) wall.Decal(Finish.Brick, Outlines.Rectangle(Wall, height));
-        for (int storey = 0; storey <= Storeys; storey++) middle.Up(storey * Storey - 0.1f).Box(Finish.Wood, Width, 0.25f, Depth - 0.05f, top: Finish.Planks);
+        for (int storey = 0; storey <= Storeys; storey++)
+            middle.Up(storey * Storey - 0.1f).Box(Finish.Wood, Width, 0.25f, Depth - 0.05f, top: Finish.Planks);
         for (int storey = 0; storey < Storeys; storey++)
         {
             var floor = middle.Up(storey * Storey + 0.15f);
@@ -29,7 +30,8 @@ internal static class HalfVilla
         }
         at.At(0, height, -Depth).Slab(white, Outlines.Triangle(Width, Rise), Wall);
         foreach (var side in middle.Up(height).BothSides())
-            side.Slab(Finish.Wood, [new(Width / 2 + 0.7f, -0.3f), new(Width / 2 + 0.7f, 0), new(0, Rise + 0.35f), new(0, Rise)], Depth + 0.4f, Finish.SlateTiles);
+            side.Slab(Finish.Wood,
+                [new(Width / 2 + 0.7f, -0.3f), new(Width / 2 + 0.7f, 0), new(0, Rise + 0.35f), new(0, Rise)], Depth + 0.4f, Finish.SlateTiles);
         middle.At(-3, height + 1.5f, -1).Chimney(height: 3);
     }
 
@@ -49,7 +51,8 @@ internal static class HalfVilla
         if (number % 3 == 0) DrawSofa(piece.Ahead(-1.5f), Finish.Flag(number + 2));
         else if (number % 3 == 1) DrawTable(piece);
         // The bath sticks out over the edge.
-        else piece.Ahead(0.9f).Stretched(1, 1, 2.1f).Lathe(Finish.Glaze("#f4f2ec"), [new(0, 0), new(0.35f, 0), new(0.48f, 0.65f), new(0.4f, 0.65f), new(0, 0.15f)]);
+        else piece.Ahead(0.9f).Stretched(1, 1, 2.1f).Lathe(Finish.Glaze("#f4f2ec"),
+            [new(0, 0), new(0.35f, 0), new(0.48f, 0.65f), new(0.4f, 0.65f), new(0, 0.15f)]);
     }
 
     private static void DrawSofa(Draft at, Finish cloth)

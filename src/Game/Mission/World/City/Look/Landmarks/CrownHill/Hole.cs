@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.World.City.Look.Landmarks.CrownHill;
 /// <summary>Where the top of the hill was: a white fence, floodlights, half a villa, and the way down to the winch that did it.</summary>
 internal static class Hole
 {
-    private const float PitRadius = 44, RampWidth = 4, RampDegrees = 300, GateBearing = 70;
+    private const float PitRadius = 44, RampWidth = 4, RampDegrees = 300, GateBearing = 30;
     private const int Panels = 96;
 
     /// <summary>The layers of the hill from the top down, with their shares of its depth.</summary>
@@ -31,12 +31,12 @@ internal static class Hole
         foreach (var (i, panel) in at.Around(Panels, radius).Index())
         {
             panel.Fine.At(length / 2, -1, 0).Box(paint, 0.26f, height + 1.2f, 0.26f);
-            if (i == 0) continue;
+            if (i == 0 || panel.WouldBlock(new(-length / 2, 0, 0), new(length / 2, 0, 0), 0.3f, height)) continue;
             panel.Unseen.Box(paint, length, height, 0.15f);
             foreach (float share in (float[])[0.25f, 0.75f]) panel.Fine.At(0, height * share, -0.06f).Box(paint, length, 0.16f, 0.08f);
             int pickets = at.IsNear ? 11 : 3;
             foreach (var picket in panel.Loose.Up(-0.3f).Row(pickets, length / pickets))
-                picket.Sheet(paint, [.. Picket(length / pickets * 0.6f, height + 0.3f)]);
+                picket.Sheet(paint, Picket(length / pickets * 0.6f, height + 0.3f));
             if (i % 12 == 2) panel.At(0, 1.4f, 0.05f).Board(Finish.White, Finish.Brass, "Vane & Vane", 0.36f);
         }
         var gate = at.Ahead(radius);
@@ -53,7 +53,8 @@ internal static class Hole
     private static void DrawWall(Draft at, float deep)
     {
         const int columns = 64;
-        at.Lathe(new(Surfaces.Earth, Colour.Parse(Strata[0].Colour)), [new(PitRadius + 4.5f, -0.1f), new(PitRadius + 4, 0.05f), new(PitRadius - 1, 0.05f)], sides: columns);
+        Vector2[] trampledRim = [new(PitRadius + 4.5f, -0.1f), new(PitRadius + 4, 0.05f), new(PitRadius - 1, 0.05f)];
+        at.Lathe(new(Surfaces.Earth, Colour.Parse(Strata[0].Colour)), trampledRim, sides: columns);
         for (int i = 0; i < Strata.Length; i++)
         {
             int layer = i;
@@ -63,14 +64,19 @@ internal static class Hole
         foreach (var (i, drain) in at.Fine.Turned(11).Around(7, PitRadius).Index())
             drain.Up(-2 - i % 3).Tipped(-90).Lathe(Finish.Brick, [new(0.6f, 0), new(0.6f, 1.8f), new(0.45f, 1.8f), new(0.45f, 1.05f), new(0, 1.05f)]);
 
-        float Depth(int layer, float angle) => layer < 0 ? 0.05f : -deep * Strata[layer].Down + 0.5f * MathF.Sin(3 * angle + layer) + 0.3f * MathF.Sin(7 * angle);
+        float Depth(int layer, float angle)
+        {
+            float folds = 0.5f * MathF.Sin(3 * angle + layer) + 0.3f * MathF.Sin(7 * angle);
+            return layer < 0 ? 0.05f : folds - deep * Strata[layer].Down;
+        }
     }
 
     private static void DrawRamp(Draft at, float deep)
     {
         const float inner = PitRadius - 1 - RampWidth, landing = 9;
         const int props = 24;
-        at.Turned(-landing / 2).Lathe(Finish.Planks, [new(PitRadius, -0.3f), new(PitRadius, 0.07f), new(inner, 0.07f), new(inner, -0.3f), new(PitRadius, -0.3f)], landing);
+        at.Turned(-landing / 2).Lathe(Finish.Planks,
+            [new(PitRadius, -0.3f), new(PitRadius, 0.07f), new(inner, 0.07f), new(inner, -0.3f), new(PitRadius, -0.3f)], landing);
         at.Railing(Finish.Amber, Solids.Polar(-landing, PitRadius - 1), Solids.Polar(-landing, inner), Solids.Polar(0, inner));
         at.Spiral(Finish.Planks, Finish.Amber, inner, inner, -RampWidth - 0.3f, deep, RampDegrees);
         for (int i = 0; i < props; i++)
@@ -99,8 +105,9 @@ internal static class Hole
         floor.At(-length / 2, axle, 0).Rolled(90).Cylinder(Finish.Iron, drum, length);
         foreach (var turn in floor.Loose.Up(axle).Row(turns, length / turns)) turn.Rolled(90).Hoop(Finish.Silver, drum, length / turns);
         // The end of the last rope still points at the sky.
-        floor.Loose.Hawser([.. Outlines.Curve(new(drum, axle), new(drum, 18), new(drum + 3, 26), new(drum - 1, 33)).Select(p => new Vector3(0, p.Y, p.X))], 1.2f, Finish.Silver);
-        for (int i = 0; i < 30; i++) floor.At(Solids.Polar(i * 137.5f, 16 + i % 7 * 2.5f)).Turned(i * 50).Sack();
+        var end = Outlines.Curve(new(drum, axle), new(drum, 18), new(drum + 3, 26), new(drum - 1, 33));
+        floor.Loose.Turned(-90).Hawser(end.At(0), thick: 1.2f, Finish.Silver);
+        for (int i = 0; i < 30; i++) floor.At(Solids.Polar(i * Solids.GoldenAngle, 16 + i % 7 * 2.5f)).Turned(i * 50).Sack();
         foreach (var crate in floor.At(3, 0, 16).Turned(20).Row(3, 2.4f)) crate.Crate(1.8f);
     }
 }

@@ -11,7 +11,8 @@ internal static class UpperHalyard
     public static void Draw(Draft at, SitePlan site)
     {
         float radius = site.Width / 2;
-        at.Lathe(new(Surfaces.Earth, Colour.Parse("#9a7450")), [new(0, -58), new(12, -50), new(20, -30), new(34, -18), new(radius * 0.9f, -5), new(radius, 0)]);
+        at.Lathe(new(Surfaces.Earth, Colour.Parse("#9a7450")),
+            [new(0, -58), new(12, -50), new(20, -30), new(34, -18), new(radius * 0.9f, -5), new(radius, 0)]);
         at.Lathe(new(Surfaces.Grass, site.Paint), [new(radius, 0), new(0, 0)]);
         foreach (var villa in at.Around(Villas, radius * 0.72f)) villa.House("villa", Colour.White, 9, 6.4f, 8, rise: 2.6f, Finish.SlateTiles.Colour);
         at.Patch(Finish.Paint("#c8694a"), 11, 24);

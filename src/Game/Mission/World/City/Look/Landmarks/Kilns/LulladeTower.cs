@@ -20,13 +20,13 @@ internal static class LulladeTower
         DrawPlinth(at, radius + 0.4f);
         at.Lathe(glass, Outlines.Curve(new(radius - 1.5f, Plinth), new(radius, Plinth), new(radius, Plinth + 3), new(radius, labelLow)));
         at.Lathe(Label, [new(radius, labelLow), new(radius, labelHigh)]);
-        at.Lathe(glass, Outlines.Curve(new(radius, labelHigh), new(radius, top * 0.64f), new(neck * 1.25f, top * 0.76f), new(neck, top * 0.9f), new(neck, top)));
+        Vector2 shoulder = new(radius, top * 0.64f), throat = new(neck * 1.25f, top * 0.76f);
+        at.Lathe(glass, Outlines.Curve(new(radius, labelHigh), shoulder, throat, new(neck, top * 0.9f), new(neck, top)));
         at.Loose.Up(top - 2).Hoop(glass, neck, 1.3f);
         foreach (float y in (float[])[labelLow, labelHigh]) at.Loose.Up(y).Hoop(Fizz, radius, 0.45f);
         foreach (var front in at.Up((labelLow + labelHigh) / 2).Turned(80).Around(2, radius + 0.1f)) DrawLabel(front, radius + 0.1f);
-        for (int i = 0; i < 36; i++)
-            at.Loose.Turned(i * 137.5f).At(0, float.Lerp(Plinth + 2.5f, labelLow - 1, i * 0.37f % 1) + i % 2 * (labelHigh - Plinth - 1.5f) * 0.93f, radius - 0.2f)
-                .Ball(Fizz, 0.3f + i % 3 * 0.12f);
+        DrawBubbles(at, radius, Plinth + 2.5f, labelLow - 1);
+        DrawBubbles(at, radius, labelHigh + 1, top * 0.6f);
         DrawCap(at.Up(top), neck + 0.3f);
         foreach (var lamp in at.Up(labelHigh).Around(3, radius + 12)) lamp.Shine(new(0, 8, -16), coneDegrees: 110);
     }
@@ -39,13 +39,21 @@ internal static class LulladeTower
             else wall.Up(1.3f).Window(Outlines.Arch(1.6f, 2.2f), Finish.Cream, Finish.LitGlass);
     }
 
+    private static void DrawBubbles(Draft at, float radius, float low, float high)
+    {
+        const int count = 18;
+        for (int i = 0; i < count; i++)
+            at.Fine.At(Solids.Polar(i * Solids.GoldenAngle, radius - 0.2f, float.Lerp(low, high, i / (float)count))).Ball(Fizz, 0.3f + i % 3 * 0.12f);
+    }
+
     /// <summary>The name under a sleeping moon.</summary>
     private static void DrawLabel(Draft wall, float radius)
     {
         const float moon = 2.6f;
         wall.Up(-5).Letters(Ink, "Lullade", 3.6f, radius);
-        Vector2[] crescent = [.. Outlines.Arc(Vector2.Zero, new(moon), -100, 100, 10), .. Outlines.Arc(new(-0.45f, 0), new(moon * 0.55f, moon * 0.98f), 80, -80, 8)];
-        wall.Loose.At(-0.8f, 3.4f, -0.1f).Rolled(25).Slab(Ink, crescent, 0.7f);
+        var back = Outlines.Arc(Vector2.Zero, new(moon), -100, 100, 10);
+        var hollow = Outlines.Arc(new(-0.45f, 0), new(moon * 0.55f, moon * 0.98f), 80, -80, 8);
+        wall.Loose.At(-0.8f, 3.4f, -0.1f).Rolled(25).Slab(Ink, [.. back, .. hollow], 0.7f);
     }
 
     private static void DrawCap(Draft at, float radius)

@@ -69,7 +69,8 @@ internal static class Works
         wall.Pilasters(brick.Darker(0.85f), bays, bay, height - 0.5f, width: 0.9f);
         foreach (var (i, place) in wall.Row(bays, bay).Index())
         {
-            place.Up(GroundStorey + 1).Window(Outlines.Arch(bay - 2.4f, height - GroundStorey - 3.4f, rise: 0.8f), Finish.Cream, Finish.LitGlass, Finish.Iron);
+            place.Up(GroundStorey + 1).Window(Outlines.Arch(bay - 2.4f, height - GroundStorey - 3.4f, rise: 0.8f),
+                Finish.Cream, Finish.LitGlass, Finish.Iron);
             if (i % 4 != 2) place.Up(1.5f).Window(Outlines.Arch(bay - 2.8f, 2.9f, rise: 0.6f), Finish.Cream, bars: Finish.Iron);
             else
             {

@@ -24,8 +24,8 @@ internal static class EvenKeel
         foreach (var side in top.Ahead(-4).Turned(90).Around(2, 4.2f)) side.Board(Night, Finish.TealLight, site.Name, 2.3f);
         foreach (int end in (int[])[-1, 1]) deck.At(0, 6, end * hull.Length * 0.39f).Glow(22);
         DrawRigging(deck, hull);
-        var lean = Matrix4x4.CreateRotationZ(float.DegreesToRadians(-site.Lean));
-        DrawGangway(at.At(Vector3.Transform(hull.At(GangwayAlong, 0) * new Vector3(-1, 1, 1) + Vector3.UnitY * site.Height, lean)).Turned(-90), site.Name);
+        var port = hull.At(GangwayAlong, 0);
+        DrawGangway(deck.At(port with { X = -port.X }).Rolled(-site.Lean).Turned(-90), site.Name);
     }
 
     private static void DrawHull(Draft deck, Hull hull, string name)
@@ -42,7 +42,8 @@ internal static class EvenKeel
         deck.Mirrored.Railing(Finish.White, hull.Line(GangwayAlong + gap, 1, 0, 16));
         foreach (int side in (int[])[-1, 1])
         {
-            for (float along = 0.05f; along < 0.78f; along += 0.03f) hull.Wall(deck, along, 0.25f, side).Window(Outlines.Circle(0.4f), Finish.Brass, Finish.LitGlass);
+            for (float along = 0.05f; along < 0.78f; along += 0.03f)
+                hull.Wall(deck, along, 0.25f, side).Window(Outlines.Circle(0.4f), Finish.Brass, Finish.LitGlass);
             hull.Wall(deck, 0.86f, 0.27f, side).Ahead(0.3f).Letters(Amber, name, 1.3f);
         }
         deck.At(0, -3.4f, -hull.Length / 2).Turned(180).Letters(Amber, name, 1.5f);
@@ -50,10 +51,10 @@ internal static class EvenKeel
 
     private static void DrawTier(Draft floor, Finish walls, float width, float length)
     {
-        const float overhang = 1, slab = 0.25f, stairs = 1.6f;
+        const float overhang = 1, slab = 0.25f, neon = 0.12f, stairs = 1.6f;
         floor.Box(walls, width, Storey - slab, length);
         floor.Up(Storey - slab).Box(Finish.White, width + 2 * overhang, slab, length + 2 * overhang, top: Finish.Planks);
-        floor.Up(Storey - slab - 0.12f).Cornice(Finish.TealLight, width + 2 * overhang - 0.3f, length + 2 * overhang - 0.3f, height: 0.12f, overhang: 0.12f);
+        floor.Up(Storey - slab - neon).Cornice(Finish.TealLight, width + 1.7f * overhang, length + 1.7f * overhang, neon, neon);
         foreach (var (wall, wide) in floor.Walls(width, length))
             foreach (var (i, bay) in wall.Row((int)(wide / 2.6f), 2.6f).Index())
                 if (i % 7 == 3) bay.Door(Outlines.Rectangle(1.6f, 2.3f), Finish.Wood, Finish.Brass);
@@ -70,7 +71,8 @@ internal static class EvenKeel
         var oval = at.Stretched(1, 1, 1.5f);
         oval.Lathe(Finish.Amber.Floodlit, [new(radius, -1), new(radius, height - 3)]);
         oval.Lathe(Finish.TealLight, [new(radius, height - 3), new(radius, height - 2.4f)]);
-        oval.Lathe(Night, [new(radius, height - 2.4f), new(radius, height), new(radius - 0.3f, height), new(radius - 0.3f, height - 1), new(0, height - 1)]);
+        oval.Lathe(Night,
+            [new(radius, height - 2.4f), new(radius, height), new(radius - 0.3f, height), new(radius - 0.3f, height - 1), new(0, height - 1)]);
     }
 
     private static void DrawRigging(Draft deck, Hull hull)

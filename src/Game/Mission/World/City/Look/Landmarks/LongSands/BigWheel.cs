@@ -66,17 +66,18 @@ internal static class BigWheel
 
     private static void DrawWheel(Draft wheel, Finish white, float radius)
     {
+        float inner = radius * 0.84f;
+        var knee = new Vector3(MathF.Sin(MathF.PI / Spokes), MathF.Cos(MathF.PI / Spokes), 0) * inner;
         foreach (int side in (int[])[-1, 1])
         {
             var face = wheel.Ahead(side * HalfGauge);
             face.Tipped(90).Hoop(white, radius, 0.5f);
-            face.Tipped(90).Hoop(Finish.TealLight, radius * 0.84f, 0.3f);
+            face.Tipped(90).Hoop(Finish.TealLight, inner, 0.3f);
             for (int i = 0; i < Spokes; i++)
             {
                 var spoke = face.Rolled(i * 360f / Spokes);
                 spoke.Beam(white, new(0, 0, side), new(0, radius, 0), 0.28f);
-                foreach (var brace in spoke.BothSides())
-                    brace.Beam(white, new(0, radius, 0), new Vector3(MathF.Sin(MathF.PI / Spokes), MathF.Cos(MathF.PI / Spokes), 0) * radius * 0.84f, 0.16f);
+                foreach (var brace in spoke.BothSides()) brace.Beam(white, new(0, radius, 0), knee, 0.16f);
                 for (float share = 0.2f; share < 1.01f; share += wheel.IsNear ? 0.08f : 0.16f)
                     spoke.At(0, share * radius, side * (1.25f - share)).Bulb(i % 2 == 0 ? Finish.WarmLight : Finish.RedLight, size: 0.36f);
             }

@@ -15,7 +15,8 @@ internal static class Seaside
         float width = site.Width, depth = site.Depth;
         foreach (var (wall, length) in at.Walls(width, depth))
         {
-            wall.At(Surround / 2, -Masonry.Footing, -Surround / 2).Box(Finish.White, length - Surround, Masonry.Footing + Terrace, Surround, top: Finish.Paving);
+            wall.At(Surround / 2, -Masonry.Footing, -Surround / 2).Box(Finish.White,
+                length - Surround, Masonry.Footing + Terrace, Surround, top: Finish.Paving);
             wall.Up(Terrace).Steps(Finish.White, 6, Terrace);
             foreach (var side in wall.Up(Terrace).BothSides()) side.Railing(Finish.Blue, new(3, 0, -0.15f), new(length / 2 - 0.15f, 0, -0.15f));
             wall.At(length / 2 - 1, Terrace, -1).LampPost(Finish.White);
@@ -41,10 +42,12 @@ internal static class Seaside
         front.Up(clear).Box(Finish.Iron, site.Width, site.Height - clear, 0.5f);
         front.At(0, clear + 0.5f, 0.25f).Decal(Finish.Light("#a8794f"), Outlines.Rectangle(site.Width - 1, site.Height - clear - 1));
         DrawTitle(front.Fine.At(0, clear + 0.5f, 0.28f), site.Width - 1);
-        foreach (var post in front.Ahead(-0.9f).Row(4, (site.Width - 2) / 3)) post.Lattice(Finish.Wood, new(0, -Masonry.Footing, 0), new(0, site.Height, 0), 1.2f);
+        foreach (var post in front.Ahead(-0.9f).Row(4, (site.Width - 2) / 3))
+            post.Lattice(Finish.Wood, new(0, -Masonry.Footing, 0), new(0, site.Height, 0), 1.2f);
         front.StringOfBulbs(new(-site.Width / 2, site.Height + 0.2f, 0.4f), new(site.Width / 2, site.Height + 0.2f, 0.4f), sag: 0);
         for (int row = 0; row < 3; row++)
-            foreach (var (i, seat) in front.Ahead(9 + row * 3).Row(8, 2.2f).Index()) DrawDeckChair(seat.OnGround.Fine.Turned(180), Finish.Flag(i + row));
+            foreach (var (i, seat) in front.Ahead(9 + row * 3).Row(8, 2.2f).Index())
+                DrawDeckChair(seat.OnGround.Fine.Turned(180), Finish.Flag(i + row));
     }
 
     /// <summary>The film is always the same: a ship before a setting sun.</summary>

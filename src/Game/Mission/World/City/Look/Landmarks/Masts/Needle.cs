@@ -69,7 +69,8 @@ internal static class Needle
         for (int i = 0; i < slices; i++)
         {
             float low = i * top / slices, high = (i + 1) * top / slices;
-            Vector3[] corners = [new(InnerAt(low), low, 0), new(InnerAt(high), high, 0), new(OuterAt(high, top), high, 0), new(OuterAt(low, top), low, 0)];
+            Vector3[] corners = [new(InnerAt(low), low, 0), new(InnerAt(high), high, 0),
+                new(OuterAt(high, top), high, 0), new(OuterAt(low, top), low, 0)];
             wall.Picture(Glass, corners, corner => new Vector2(corner.X, -corner.Y) / FrontSize);
             if (i % slicesToBand == 0) wall.Loose.Beam(white, corners[0], corners[3], 0.8f);
         }

@@ -23,7 +23,8 @@ internal static class FishMarket
         {
             int bays = (int)MathF.Round(length / NominalBay);
             wall.At(-0.01f, 0, -WallThickness / 2).Arcade(Finish.Brick, bays, (length - 0.04f) / bays, ArchHeight, WallThickness, Finish.Cream);
-            if (length > width) wall.Up(ArchHeight + 0.8f).Windows(bays, length / bays, Outlines.Arch(3, 1.9f, rise: 1), Finish.Cream, Finish.LitGlass);
+            if (length > width)
+                wall.Up(ArchHeight + 0.8f).Windows(bays, length / bays, Outlines.Arch(3, 1.9f, rise: 1), Finish.Cream, Finish.LitGlass);
             else wall.Up(ArchHeight + 0.6f).Board(Finish.ShipGreen, Finish.WarmLight, plan.Name, 1.25f);
         }
         foreach (var row in at.BothSides())
@@ -37,7 +38,8 @@ internal static class FishMarket
     {
         const float cord = 1.1f;
         at.Loose.Up(-0.1f).Box(Finish.White, width, 0.1f, depth);
-        foreach (var girder in at.Fine.Turned(90).Row(9, depth / 9.7f)) girder.Truss(Finish.ShipGreen, new(0, -0.8f, -width / 2), new(0, -0.8f, width / 2), new(0, 0.65f, 0), 0.1f);
+        foreach (var girder in at.Fine.Turned(90).Row(9, depth / 9.7f))
+            girder.Truss(Finish.ShipGreen, new(0, -0.8f, -width / 2), new(0, -0.8f, width / 2), new(0, 0.65f, 0), 0.1f);
         foreach (var lamp in at.Up(-cord).Turned(90).Row(4, depth / 4.85f))
         {
             lamp.Fine.Post(Finish.Iron, 0.03f, cord);
@@ -50,7 +52,8 @@ internal static class FishMarket
     private static void DrawStall(Draft at, Finish stripes)
     {
         const float counter = 1, length = 5, awning = 2.7f;
-        foreach (var (i, strip) in at.Fine.Up(awning).Tipped(14).Row(10, length / 10).Index()) strip.Box(i % 2 == 0 ? stripes : Finish.White, length / 10, 0.04f, 2.2f);
+        foreach (var (i, strip) in at.Fine.Up(awning).Tipped(14).Row(10, length / 10).Index())
+            strip.Box(i % 2 == 0 ? stripes : Finish.White, length / 10, 0.04f, 2.2f);
         foreach (var pole in at.Fine.Row(2, length - 0.1f)) pole.Post(Finish.Iron, 0.06f, awning);
         at.Small.Box(Finish.Teal, length, counter, 1.3f, top: Finish.White);
         foreach (var fish in at.Fine.Up(counter + 0.05f).Row(9, length / 10)) DrawFish(fish.Turned(75).Tipped(90), Finish.Silver, 0.8f);
@@ -115,7 +118,8 @@ internal static class FishMarket
     private static void DrawFish(Draft at, Finish finish, float length)
     {
         var fish = at.Stretched(length, length, length);
-        fish.Stretched(1, 1, 0.4f).Rolled(90).Lathe(finish, [new(0.02f, -0.36f), new(0.12f, -0.1f), new(0.14f, 0.15f), new(0.09f, 0.38f), new(0, 0.5f)], sides: 8);
+        fish.Stretched(1, 1, 0.4f).Rolled(90).Lathe(finish,
+            [new(0.02f, -0.36f), new(0.12f, -0.1f), new(0.14f, 0.15f), new(0.09f, 0.38f), new(0, 0.5f)], sides: 8);
         fish.Sheet(finish, [new(-0.32f, 0, 0), new(-0.52f, 0.16f, 0), new(-0.52f, -0.16f, 0)]);
     }
 }

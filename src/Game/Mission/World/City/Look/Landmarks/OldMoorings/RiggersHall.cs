@@ -82,7 +82,8 @@ internal static class RiggersHall
         at.At(0, nest + 2.5f, 0.7f).Bulb(Finish.WarmLight, size: 0.6f);
         foreach (var (high, reach) in ((float, float)[])[(29, 10), (41, 7), (47, 4.5f)])
         {
-            at.Tube(Finish.Wood, Solids.Sag(new(-reach, high, 0.6f), new(reach, high, 0.6f), 0, 4), share => 0.2f + 0.35f * MathF.Sin(share * MathF.PI));
+            at.Tube(Finish.Wood, Solids.Sag(new(-reach, high, 0.6f), new(reach, high, 0.6f), 0, 4),
+                share => 0.2f + 0.35f * MathF.Sin(share * MathF.PI));
             foreach (var side in at.Fine.BothSides()) side.Line(Finish.Rope, new(reach, high, 0.6f), new(0, high + 4.5f, 0), 0.07f);
         }
         foreach (var side in at.BothSides())

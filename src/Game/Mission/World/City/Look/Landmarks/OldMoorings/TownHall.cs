@@ -74,7 +74,8 @@ internal static class TownHall
             foreach (float down in (float[])[0, 0.3f]) side.Tube(Finish.Cream, hull.Line(0, 1, down, ship.IsNear ? 28 : 10), 0.5f);
         foreach (int side in (int[])[-1, 1])
         {
-            for (float along = 0.1f; along < 0.66f; along += 0.075f) hull.Wall(ship, along, 0.16f, side).Window(Outlines.Circle(0.8f), Finish.Brass, Finish.LitGlass);
+            for (float along = 0.1f; along < 0.66f; along += 0.075f)
+                hull.Wall(ship, along, 0.16f, side).Window(Outlines.Circle(0.8f), Finish.Brass, Finish.LitGlass);
             hull.Wall(ship, 0.8f, 0.23f, side).Ahead(0.3f).Board(Finish.ShipGreen, Finish.Yellow, "Patience", 1.2f);
         }
         DrawKeel(ship, hull);
@@ -88,7 +89,7 @@ internal static class TownHall
     private static void DrawKeel(Draft ship, Hull hull)
     {
         const float thick = 1.1f;
-        Vector3[] spine = [.. hull.Line(0, 1, 1, 10), .. Enumerable.Range(1, 6).Select(i => hull.At(1, 1 - i / 6f))];
+        Vector3[] spine = [.. hull.Line(0, 1, 1, 10), .. Solids.Path(6, share => hull.At(1, 1 - share))[1..]];
         for (int i = 1; i < spine.Length; i++) ship.Beam(Finish.DarkWood, spine[i - 1], spine[i], thick);
         Vector2[] rudder = [new(0, -3.5f), new(0, -hull.Depth), new(4.6f, -hull.Depth + 0.5f), new(4.2f, -9), new(1.2f, -6.5f), new(1.2f, -3.5f)];
         ship.Ahead(-hull.Length / 2).Turned(90).Slab(Finish.DarkWood, rudder, 0.6f);

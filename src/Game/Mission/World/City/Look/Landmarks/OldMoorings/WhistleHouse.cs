@@ -64,6 +64,6 @@ internal static class WhistleHouse
         at.Cylinder(Finish.Paint("#b5643f"), 0.2f, 0.35f, taper: 1.3f);
         at.Post(Finish.Planks, 0.03f, 1.7f);
         at.Up(0.9f).Stretched(1, 2, 1).Ball(Finish.Paint("#3f6b2c"), 0.27f);
-        for (int i = 0; i < 5; i++) at.At(Solids.Polar(i * 137, 0.26f, 0.6f + i * 0.14f)).Ball(Finish.Red, 0.06f);
+        for (int i = 0; i < 5; i++) at.At(Solids.Polar(i * Solids.GoldenAngle, 0.26f, 0.6f + i * 0.14f)).Ball(Finish.Red, 0.06f);
     }
 }

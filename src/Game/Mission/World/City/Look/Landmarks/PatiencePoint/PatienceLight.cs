@@ -42,7 +42,8 @@ internal static class PatienceLight
         at.Turned(-floor / 2).Lathe(Finish.Steel, [new(neck, -0.3f), new(edge, -0.3f), new(edge, 0), new(neck, 0)], floor);
         at.Turned(-floor / 2).RoundRailing(Finish.Iron, edge - 0.1f, floor);
         at.Railing(Finish.Iron, Solids.Polar(-floor, neck - 0.4f), Solids.Polar(-floor, edge - 0.1f));
-        for (float degrees = 10; degrees < floor; degrees += 28) at.Fine.Turned(-degrees).Beam(Finish.Iron, new(0, -1.3f, neck), new(0, -0.3f, edge - 0.2f), 0.14f);
+        for (float degrees = 10; degrees < floor; degrees += 28)
+            at.Fine.Turned(-degrees).Beam(Finish.Iron, new(0, -1.3f, neck), new(0, -0.3f, edge - 0.2f), 0.14f);
     }
 
     private static void DrawLantern(Draft gallery, Finish white, float radius)

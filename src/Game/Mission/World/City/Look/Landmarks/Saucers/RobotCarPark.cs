@@ -34,7 +34,8 @@ internal static class RobotCarPark
             side.At(0.55f, 0, 0.15f).Box(paint, 0.7f, 0.45f, 1.3f, taper: 0.8f);
             side.Beam(Finish.Steel, new(0.55f, 0.3f, 0), new(0.5f, hip, 0), 0.45f, 0.6f);
             side.Beam(paint, new(1.35f, shoulder - 0.3f, 0), new(1.55f, hip, 0.3f), 0.55f, 0.4f);
-            foreach (var wheel in (Vector3[])[new(1.1f, shoulder - 0.2f, 0), new(0.8f, 0.9f, 0)]) side.Loose.At(wheel).Rolled(90).Cylinder(Finish.Shadow, 0.48f, 0.4f);
+            foreach (var wheel in (Vector3[])[new(1.1f, shoulder - 0.2f, 0), new(0.8f, 0.9f, 0)])
+                side.Loose.At(wheel).Rolled(90).Cylinder(Finish.Shadow, 0.48f, 0.4f);
             side.Fine.At(0.65f, shoulder - 0.5f, 0.62f).Decal(Finish.WarmLight, Outlines.Circle(0.2f));
         }
         at.Up(hip).Box(paint, 1.7f, shoulder - hip, 1, taper: 1.25f);

@@ -16,7 +16,8 @@ internal static class TeaSet
     {
         float rim = site.Width * 0.4f, top = site.Height, tea = top - 2.2f, saucer = site.Width / 2 + 2.5f;
         var china = Finish.Glaze(site.Paint);
-        at.Lathe(china, [new(saucer * 0.6f, -1), new(saucer, 2), new(saucer, 2.3f), .. Outlines.Curve(new(saucer - 0.3f, 2.3f), new(saucer * 0.7f, SaucerWell), new(0, SaucerWell))]);
+        var dish = Outlines.Curve(new(saucer - 0.3f, 2.3f), new(saucer * 0.7f, SaucerWell), new(0, SaucerWell));
+        at.Lathe(china, [new(saucer * 0.6f, -1), new(saucer, 2), new(saucer, 2.3f), .. dish]);
         at.Loose.Up(2.2f).Hoop(Finish.Brass, saucer, 0.4f);
         var bowl = Outlines.Curve(new(4.4f, 1.8f), new(rim * 0.8f, 3), new(rim * 0.97f, top * 0.6f), new(rim, top));
         at.Lathe(china, [new(5, SaucerWell), .. bowl, new(rim - 0.5f, top), new(rim - 0.6f, tea)]);
@@ -24,7 +25,8 @@ internal static class TeaSet
         at.Loose.Up(top).Hoop(Finish.Brass, rim - 0.25f, 0.7f);
         at.Loose.Up(top - 1.8f).Hoop(Rose, rim - 0.15f, 0.45f);
         foreach (var wall in at.Up(top * 0.66f).Turned(18).Around(10, rim * 0.955f)) DrawFlower(wall.Tipped(9), Rose, 1.5f);
-        var ear = Outlines.Curve(new(rim - 0.5f, top - 3.2f), new(rim + 4, top - 0.5f), new(rim + 7, top - 5), new(rim + 2, top - 9.5f), new(rim - 3, top - 11));
+        var ear = Outlines.Curve(new(rim - 0.5f, top - 3.2f), new(rim + 4, top - 0.5f),
+            new(rim + 7, top - 5), new(rim + 2, top - 9.5f), new(rim - 3, top - 11));
         at.Tube(china, ear.At(0), 1.7f, 1.2f);
         DrawSpoon(at.Turned(-50).Up(tea), rim);
         DrawSugar(at.Turned(200).Ahead(saucer));
@@ -37,10 +39,12 @@ internal static class TeaSet
         const int columns = 40;
         float belly = site.Width / 2, top = site.Height, neck = belly * 0.62f;
         var china = Finish.Glaze(site.Paint);
-        var body = Outlines.Curve(new(neck, 0.6f), new(belly * 1.15f, top * 0.25f), new(belly * 0.9f, top * 0.55f), new(neck * 0.85f, top * 0.78f), new(neck, top));
+        var body = Outlines.Curve(new(neck, 0.6f), new(belly * 1.15f, top * 0.25f),
+            new(belly * 0.9f, top * 0.55f), new(neck * 0.85f, top * 0.78f), new(neck, top));
         Vector2[] inside = [body[^1], new(neck - 0.4f, top), new(neck * 0.8f, top - 2.5f)];
         at.Up(-1).Cylinder(Cornflower, neck + 0.5f, 1.7f);
-        foreach (var profile in (Vector2[][])[body, inside]) at.Skin(china, profile.Length, columns + 1, (row, column) => Poured(profile[row], column));
+        foreach (var profile in (Vector2[][])[body, inside])
+            at.Skin(china, profile.Length, columns + 1, (row, column) => Poured(profile[row], column));
         at.Lathe(Finish.Glaze("#fffdf4"), [new(neck * 0.9f, top - 2.4f), new(0, top - 2.4f)]);
         foreach (int band in (int[])[2, 3, 8, 9]) at.Loose.Up(body[band].Y).Hoop(Cornflower, body[band].X - 0.1f, 0.5f);
         foreach (var wall in at.Up(body[5].Y + 0.3f).Around(8, body[5].X)) DrawFlower(wall, Cornflower, 1);
@@ -51,7 +55,8 @@ internal static class TeaSet
         // The lip is pulled out straight ahead.
         Vector3 Poured(Vector2 point, int column)
         {
-            float degrees = column * 360f / columns - 180, lip = MathF.Pow(Numbers.InverseLerp(45, 0, MathF.Abs(degrees)) * Numbers.InverseLerp(top - 4, top, point.Y), 2);
+            float degrees = column * 360f / columns - 180;
+            float lip = MathF.Pow(Numbers.InverseLerp(45, 0, MathF.Abs(degrees)) * Numbers.InverseLerp(top - 4, top, point.Y), 2);
             return Solids.Polar(degrees, point.X + 2.8f * lip, point.Y + 0.6f * lip);
         }
     }

@@ -21,14 +21,29 @@ internal static class GreatCleat
             leg.Lathe(iron, [new(3.9f, 0), new(3.9f, 0.6f), .. Outlines.Curve(new(3, 0.6f), new(1.6f, 2), new(1.5f, horn - 3), new(2, horn))]);
             foreach (var bolt in leg.Fine.Up(0.6f).Around(8, 3.45f)) bolt.Prism(Finish.Brass, 6, 0.28f, 0.3f);
         }
-        Vector3[] bar = [.. Enumerable.Range(-12, 25).Select(i => MathF.Sin(i * MathF.PI / 24)).Select(x => new Vector3(x * half, horn + 3 * x * x * MathF.Abs(x), 0))];
-        top.Tube(iron, bar, share => HornThickness * MathF.Sqrt(MathF.Max(0, MathF.Sin(share * MathF.PI))) * (0.55f + 0.45f * MathF.Sin(share * MathF.PI)));
+        DrawHorn(top.Up(horn), iron, half);
         top.Hawser(RopePath(horn), RopeThickness);
         foreach (var front in at.Around(2, half * 0.55f + 1))
         {
             front.Signpost(Finish.Slate, Finish.Cream, site.Name);
             foreach (var lamp in front.Ahead(2).Row(2, half)) lamp.Floodlight(new(0, horn, -half * 0.6f));
         }
+    }
+
+    /// <summary>Thickest in the middle; its blunt tips turn up.</summary>
+    private static void DrawHorn(Draft at, Finish iron, float half)
+    {
+        const float upturn = 3;
+        var spine = Solids.Path(24, share =>
+        {
+            float x = -MathF.Cos(share * MathF.PI);
+            return new(x * half, upturn * MathF.Abs(x * x * x), 0);
+        });
+        at.Tube(iron, spine, share =>
+        {
+            float fullness = Math.Max(0, MathF.Sin(share * MathF.PI));
+            return HornThickness * MathF.Sqrt(fullness) * float.Lerp(0.55f, 1, fullness);
+        });
     }
 
     /// <summary>Round one leg, five turns along the horn, and down into a coil.</summary>

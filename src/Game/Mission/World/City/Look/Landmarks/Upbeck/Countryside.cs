@@ -23,7 +23,8 @@ internal static class Countryside
         const float crown = 2.4f;
         DrawCottage(at, site);
         var hat = at.Up(site.Height + site.Depth * 0.42f - 0.5f).Rolled(9);
-        hat.Lathe(Finish.Shadow, [new(0, 0), new(crown + 1, 0), new(crown + 1.5f, 0.5f), new(crown, 0.3f), .. Outlines.Arc(new(0, 1.6f), new(crown), 0, 90, 7)]);
+        hat.Lathe(Finish.Shadow,
+            [new(0, 0), new(crown + 1, 0), new(crown + 1.5f, 0.5f), new(crown, 0.3f), .. Outlines.Arc(new(0, 1.6f), new(crown), 0, 90, 7)]);
         hat.Loose.Up(0.3f).Cylinder(Finish.Red, crown + 0.05f, 0.7f);
         foreach (var wall in at.Up(3.2f).Turned(90).Around(2, site.Width / 2)) wall.Board(Finish.Shadow, Finish.WarmLight, site.Name, 0.55f);
     }
@@ -48,6 +49,8 @@ internal static class Countryside
         at.Tipped(90).Lathe(white, Outlines.Curve(new(1.4f, -0.8f), new(1.5f, 1.4f), new(0, 2.4f)));
         Vector3[] spar = Solids.Sag(Vector3.Zero, new(0, Blade, 0), 0, 10);
         for (int i = 0; i < 3; i++)
-            at.Rolled(i * 120).Turned(15).Stretched(1, 1, 0.3f).Tube(white, spar, share => share < 0.2f ? 1.2f + 7 * share : 2.6f - 2.9f * (share - 0.2f));
+            at.Rolled(i * 120).Turned(15).Stretched(1, 1, 0.3f).Tube(white, spar, ChordAt);
+
+        static float ChordAt(float share) => Math.Min(float.Lerp(1.2f, 2.6f, share * 5), float.Lerp(3.2f, 0.3f, share));
     }
 }

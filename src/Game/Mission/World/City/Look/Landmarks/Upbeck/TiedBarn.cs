@@ -14,7 +14,8 @@ internal static class TiedBarn
     public static void Draw(Draft at, SitePlan site)
     {
         float half = site.Width / 2, eaves = site.Height - 2.5f, depth = site.Depth;
-        Vector2[] section = [new(-half, 0), new(half, 0), new(half, eaves), new(half * 0.6f, eaves + 4.6f), new(0, eaves + 7), new(-half * 0.6f, eaves + 4.6f), new(-half, eaves)];
+        Vector2[] section = [new(-half, 0), new(half, 0), new(half, eaves),
+            new(half * 0.6f, eaves + 4.6f), new(0, eaves + 7), new(-half * 0.6f, eaves + 4.6f), new(-half, eaves)];
         at.Up(-Masonry.Footing).Box(Finish.Stone.Darker(0.8f), site.Width, Masonry.Footing + 0.15f, depth, top: Straw);
         var afloat = at.Up(Lift).Tipped(-1.2f);
         afloat.Unseen.Slab(Roof, section, depth);
@@ -23,7 +24,8 @@ internal static class TiedBarn
             foreach (var side in afloat.BothSides())
             {
                 var stake = side.Ground(new(half + Stakes, 0, z * 1.1f));
-                Vector3[] over = [new(0, section[4].Y + 0.5f, z), new(section[3] + new Vector2(0.3f, 0.45f), z), new(section[2] + new Vector2(0.8f, 0), z), stake + Vector3.UnitY * 0.5f];
+                Vector3[] over = [new(0, section[4].Y + 0.5f, z), new(section[3] + new Vector2(0.3f, 0.45f), z),
+                    new(section[2] + new Vector2(0.8f, 0), z), stake + Vector3.UnitY * 0.5f];
                 for (int i = 1; i < over.Length; i++) side.Line(Finish.Rope, over[i - 1], over[i], 0.24f);
                 side.Small.At(stake).Rolled(20).Up(-0.5f).Cylinder(Finish.Wood, 0.2f, 1.6f, taper: 1.3f);
             }

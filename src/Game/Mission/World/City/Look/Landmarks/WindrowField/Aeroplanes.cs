@@ -13,14 +13,16 @@ internal static class Aeroplanes
     {
         foreach (var (i, stand) in at.Turned(90).Row(OnApron, site.Depth / (OnApron + 1)).Index())
             Draw(stand.Ahead(i % 2 * 22 - 11).OnGround.Turned(i * 7 - 15), Finish.Flag(i % 3));
-        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(3, site.Depth / 3)) mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
+        foreach (var mast in at.Right(-site.Width / 2 + 2).Turned(90).Row(3, site.Depth / 3))
+            mast.OnGround.LightMast(16, new(0, 0, 24), strength: 0.8f);
     }
 
     public static void Draw(Draft at, Finish colour)
     {
         Finish paint = Finish.Glaze(colour.Colour), white = Finish.Glaze("#eeece4");
         var body = at.Up(Axis);
-        body.Stretched(0.8f, 1, 1).Tipped(90).Lathe(white, Outlines.Curve(new(0, -5.2f), new(0.25f, -5), new(0.8f, -0.5f), new(0.8f, 1.8f), new(0.5f, 2.8f)));
+        var fuselage = Outlines.Curve(new(0, -5.2f), new(0.25f, -5), new(0.8f, -0.5f), new(0.8f, 1.8f), new(0.5f, 2.8f));
+        body.Stretched(0.8f, 1, 1).Tipped(90).Lathe(white, fuselage);
         body.Ahead(2.8f).Tipped(90).Lathe(paint, [new(0.5f, 0), new(0.2f, 0.15f), new(0, 0.55f)]);
         body.Fine.Ahead(3.05f).Rolled(35).Up(-1).Box(Finish.Iron, 0.16f, 2, 0.05f);
         body.Loose.At(0, 0.4f, 0.7f).Stretched(0.62f, 0.52f, 1.25f).Ball(Finish.Glaze("#1c2a38"), 1);
@@ -38,5 +40,6 @@ internal static class Aeroplanes
     }
 
     private static void DrawWing(Draft root, Finish paint, float span, float chord)
-        => root.Stretched(1, 0.13f, 1).Rolled(90).Lathe(paint, [new(chord / 2, 0), new(chord * 0.46f, span * 0.6f), new(chord * 0.34f, span - 0.2f), new(0, span)]);
+        => root.Stretched(1, 0.13f, 1).Rolled(90).Lathe(paint,
+            [new(chord / 2, 0), new(chord * 0.46f, span * 0.6f), new(chord * 0.34f, span - 0.2f), new(0, span)]);
 }

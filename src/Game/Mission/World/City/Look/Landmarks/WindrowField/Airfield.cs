@@ -60,7 +60,8 @@ internal static class Airfield
         float radius = site.Width / 2, shaft = radius * 0.55f, floor = site.Height - cab - 2;
         var walls = Finish.Paint(site.Paint).Floodlit;
         at.Up(-Masonry.Footing).Prism(walls, 8, radius, Masonry.Footing + 4, top: Finish.Felt);
-        at.Lathe(walls, [.. Outlines.Curve(new(shaft + 0.5f, 4), new(shaft, floor - 6), new(shaft, floor - 2.5f), new(radius + 1.4f, floor)), new(0, floor)]);
+        at.Lathe(walls,
+            [.. Outlines.Curve(new(shaft + 0.5f, 4), new(shaft, floor - 6), new(shaft, floor - 2.5f), new(radius + 1.4f, floor)), new(0, floor)]);
         foreach (var (i, wall) in at.Around(8, radius).Index())
             if (i % 4 == 2) wall.Door(Outlines.Rectangle(1.6f, 2.5f), Orange, Finish.White);
             else wall.Up(1.2f).Window(Outlines.Rectangle(1.8f, 1.5f), Finish.White);
