@@ -50,10 +50,10 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
 
     private void PutBeforeStairs(string place)
     {
-        var all = world.Scenes.FindComponent<StairFoot>()?.Object.Root.AllBelow<StairFoot>() ?? [];
-        var foot = all.FirstOrDefault(stairs => stairs.Object.Parent!.Name.StartsWith(place, StringComparison.Ordinal))?.Transform
+        var all = world.Scenes.FindComponent<WayUp>()?.Object.Root.AllBelow<WayUp>() ?? [];
+        var way = all.FirstOrDefault(stairs => stairs.Object.Parent!.Name.StartsWith(place, StringComparison.Ordinal))?.Points
             ?? throw new CommandException($"No place whose name begins with \"{place}\" has stairs.");
-        Put(foot.ToWorld(new(0, 0.3f, -0.8f)), foot.Euler.Y);
+        Put(way[0] + Vector3.UnitY * 0.3f, Rotations.Look((way[1] - way[0]).Flat()).ToEuler().Y);
     }
 
     /// <summary>As a blast does: metres a second for the whole body.</summary>

@@ -5,13 +5,18 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Launch;
 using Halyard.Game.Mission.World.City.Look.Landmarks.PatiencePoint;
 using Halyard.Game.Mission.World.City.Look.Structures;
+using Halyard.Game.Mission.World.City.Storage;
 using Halyard.Game.Tests.Mission.Hero;
+using PlacedSite = Halyard.Game.Mission.World.City.Blocks.PlacedSite;
 
 namespace Halyard.Game.Tests.Mission.World;
 
 public sealed class StructureTests
 {
     private const int FramesPerSecond = 25;
+
+    /// <summary>Of one landmark from near, and of all together from afar.</summary>
+    private const int MostTrianglesNear = 60_000, MostTrianglesFar = 150_000;
 
     private static readonly string[] WithStairs =
     [
@@ -62,6 +67,24 @@ public sealed class StructureTests
             world.Picture.Hour = hour;
             for (int frame = 0; frame < seconds * FramesPerSecond; frame++) world.Frame(1.0 / FramesPerSecond);
         }
+    }
+
+    [Fact]
+    public void Landmarks_reach_the_ground_and_are_plain_from_afar()
+    {
+        using var world = new Launcher().Start("City");
+        var city = CityStore.Load(world.Content);
+        var models = RootOf(world).AllBelow<ModelRenderer>().Select(renderer => renderer.Model!).ToLookup(model => model.Name);
+        int far = 0;
+        foreach (var site in city.Landmarks.Select(landmark => landmark.Plan).Where(site => site is { Lift: 0, Height: > 0 }))
+        {
+            var model = models[site.Name].First();
+            float lowest = PlacedSite.At(site).Area.Outline.Min(corner => Math.Max(0, city.Ground.At(corner)));
+            Assert.True(model.Bounds.Min.Y < lowest + 0.2f, $"{site.Name} ends {model.Bounds.Min.Y - lowest:F1} m above the ground.");
+            Assert.InRange(model.Parts[0].Levels[0].Indices.Length / 3, 1, MostTrianglesNear);
+            far += model.Parts[0].Levels[^1].Indices.Length / 3;
+        }
+        Assert.InRange(far, 1, MostTrianglesFar);
     }
 
     private static SceneObject RootOf(Engine.World world) => world.Scenes.FindComponent<NightLighting>()!.Object;

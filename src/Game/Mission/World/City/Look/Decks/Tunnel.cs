@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.World.City.Look.Decks;
 /// <summary>The Straw: cuttings, striped mouths, and a lit tube between them.</summary>
 internal static class Tunnel
 {
-    private const float Height = 5.6f, Haunch = 1.4f, Dado = 1.3f, Coping = 0.8f;
+    private const float Height = 5.6f, Haunch = 1.4f, Dado = 1.3f, Coping = 0.8f, Shell = 0.4f;
     private const int SpansBetweenLamps = 3;
 
     private static readonly Finish Asphalt = new(GroundCover.Road.Surface, GroundCover.Road.Tint);
@@ -23,7 +23,7 @@ internal static class Tunnel
         foreach (int side in (int[])[-1, 1])
             if (hasRoof) DrawTube(span, side, road);
             else if (!span.IsCrossed(side * (road + wall) / 2, wall - road)) DrawCutting(span, side, road, wall);
-        if (hasRoof && span.Index % SpansBetweenLamps == 0) span.Middle(0, Height - 0.8f).Burn(reach: 24);
+        if (hasRoof && span.Index % SpansBetweenLamps == 0) span.Middle(0, Height - 2).Burn(reach: 20);
         if (span.Index > 0 && hasRoof != HasRoof(span.Moved(-1)))
             DrawPortal(span.Place().Turned(hasRoof ? 180 : 0), span.Deck.Name, wall, CoverOf(span));
     }
@@ -37,6 +37,8 @@ internal static class Tunnel
         span.Sweep(Finish.Slate, side, new(road, Dado), new(road, 0));
         span.Sweep(span.Index % 4 == 0 ? Finish.Red : Finish.White, side,
             new(0, Height), new(road - Haunch, Height), new(road, Height - Haunch), new(road, Dado));
+        // The hill casts no shadow, so the tube needs an outside that does.
+        span.Loose.Sweep(Finish.Concrete, side, new(road + Shell, 0), new(road + Shell, Height + Shell), new(0, Height + Shell));
         span.Loose.Middle(side * road / 2, Height - 0.15f).Box(Strip, 0.35f, 0.15f, span.Length * 0.6f);
     }
 

@@ -24,11 +24,11 @@ internal static class LulladeTower
         at.Lathe(glass, Outlines.Curve(new(radius, labelHigh), shoulder, throat, new(neck, top * 0.9f), new(neck, top)));
         at.Loose.Up(top - 2).Hoop(glass, neck, 1.3f);
         foreach (float y in (float[])[labelLow, labelHigh]) at.Loose.Up(y).Hoop(Fizz, radius, 0.45f);
-        foreach (var front in at.Up((labelLow + labelHigh) / 2).Turned(80).Around(2, radius + 0.1f)) DrawLabel(front, radius + 0.1f);
+        foreach (var front in at.Up((labelLow + labelHigh) / 2).Turned(115).Around(3, radius + 0.1f)) DrawLabel(front, radius + 0.1f);
         DrawBubbles(at, radius, Plinth + 2.5f, labelLow - 1);
         DrawBubbles(at, radius, labelHigh + 1, top * 0.6f);
         DrawCap(at.Up(top), neck + 0.3f);
-        foreach (var lamp in at.Up(labelHigh).Around(3, radius + 12)) lamp.Shine(new(0, 8, -16), coneDegrees: 110);
+        foreach (var lamp in at.Up(labelHigh).Around(3, radius + 20)) lamp.Shine(new(0, 4, -22), coneDegrees: 120);
     }
 
     private static void DrawPlinth(Draft at, float radius)
@@ -50,7 +50,7 @@ internal static class LulladeTower
     private static void DrawLabel(Draft wall, float radius)
     {
         const float moon = 2.6f;
-        wall.Up(-5).Letters(Ink, "Lullade", 3.6f, radius);
+        wall.Up(-4.4f).Letters(Ink, "Lullade", 2.7f, radius);
         var back = Outlines.Arc(Vector2.Zero, new(moon), -100, 100, 10);
         var hollow = Outlines.Arc(new(-0.45f, 0), new(moon * 0.55f, moon * 0.98f), 80, -80, 8);
         wall.Loose.At(-0.8f, 3.4f, -0.1f).Rolled(25).Slab(Ink, [.. back, .. hollow], 0.7f);

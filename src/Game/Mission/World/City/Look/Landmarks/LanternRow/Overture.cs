@@ -57,6 +57,8 @@ internal static class Overture
     {
         var shell = Outlines.Arc(Vector2.Zero, new(radius - 0.6f, DomeRise), 0, 82, 9);
         at.Lathe(Finish.Teal.Floodlit, shell);
+        foreach (var point in shell[1..^1])
+            foreach (var bulb in at.Up(point.Y + 0.3f).Turned(90).Around(Bays / 2, point.X + 0.2f)) bulb.Bulb(Finish.WarmLight, size: 0.3f);
         foreach (var rib in at.Loose.Around(at.IsNear ? Bays : Bays / 2)) rib.Tube(Finish.Brass, shell.At(0), 0.3f);
         var lantern = at.Up(shell[^1].Y);
         lantern.GlassDrum(1.9f, 2.6f, Finish.Cream);

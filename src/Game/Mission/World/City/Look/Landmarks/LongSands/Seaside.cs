@@ -22,15 +22,14 @@ internal static class Seaside
             wall.At(length / 2 - 1, Terrace, -1).LampPost(Finish.White);
         }
         // It is only deep enough to paddle in.
-        at.Up(-1).Box(Finish.Paint("#3f9fb4") with { MadeOf = Substance.Water }, width - Surround, 1 + Terrace - Pool, depth - Surround);
-        at.Up(Terrace - 0.12f).Fine.Patch(new(Surfaces.Water, Colour.White), width - Surround * 1.9f, depth - Surround * 1.9f);
-        foreach (var lane in at.Fine.Up(Terrace - Pool).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.Blue, 0.25f, width - 2 * Surround);
+        at.Up(-1).Box(Finish.Glaze("#1b86a0") with { MadeOf = Substance.Water }, width - Surround, 1 + Terrace - Pool, depth - Surround);
+        foreach (var lane in at.Fine.Up(Terrace - Pool).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.Glaze("#145f80"), 0.25f, width - 2 * Surround);
         foreach (var side in at.At(0, Terrace, depth / 2 - 2).BothSides())
             foreach (var (i, hut) in side.Right(width / 4 + 1).Turned(180).Row(6, 3).Index()) DrawHut(hut, Finish.Flag(i % 3));
         foreach (var gate in at.Up(Terrace).Around(2, depth / 2 - 0.5f))
         {
             gate.Archway(Finish.White, 7, 4.6f, 0.7f, Outlines.Arch(5, 3.6f, rise: 1.2f));
-            gate.Up(4.6f).RoofLetters(Finish.TealLight, site.Name, 1.2f);
+            gate.At(0, 3.8f, 0.35f).Board(Finish.Blue, Finish.WhiteLight, site.Name, 0.85f);
         }
         DrawDivingTower(at.At(width / 2 - Surround + 1, Terrace, 6), site.Height);
     }

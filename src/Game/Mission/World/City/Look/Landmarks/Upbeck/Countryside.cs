@@ -11,7 +11,7 @@ internal static class Countryside
 
     public static void DrawCottage(Draft at, SitePlan site)
     {
-        at.House("shutters", site.Paint, site.Width, site.Height, site.Depth, site.Depth * 0.42f, Finish.SlateTiles.Colour);
+        at.House("boards", site.Paint, site.Width, site.Height, site.Depth, site.Depth * 0.42f, Finish.SlateTiles.Colour);
         var front = at.Turned(180).Ahead(site.Depth / 2);
         front.At(site.Width / 3, 0, 3).Signpost(Finish.ShipGreen, Finish.Cream, site.Name);
         front.DoorLamps(site.Width - 1);
