@@ -72,9 +72,9 @@ internal static class Openings
     }
 
     /// <summary>A round room of glass between posts, standing on this place.</summary>
-    public static void GlassDrum(this Draft at, float radius, float height, Finish frame, Finish? glass = null)
+    public static void GlassDrum(this Draft at, float radius, float height, Finish frame)
     {
-        at.Lathe(glass ?? Finish.LitGlass, [new(radius, 0), new(radius, height)]);
+        at.Lathe(Finish.LitGlass, [new(radius, 0), new(radius, height)]);
         foreach (var post in at.Fine.Around(Math.Max(8, (int)(radius * 3.5f)), radius)) post.Post(frame, 0.14f, height);
         foreach (float share in (float[])[0, 0.65f]) at.Fine.Up(height * share).Hoop(frame, radius, 0.12f);
     }

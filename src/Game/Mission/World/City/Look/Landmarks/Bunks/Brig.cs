@@ -61,7 +61,7 @@ internal static class Brig
         at.Block(stone, width, height, depth);
         at.Up(height).Turned(90).GableRoof(Finish.SlateTiles, stone, depth, 4.5f, width);
         foreach (var (wall, length) in at.Walls(width, depth))
-            for (float y = 1.8f; y < height; y += storey)
+            for (float y = storey; y < height - 2; y += storey)
                 wall.Up(y).Windows((int)(length / 6.4f) * 2, 3.1f, Outlines.Arch(1.2f, 1.4f), Finish.Cream, bars: Finish.Iron);
         at.Ahead(depth / 2).Door(Outlines.Rectangle(1.4f, 2.4f), Finish.Iron, Finish.Cream);
         at.At(0, 4, depth).Glow(24);

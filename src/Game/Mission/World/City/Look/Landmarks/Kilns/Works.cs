@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World.City.Look.Landmarks.Kilns;
 /// <summary>Brick factories under a saw of north lights, their chimneys, and the kilns that the quarter is named after.</summary>
 internal static class Works
 {
-    private const float NominalBay = 6.4f, ToothHeight = 3.2f, GroundStorey = 5.4f;
+    private const float NominalBay = 6.4f, ToothHeight = 3.2f, GroundStorey = 5.4f, RoofWalk = 2.4f;
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -17,7 +17,9 @@ internal static class Works
         at.Up(height - 0.5f).Cornice(Finish.Cream, width, depth, height: 0.5f, overhang: 0.4f);
         foreach (var (wall, length) in at.Walls(width, depth)) DrawWall(wall, brick, length, height);
         int teeth = (int)MathF.Round(depth / 8);
-        foreach (var tooth in at.Up(height).Turned(-90).Row(teeth, (depth - 2) / teeth)) DrawTooth(tooth, brick, (depth - 2) / teeth, width - 2);
+        float tooth = (depth - 2 * RoofWalk) / teeth;
+        foreach (var place in at.Up(height).Turned(-90).Row(teeth, tooth)) DrawTooth(place, brick, tooth, width - 2 * RoofWalk);
+        at.Mirrored.RoofStairs(brick, Finish.Iron, width, height, depth, wayIn: -depth / 2 + 3);
         foreach (var front in at.Around(2, depth / 2 + 0.3f))
             front.Up(height - 3.4f).Board(Finish.ShipGreen.Darker(0.6f), Finish.WhiteLight, site.Name.Replace(" plant", ""), 2.2f);
     }

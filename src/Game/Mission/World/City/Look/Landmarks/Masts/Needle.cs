@@ -11,11 +11,12 @@ internal static class Needle
 {
     private const float EyeCentre = 176, EyeHalfHeight = 38, EyeHalfWidth = 13.5f;
     private const float FootHalfWidth = 10, WidestHalf = 22, Rim = 2.4f, LobbyHeight = 8;
+    private const int PiecesBelowEye = 22;
 
     /// <summary>Metres that the picture of a house front covers each way.</summary>
     private const float FrontSize = 4 * BuildingModeller.Room;
 
-    private static readonly Finish Glass = new("glass", Colour.Parse("#7db4da")), Edge = Finish.Light("#bfe6ff");
+    private static readonly Finish Glass = new("glass", Colour.Parse("#7db4da")), Blue = Finish.Glaze("#35658f"), Edge = Finish.Light("#bfe6ff");
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -25,8 +26,12 @@ internal static class Needle
         var eye = Outlines.Arc(new(0, EyeCentre), new(EyeHalfWidth, EyeHalfHeight), 90, -90, 28);
         foreach (var side in at.BothSides())
         {
-            DrawRim(side, white, outer, half);
-            DrawRim(side, white, eye, half, bulge: 1);
+            DrawRim(side, white, outer, half, Rim, 0, 65);
+            DrawRim(side, Blue, outer, half, Rim, 65, 115);
+            DrawRim(side, white, outer, half, Rim, 115, 180);
+            side.Loose.Right(Rim).Tube(Edge, outer[..^6].At(0), 0.6f);
+            foreach (var ring in outer[1..PiecesBelowEye]) side.Loose.At(ring.X + Rim - 0.3f, ring.Y, 0).Box(white, 0.8f, 0.6f, half);
+            DrawRim(side, white, eye, half, bulge: 1, 0, 180);
             foreach (var face in (Draft[])[side, side.Stretched(1, 1, -1)])
             {
                 DrawFront(face.Ahead(half), white, top);
@@ -49,17 +54,17 @@ internal static class Needle
 
     private static Vector2[] OuterEdge(float top) =>
     [
-        .. Enumerable.Range(0, 22).Select(i => i * EyeCentre / 22).Select(height => new Vector2(OuterAt(height, top), height)),
+        .. Enumerable.Range(0, PiecesBelowEye).Select(i => i * EyeCentre / PiecesBelowEye).Select(y => new Vector2(OuterAt(y, top), y)),
         .. Outlines.Arc(new(0, EyeCentre), new(WidestHalf, top - EyeCentre), 0, 90, 20),
     ];
 
-    /// <summary>Half a pipe from the front to the back, bulging to the right of its way.</summary>
-    private static void DrawRim(Draft at, Finish finish, Vector2[] way, float half, float bulge = Rim)
-        => at.Skin(finish, way.Length, 7, (row, column) =>
+    /// <summary>Part of a flat pipe that bulges to the right of its way, from the front at 0 degrees to the back at 180.</summary>
+    private static void DrawRim(Draft at, Finish finish, Vector2[] way, float half, float bulge, float from, float to)
+        => at.Skin(finish, way.Length, 4, (row, column) =>
         {
             var outwards = Lines.Right((way[Math.Min(row + 1, way.Length - 1)] - way[Math.Max(row - 1, 0)]).Unit());
             if (way[row].X < 0.01f) outwards = new(0, MathF.Sign(outwards.Y));
-            var (sin, cos) = MathF.SinCos(column * MathF.PI / 6);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(from, to, column / 3f)));
             return new(way[row] + outwards * (sin * bulge), cos * half);
         });
 

@@ -38,7 +38,7 @@ internal static class PatienceLight
     {
         const float floor = 275;
         float edge = neck + StairsWidth + 0.2f;
-        at.Lathe(Finish.Steel, [new(neck, 0), new(0, 0)]);
+        at.Up(-0.31f).Cylinder(Finish.Steel, neck + 0.1f, 0.3f);
         at.Turned(-floor / 2).Lathe(Finish.Steel, [new(neck, -0.3f), new(edge, -0.3f), new(edge, 0), new(neck, 0)], floor);
         at.Turned(-floor / 2).RoundRailing(Finish.Iron, edge - 0.1f, floor);
         at.Railing(Finish.Iron, Solids.Polar(-floor, neck - 0.4f), Solids.Polar(-floor, edge - 0.1f));
@@ -50,7 +50,7 @@ internal static class PatienceLight
     {
         const float drum = 2.2f;
         gallery.Cylinder(white, radius, drum);
-        gallery.Up(drum).GlassDrum(radius - 0.1f, LanternHeight, Finish.Iron, Finish.WarmLight);
+        gallery.Up(drum).GlassDrum(radius - 0.1f, LanternHeight, Finish.White);
         var roof = gallery.Up(drum + LanternHeight);
         roof.Lathe(Finish.Slate, [new(0, 0), new(radius + 0.5f, 0), .. Outlines.Arc(new(0, 0.2f), new(radius, 2), 10, 90, 6)]);
         roof.Loose.Up(2.4f).Ball(Finish.Brass, 0.4f);

@@ -11,15 +11,17 @@ internal static class Airfield
 
     public static void DrawHangar(Draft site, SitePlan plan)
     {
-        const float shell = 0.4f;
+        const float shell = 0.4f, forecourt = 12;
         var at = site.Turned(90);
         float half = plan.Depth / 2, depth = plan.Width, height = plan.Height, doors = height * 0.55f, way = half * 0.8f;
         var sheet = new Finish(Surfaces.Container, plan.Paint);
         var vault = Outlines.Arc(Vector2.Zero, new(half, height), 0, 180, at.IsNear ? 20 : 10);
         at.Up(-Masonry.Footing).Box(Finish.Concrete, 2 * half, Masonry.Footing + 0.08f, depth);
+        at.At(0, -Masonry.Footing, (depth + forecourt) / 2).Box(Finish.Paving, 2 * way, Masonry.Footing + 0.06f, forecourt);
         at.Skin(sheet, vault.Length, 2, (row, column) => new(vault[row], (0.5f - column) * depth));
         at.Skin(Finish.Steel, vault.Length, 2, (row, column) => new(vault[row] * (1 - shell / half), (column - 0.5f) * depth));
         foreach (var rib in at.Loose.Turned(90).Row(at.IsNear ? 7 : 2, depth / (at.IsNear ? 6 : 1))) rib.Turned(90).Tube(Orange, vault.At(0), 0.6f);
+        foreach (var rib in at.Fine.Turned(90).Row(7, depth / 7)) rib.Turned(90).Stretched(0.97f, 0.95f, 1).Tube(Finish.White, vault.At(0), 0.4f);
         at.Ahead(-depth / 2 + shell).Slab(sheet.Darker(0.9f), vault, shell);
         at.At(0, 4, -depth / 2).Turned(180).Windows(5, 5, Outlines.Rectangle(3.6f, 3), Finish.White, Finish.LitGlass);
         var front = at.Ahead(depth / 2 - shell);
