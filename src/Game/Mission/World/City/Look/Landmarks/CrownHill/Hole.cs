@@ -41,7 +41,7 @@ internal static class Hole
         }
         var gate = at.Ahead(radius);
         gate.Up(height + 0.2f).Board(Finish.Red, Finish.White, "The Hole", 0.55f);
-        gate.At(length + 1, 0, 2.6f).Booth(Finish.Paint("#646b48"));
+        gate.At(-length - 1, 0, -2.6f).Booth(Finish.Paint("#646b48"));
         gate.Fine.Beam(Finish.Red, new(length / 2, 1, 0.6f), new(0.6f, 4.2f, 0.6f), 0.12f);
         gate.At(0, 4, 3).Glow(16);
 
