@@ -129,7 +129,7 @@ internal static class Ironwork
     public static void FlagPole(this Draft at, Finish cloth, float height)
     {
         float fly = height * 0.4f, hoist = fly * 0.55f;
-        at.Loose.Tube(Finish.White, [Vector3.Zero, new(0, height, 0)], 0.16f, 0.09f);
+        at.Loose.Tube(Finish.White, [Vector3.Zero, new(0, height, 0)], height * 0.035f, height * 0.02f);
         at.Fine.Up(height).Ball(Finish.Brass, 0.14f);
         var forward = at.WayOf(Vector3.UnitZ);
         var flag = at.Loose.Up(height - hoist - 0.2f).Turned(-float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)));

@@ -121,7 +121,7 @@ internal static class Masonry
         foreach (var pot in at.Fine.Up(height).Turned(90).Row(2, 0.7f)) pot.Cylinder(Finish.Paint("#b5643f"), 0.17f, 0.7f, 0.8f);
     }
 
-    /// <summary>Round its middle. All clocks of the city show the time at which the hill left.</summary>
+    /// <summary>Round its middle. Its hands stand still.</summary>
     public static void Clock(this Draft wall, float radius)
     {
         const float hour = 11, minute = 8;

@@ -59,6 +59,7 @@ internal static class BridgeGates
         foreach (var side in at.Loose.BothSides())
             for (int i = 0; i < 2; i++)
                 side.Beam(red, new(-apart, first + 6 + i * (storey - 3), 0), new(apart, first + 6 + (i + 1) * (storey - 3), 0), 1.2f);
+        foreach (var lamp in at.Up(deck + 12).Around(2, 30)) lamp.Shine(new(0, 26, -30), strength: 1.6f);
         foreach (var front in at.Up(first + 3.9f).Around(2, 1.3f)) front.Letters(Finish.WarmLight, "Long Bridge", 2);
     }
 
