@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -96,6 +97,30 @@ public class HarmTests
         Assert.Equal(1, yard.World.Clock.Scale);
         Assert.True(yard.Place.Flat().Length() < 1, "He is not where people wake up.");
         Assert.Equal(["fell", "woke up"], told);
+    }
+
+    [Fact]
+    public void A_pause_brings_his_displays_back_only_while_he_lives()
+    {
+        using var yard = new Yard();
+        var displays = yard.Find<ICommonGameView>();
+        yard.Do("die");
+        Pause();
+        Assert.False(displays.IsActive());
+        yard.Run(15);
+        Assert.True(displays.IsActive());
+        Pause();
+        Assert.True(displays.IsActive());
+
+        void Pause()
+        {
+            var canvases = yard.Find<ICanvasManager>();
+            using var _ = yard.World.Enter();
+            // From one page of the menu to another.
+            canvases.OpenGlobalView(GlobalView.Menu);
+            canvases.OpenGlobalView(GlobalView.Menu);
+            canvases.OpenSceneView();
+        }
     }
 
     [Fact]

@@ -17,6 +17,10 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ICameraManager cameraManager = null!;
     private IView? previousControlPanel;
+    private bool isShown;
+
+    /// <summary>The game itself had put the displays away before the menu came, as it does for a beaten hero. It brings them back, too.</summary>
+    private bool wasCommonViewAway;
 
     public required SceneObject WaitingPanel { get; init; }
 
@@ -38,13 +42,16 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
     public void OpenSceneView()
     {
         Object.IsActive = true;
-        commonGameView.Open();
+        if (!wasCommonViewAway) commonGameView.Open();
+        (isShown, wasCommonViewAway) = (true, false);
         (previousControlPanel ?? defaultView).Open();
         cameraManager.SetCameraState(true);
     }
 
     public void CloseSceneView()
     {
+        if (isShown) wasCommonViewAway = !commonGameView.IsActive();
+        isShown = false;
         Object.IsActive = false;
         commonGameView.Close();
         previousControlPanel = panelManager.GetCurrentOpenedContentView();
