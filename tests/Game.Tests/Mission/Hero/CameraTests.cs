@@ -21,7 +21,7 @@ public class CameraTests
     [InlineData(-12, -20, 180)]
     [InlineData(10, 20, 0)]
     [InlineData(-17, 19, 90)]
-    public void The_picture_never_cuts_into_a_wall_always_shows_him_and_hardly_ever_leaps(float x, float z, float yaw)
+    public void The_picture_never_cuts_into_a_wall_always_shows_him_and_never_leaps(float x, float z, float yaw)
     {
         Vector3? last = null;
         int leaps = 0;
@@ -35,13 +35,14 @@ public class CameraTests
         yard.Press("W", false);
         yard.Look(-360, 20, 2, Check);
         TestContext.Current.TestOutputHelper!.WriteLine($"In one frame it came {push:0.00} m nearer at most, and went {back:0.00} m back.");
-        Assert.True(leaps <= 1, $"The camera leapt {leaps} times.");
+        Assert.Equal(0, leaps);
+        Assert.InRange(back, 0, 0.075f);
 
         void Check()
         {
             var eye = yard.Eye;
             var walls = MissionLayers.CameraObstacles(yard.World.Layers);
-            var head = yard.Player.GetPlayerTransform().ShownPosition + Vector3.UnitY * 1.5f;
+            var head = yard.Player.GetPlayerTransform().ShownPosition + Vector3.UnitY * (1.55f + yard.Body.Feet!.Rise);
             Assert.False(yard.IsPictureCut(), $"The picture at {eye.Transform.Position} cuts into something.");
             Assert.False(yard.World.Physics.IsBlocked(head, eye.Transform.Position, walls), $"Nobody sees him from {eye.Transform.Position}.");
             var now = Vector3.Transform(eye.Transform.Position - head, Quaternion.Conjugate(eye.Transform.Rotation));

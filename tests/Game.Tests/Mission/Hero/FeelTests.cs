@@ -32,7 +32,7 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
     [InlineData("walk", 1.6, 0.05, 0.17, 0.30, 0.2)]
     [InlineData("run", 5.5, 0.03, 0.33, 0.43, 0.6)]
     [InlineData("sprint", 9.5, 0.03, 0.33, 0.47, 1.05)]
-    [InlineData("aim", 2.0, 0.07, 0.23, 0.30, 0.2)]
+    [InlineData("aim", 2.0, 0.07, 0.23, 0.28, 0.2)]
     public void He_answers_at_once_and_stops_with_weight(string pace, float speed, float firstMove, float start, float stop, float stopWay)
     {
         Begin(pace);

@@ -28,6 +28,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Seconds by which the camera sees a door or a passage coming, and in which it lines up with it.</summary>
     private const float Foresight = 0.3f, LineUpSeconds = 0.25f;
 
+    /// <summary>Seconds between the looks ahead along a turn of the view.</summary>
+    private const float TurnForesight = 0.05f;
+
+    private const int LooksAlongTurn = 3;
+
     /// <summary>So much lower than the view asks for, in degrees, the hero is still well in the picture.</summary>
     private const float MostDuck = 12;
 
@@ -140,6 +145,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
+        float heading = stats.RotationY;
         if (input != Vector2.Zero)
         {
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
@@ -156,7 +162,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
         // Walls have the last word, also on the way from another target.
         wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
-        camera = KeepClear(target, head, wanted.Position, wanted.Rotation, deltaTime);
+        float turn = Numbers.TurnBetween(float.RadiansToDegrees(heading), float.RadiansToDegrees(stats.RotationY));
+        float room = RoomForTurn(target, head, wanted.Position - head, wanted.Rotation, deltaTime > 0 ? turn / deltaTime : 0);
+        camera = KeepClear(target, head, wanted.Position, wanted.Rotation, room, deltaTime);
         wanted.Position = KeepDry(Glide(target, head, camera, wanted.Rotation, deltaTime));
         return wanted;
     }
@@ -235,7 +243,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return depth;
     }
 
-    private Vector3 KeepClear(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
+    /// <summary>
+    /// A view that swings toward a wall beside him loses metres of room within a few degrees. From so far behind the head the camera can
+    /// still glide in before that.
+    /// </summary>
+    private float RoomForTurn(Transform target, Vector3 head, Vector3 offset, Quaternion rotation, float degreesASecond)
+    {
+        float room = float.PositiveInfinity;
+        for (int look = 1; look <= LooksAlongTurn && degreesASecond != 0; look++)
+        {
+            float seconds = look * TurnForesight;
+            var turn = Rotations.Yaw(degreesASecond * seconds);
+            float hidden = HiddenPart(target, head, Vector3.Transform(offset, turn), turn * rotation);
+            // The wall begins somewhere between two looks.
+            if (hidden > 0) room = MathF.Min(room, offset.Length() - hidden + PushSpeed * (seconds - TurnForesight / 2));
+        }
+        return room;
+    }
+
+    private Vector3 KeepClear(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float room, float deltaTime)
     {
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         dummy.SetPosture(camera, rotation);
@@ -246,7 +272,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         // Straight toward the head there is nothing in the way, so a camera on this line may take its time.
         var line = camera - head;
-        float length = line.Length(), before = reach;
+        float length = MathF.Min(line.Length(), room), before = reach;
         reach = float.IsFinite(reach) ? Math.Clamp(length, reach - PushSpeed * deltaTime, reach + ReturnSpeed * deltaTime) : length;
         var place = head + line.Unit() * reach;
         if (Sees(target, head, place, rotation)) return place;
