@@ -41,6 +41,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
         playerModelInstance.Transform.Reset();
         playerModelInstance.IsActive = true;
         Animator.Renderer = playerModelInstance.Get<ModelRenderer>();
+        ModelHelper.HipsOrientedCollider?.Object.SetParent(Animator.GetBone(HumanBone.Hips), keepWorldPose: false);
         foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = this;
     }
 

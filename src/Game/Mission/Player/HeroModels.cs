@@ -13,6 +13,9 @@ public static class HeroModels
 
     private const float Slimness = 0.155f;
 
+    /// <summary>Share of his height at which a swimmer lies above the place of his feet.</summary>
+    private const float SwimmingLevel = 0.5f;
+
     public static Template Make(PlayerModelInfo info, PlayerModelType type) => type switch
     {
         PlayerModelType.Simple => new($"Hero {type}", root =>
@@ -20,6 +23,9 @@ public static class HeroModels
             AddLook(root, info);
             root.Add(new CapsuleCollider());
             root.Add(new CollisionEnterRouter());
+            var helper = root.Get<PlayerModelHelper>();
+            helper.HipsOrientedCollider = AddSpareCollider(root, "HipsOrientedCollider", CapsuleDirection.Y);
+            helper.SwimmingCollider = AddSpareCollider(root, "SwimmingCollider", CapsuleDirection.Z);
             Fit(root, info);
         }),
         PlayerModelType.Ragdoll => new($"Hero {type}", root => AddLook(root, info)),
@@ -31,7 +37,21 @@ public static class HeroModels
     {
         if (model.Find<CapsuleCollider>() is not { } capsule) return;
         float height = info.ModelHeight;
-        (capsule.Centre, capsule.Radius, capsule.Height) = (new(0, height / 2, 0), height * Slimness, height);
+        var helper = model.Get<PlayerModelHelper>();
+        Shape(capsule, height / 2);
+        Shape(helper.HipsOrientedCollider!, 0);
+        Shape(helper.SwimmingCollider!, height * SwimmingLevel);
+
+        void Shape(CapsuleCollider body, float middle) => (body.Centre, body.Radius, body.Height) = (new(0, middle, 0), height * Slimness, height);
+    }
+
+    /// <summary>It is off until a control mode takes it in place of the upright one.</summary>
+    private static CapsuleCollider AddSpareCollider(SceneObject root, string name, CapsuleDirection direction)
+    {
+        var holder = root.AddChild(name);
+        holder.Layer = root.Layer;
+        holder.Add(new CollisionEnterRouter());
+        return holder.Add(new CapsuleCollider { Direction = direction, IsEnabled = false });
     }
 
     private static void AddLook(SceneObject root, PlayerModelInfo info)

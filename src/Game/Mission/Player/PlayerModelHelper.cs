@@ -6,8 +6,9 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Knows the parts of a model of the hero.</summary>
 public sealed class PlayerModelHelper : ModelHelper
 {
-    /// <summary>For a body that lies in the air.</summary>
-    public Collider? HipsOrientedCollider { get; set; }
+    /// <summary>For a body that lies in the air: it turns with the hips.</summary>
+    public CapsuleCollider? HipsOrientedCollider { get; set; }
 
-    public Collider? SwimmingCollider { get; set; }
+    /// <summary>Lies level, head first.</summary>
+    public CapsuleCollider? SwimmingCollider { get; set; }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
@@ -155,6 +156,31 @@ public class BodyTests
         Assert.EndsWith("boxer1", Assert.Single(figure.AllBelow<ModelRenderer>()).Model!.Name);
         Assert.Equal((2.2f, 110), (figure.Get<CapsuleCollider>().Height, presenter.GetRigidbody()!.Mass));
         Assert.True(yard.Speed > 4);
+    }
+
+    [Fact]
+    public void In_water_and_in_the_air_he_can_be_solid_as_he_lies()
+    {
+        using var yard = new Yard();
+        using (yard.World.Enter())
+        {
+            yard.Player.ChangePlayerPresenter<SimplePlayerPresenter>();
+            yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
+        }
+        var presenter = yard.Player.GetCurrentPlayerPresenter();
+        var (hips, swimming) = (presenter.GetModelHelper().HipsOrientedCollider!, presenter.GetModelHelper().SwimmingCollider!);
+        List<Collider> usual = [];
+        presenter.GetPlayerColliders(usual, exceptSpecificColliders: true);
+        Assert.Equal([presenter.GetMainCollider()], usual);
+        Assert.Equal(usual, presenter.GetAllColliders().Where(collider => collider.IsEnabled));
+        Assert.Equal(HeroModels.Height, swimming.Bounds.Size.Z, 0.01f);
+
+        yard.Run(0.5);
+        Assert.Equal(HeroModels.Height, hips.Bounds.Size.Y, 0.1f);
+        // Getting up begins flat on his back.
+        yard.Body.Pull(HumanoidAnimationsContainer.StandUpHash);
+        yard.Run(0.1);
+        Assert.True(hips.Bounds.Size.Y < HeroModels.Height * 0.6f, $"It measures {hips.Bounds.Size}.");
     }
 
     private static ModelRenderer FigureOf(Yard yard) => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>();

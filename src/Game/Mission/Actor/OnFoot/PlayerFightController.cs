@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>The hero's blows. He finds his targets by himself, and hits what else is in front of him.</summary>
 public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, LayerMask groundLayerMask,
     ISoundManager soundManager, IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager)
-    : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager)
+    : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager: null)
 {
     private const float MaxChaseDistance = 5, SelectTargetAngle = 30, MaxSourceDistance = 3;
 

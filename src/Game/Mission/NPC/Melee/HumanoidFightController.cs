@@ -10,6 +10,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Melee;
@@ -19,7 +20,7 @@ namespace Halyard.Game.Mission.NPC.Melee;
 /// on, and then releases it.
 /// </summary>
 public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
-    IExplosionManager explosionManager)
+    IExplosionManager explosionManager, IPlayerManager? playerManager)
 {
     protected const int Nobody = RuntimeIDUtils.UndefinedID;
     private const float PeriodOfChangeRagdollKickType = 5;
@@ -164,7 +165,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     protected virtual Vector3 GetTargetPosition() => TargetPosition;
 
-    protected virtual void SelectTarget() { }
+    /// <summary>The owner has named the target. A robot stamps on the hero, unless he is a robot too.</summary>
+    protected virtual void SelectTarget()
+        => IsEnemyTransformer = playerManager != null && CurrentTarget == playerManager.GetPlayerID() && playerManager.IsPlayerTransformer();
 
     /// <summary>Once a blow, when it lands: what else stands in its way.</summary>
     protected virtual void TryOtherHit() { }
