@@ -41,6 +41,13 @@ void fade()
 #ifndef SIMPLE
 #include rooms.glsl
 
+/// Nothing keeps the eye out of a crown, so its leaves give way before the front of the picture would cut them.
+void thinOut()
+{
+    const float GONE = 0.7, WHOLE = 2.2;    // metres from the eye
+    if (grain(gl_FragCoord.xy) >= smoothstep(GONE, WHOLE, distance(place, eye.xyz))) discard;
+}
+
 /// Crowns are coarse blobs. Leaves are drawn into their colour and bumps, and bitten out of their outline; single ones show from near.
 void leaves(inout Stuff s)
 {
@@ -126,6 +133,7 @@ Stuff describe()
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
     }
+    if (s.leaf > 0.0) thinOut();
     // Leaves that are cut out of a picture need no drawn ones.
     if (s.leaf > 0.0 && base.a == 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
