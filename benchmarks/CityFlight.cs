@@ -108,6 +108,7 @@ internal sealed class CityFlight : IDisposable
         long start = Stopwatch.GetTimestamp();
         world.Frame(1 / FramesPerSecond);
         renderer.Prepare(1920, 1080);
+        renderer.Supply(waitsForAll: false);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

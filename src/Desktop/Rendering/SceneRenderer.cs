@@ -25,9 +25,9 @@ internal sealed class SceneRenderer : IScreenLayer
     private const float MostKept = 0.93f;
 
     /// <summary>Milliseconds a frame for sending what is seen for the first time.</summary>
-    private const double SendingTime = 2;
+    private const double SendingTime = 0.5;
 
-    private const int FramesBetweenSweeps = 600;
+    private const int FramesBetweenSweeps = 60, FramesOfTarget = 600;
 
     private readonly World world;
     private readonly GL gl;
@@ -96,6 +96,7 @@ internal sealed class SceneRenderer : IScreenLayer
             preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
         }
         world.Times.SetDrawn(preparation.DrawCalls, preparation.Triangles);
+        if (preparation.Frame % FramesBetweenSweeps == 0) Sweep(preparation.Frame);
     }
 
     public void Draw()
@@ -128,7 +129,6 @@ internal sealed class SceneRenderer : IScreenLayer
         int draws = steady == 0 && DrawsToSettle > 1 ? AtFirst : 1;
         for (int i = 0; i < draws; i++) DrawMain(isNew && i == 0);
         (drawnFrame, isCut) = (frame, false);
-        if (frame % FramesBetweenSweeps == 0) Sweep(frame);
     }
 
     public void Reload() => pipelines.Delete();
@@ -162,8 +162,8 @@ internal sealed class SceneRenderer : IScreenLayer
         return true;
     }
 
-    /// <summary>Sends what this frame needs: new meshes and pictures as far as there is time, then the frame's own data.</summary>
-    private void Send(bool waitsForAll)
+    /// <summary>Sends new meshes and pictures as far as there is time. Drawing does it too.</summary>
+    public void Supply(bool waitsForAll)
     {
         long start = Stopwatch.GetTimestamp();
         while ((meshes.HasWork || images.HasWork) && (waitsForAll || Stopwatch.GetElapsedTime(start).TotalMilliseconds < SendingTime))
@@ -171,6 +171,12 @@ internal sealed class SceneRenderer : IScreenLayer
             if (meshes.HasWork) meshes.Work();
             if (images.HasWork) images.Work();
         }
+    }
+
+    /// <summary>Sends what this frame needs.</summary>
+    private void Send(bool waitsForAll)
+    {
+        Supply(waitsForAll);
         data = preparation.Data.Upload(gpu);
         meshes.Send(preparation.Entries.All);
         lampPlan.Follow(world.Picture.DistantLamps, preparation.Main.Data.LampPlan);
@@ -328,7 +334,7 @@ internal sealed class SceneRenderer : IScreenLayer
         images.Sweep(frame);
         foreach (var (target, drawn) in targets)
         {
-            if (frame - drawn.LastUsed < FramesBetweenSweeps) continue;
+            if (frame - drawn.LastUsed < FramesOfTarget) continue;
             drawn.Delete(gpu);
             targets.Remove(target);
             images.CameraPictures.Remove(target);

@@ -51,6 +51,9 @@ public sealed class Mesh
 
     public int Version { get; private set; }
 
+    /// <summary>Nobody will show it again, so the graphics card need not keep it.</summary>
+    public bool IsDiscarded { get; set; }
+
     public bool IsSkinned => Weights.Length > 0;
 
     public void Changed() => Version++;

@@ -38,6 +38,13 @@ public sealed class Model
     /// <summary>Where each node is in the model's space while nothing moves.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
 
+    /// <summary>For a model that was made at run time and has had its day.</summary>
+    public void Discard()
+    {
+        foreach (var part in Parts)
+            foreach (var mesh in part.Levels) mesh.IsDiscarded = true;
+    }
+
     /// <summary>The other model's parts replace those of the same name, and so do its outfits if it has any. Both have the same bones.</summary>
     internal Model With(Model other) => new()
     {

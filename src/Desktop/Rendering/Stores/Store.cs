@@ -32,9 +32,10 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
 
     public void Sweep(long frame)
     {
+        wanted.RemoveAll(static stored => stored.IsDiscarded);
         for (int i = Present.Count - 1; i >= 0; i--)
         {
-            if (frame - Present[i].LastUsed < keptFrames) continue;
+            if (frame - Present[i].LastUsed < keptFrames && !Present[i].IsDiscarded) continue;
             Free(Present[i]);
             Present[i].IsPresent = false;
             Present.RemoveAt(i);

@@ -9,6 +9,8 @@ internal abstract class Stored
     /// <summary>It takes up room on the graphics card, though it may not be whole yet.</summary>
     public bool IsPresent { get; set; }
 
+    public virtual bool IsDiscarded => false;
+
     /// <summary>It lies on the graphics card, perhaps in an older version.</summary>
     public abstract bool IsReady { get; }
 

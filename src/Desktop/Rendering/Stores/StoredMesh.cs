@@ -20,6 +20,7 @@ internal sealed class StoredMesh(Mesh mesh) : Stored
     /// <summary>Where the offsets of its face shapes begin, -1 where none were sent yet.</summary>
     public int FirstShape { get; set; } = -1;
 
+    public override bool IsDiscarded => Mesh.IsDiscarded;
     public override bool IsReady => SentVersion >= 0;
     public override bool IsCurrent => SentVersion == Mesh.Version;
 }

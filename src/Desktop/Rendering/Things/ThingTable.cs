@@ -15,6 +15,9 @@ internal sealed class ThingTable
     /// <summary>The ball of a free place lies outside every view.</summary>
     private const float Nowhere = -1e30f;
 
+    /// <summary>Enough for the whole city: making more room would cost a frame.</summary>
+    private const int LeastRoom = 1 << 16;
+
     private readonly RangeAllocator room = new(0);
     private Thing[] things = [];
     private float[] x = [], y = [], z = [], radius = [], weight = [];
@@ -28,7 +31,7 @@ internal sealed class ThingTable
         int first = room.Take(count);
         if (first < 0)
         {
-            Grow(Math.Max(things.Length * 2, things.Length + count + 1024));
+            Grow(Math.Max(things.Length * 2, things.Length + count + LeastRoom));
             first = room.Take(count);
         }
         used = Math.Max(used, first + count);

@@ -31,6 +31,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private sealed class Shown
     {
         public SceneObject? Full;
+        public TileModels? Models;
         public float Distance;
         public long FullSince;
         public Task<TileModels>? Work;
@@ -134,12 +135,14 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             posts.Add(new MeshCollider { Mesh = models.Posts });
         }
         CityCopies.Add(tile.Full, models.Things);
-        tile.FullSince = Clock.Frame;
+        (tile.Models, tile.FullSince) = (models, Clock.Frame);
     }
 
     private static void LeaveOut(Shown tile)
     {
         tile.Full!.Destroy();
-        tile.Full = null;
+        tile.Models!.Ground.Discard();
+        tile.Models.Houses.Discard();
+        (tile.Full, tile.Models) = (null, null);
     }
 }

@@ -18,7 +18,7 @@ internal sealed class MeshSketch
     private const int MostCellsAcross = 8;
 
     private readonly Dictionary<string, Layer> layers = [];
-    private readonly Stack<Layer> spareLayers = [];
+    private readonly Dictionary<string, Layer> spareLayers = [];
     private readonly List<int> indices = [];
     private readonly List<byte> keys = [];
     private readonly List<Vector3> solidPoints = [];
@@ -74,10 +74,11 @@ internal sealed class MeshSketch
     /// <summary>Begins anew, but keeps its memory: a sketch that is used again and again leaves no garbage.</summary>
     public void Clear()
     {
-        foreach (var layer in layers.Values)
+        foreach (var (surface, layer) in layers)
         {
             layer.Clear();
-            spareLayers.Push(layer);
+            // Each stays with its surface, or in the end all would be as large as the largest.
+            spareLayers[surface] = layer;
         }
         layers.Clear();
         solidPoints.Clear();
@@ -295,7 +296,7 @@ internal sealed class MeshSketch
     private Layer LayerOf(string surface)
     {
         if (layers.TryGetValue(surface, out var layer)) return layer;
-        return layers[surface] = spareLayers.TryPop(out layer) ? layer : new();
+        return layers[surface] = spareLayers.GetValueOrDefault(surface) ?? new();
     }
 
     /// <summary>Of corners that run clockwise. Large triangles count for more, so that a tiny edge does no harm.</summary>
