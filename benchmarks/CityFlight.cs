@@ -5,7 +5,6 @@ using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Launch;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World;
 
@@ -13,7 +12,7 @@ namespace Halyard.Benchmarks;
 
 /// <summary>
 /// Carries the hero over all quarters in real time, faster than he will ever fly, while the city is streamed as for a player. Frames are
-/// played and prepared for drawing, but not handed to the driver.
+/// played and prepared, and new meshes and pictures go to the driver, but nothing is drawn.
 /// </summary>
 internal sealed class CityFlight : IDisposable
 {
@@ -23,6 +22,12 @@ internal sealed class CityFlight : IDisposable
 
     /// <summary>Metres round the hero within which nothing may be missing.</summary>
     private const float Sight = 300;
+
+    /// <summary>Seconds before the flight in which what runs for the first time is compiled.</summary>
+    private const float RunUp = 10;
+
+    /// <summary>Milliseconds that a frame stays on a screen of 144 hertz, however quickly it was made.</summary>
+    private const double ShortestFrame = 1000.0 / 144;
 
     private const double MostOfMedian = 3;
     private const long MostMemory = 1500L << 20;
@@ -37,32 +42,20 @@ internal sealed class CityFlight : IDisposable
     public bool Run()
     {
         while (world.Scenes.FindComponent<IArrivingGround>() == null) Play();
+        Console.WriteLine($"  in the city after {clock.Elapsed.TotalSeconds:0.0} s");
         var city = world.Scenes.FindComponent<IArrivingGround>()!;
         var hero = world.Scenes.FindComponent<IPlayerManager>()!;
-        // What is loaded and compiled once does not count.
-        for (float time = -10; time < 0; time += 1 / FramesPerSecond) Fly(hero, time);
+        long onCard = SupplyAll();
+        for (float time = -RunUp; time < 0; time += 1 / FramesPerSecond) Fly(hero, time);
 
-        var costs = new List<double>((int)(Seconds * FramesPerSecond));
-        int incomplete = 0, collections = GC.CollectionCount(0);
-        var paused = GC.GetTotalPauseDuration();
-        long allocated = GC.GetTotalAllocatedBytes();
-        while (costs.Count < costs.Capacity)
+        var costs = new double[(int)(Seconds * FramesPerSecond)];
+        int incomplete = 0;
+        for (int i = 0; i < costs.Length; i++)
         {
-            costs.Add(Fly(hero, costs.Count / FramesPerSecond));
+            costs[i] = Fly(hero, i / FramesPerSecond);
             if (IsAnyMissing(city, hero.GetPlayerPosition())) incomplete++;
         }
-
-        costs.Sort();
-        double median = costs[costs.Count / 2];
-        long memory = Process.GetCurrentProcess().PeakWorkingSet64;
-        int slow = costs.Count(cost => cost > MostOfMedian * median);
-        bool holds = slow == 0 && incomplete == 0 && memory < MostMemory && world.Log.Errors == 0;
-        Console.WriteLine($"{Name}: {slow} of {costs.Count} frames over {MostOfMedian} times the median {(holds ? "OK" : "TOO SLOW")}");
-        Console.WriteLine($"  median {median:0.00} ms, 99 in 100 under {costs[costs.Count * 99 / 100]:0.00} ms, worst {costs[^1]:0.00} ms");
-        Console.WriteLine($"  {incomplete} frames with something missing, {memory >> 20} MB at most, {world.Log.Errors} errors");
-        Console.WriteLine($"  {GC.GetTotalAllocatedBytes() - allocated >> 20} MB allocated by all threads; "
-            + $"{GC.CollectionCount(0) - collections} collections held them for {(GC.GetTotalPauseDuration() - paused).TotalMilliseconds:0} ms");
-        return holds;
+        return Judge(costs, incomplete, onCard);
     }
 
     public void Dispose()
@@ -80,6 +73,29 @@ internal sealed class CityFlight : IDisposable
         return new(cos * radius, Numbers.SmoothStep(aboveChimneys, aboveTowers, time / Seconds * 1.5f), sin * radius);
     }
 
+    /// <summary>Answers the bytes that the process has gained by it: where a program stands in for the graphics card, the card's memory is ours.</summary>
+    private long SupplyAll()
+    {
+        long before = Environment.WorkingSet;
+        renderer.Supply(waitsForAll: true);
+        return Math.Max(0, Environment.WorkingSet - before);
+    }
+
+    private bool Judge(double[] costs, int incomplete, long onCard)
+    {
+        Array.Sort(costs);
+        double median = costs[costs.Length / 2];
+        long memory = Process.GetCurrentProcess().PeakWorkingSet64;
+        int slow = costs.Count(cost => cost > MostOfMedian * Math.Max(median, ShortestFrame));
+        bool holds = slow == 0 && incomplete == 0 && memory - onCard < MostMemory && world.Log.Errors == 0;
+        Console.WriteLine($"{Name}: {slow} of {costs.Length} frames stay on a fast screen over {MostOfMedian} times as long as most {(holds ? "OK" : "FAILED")}");
+        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, worst {costs[^1]:0.00} ms; "
+            + $"{costs.Count(cost => cost > MostOfMedian * median)} over {MostOfMedian} times the median");
+        Console.WriteLine($"  {incomplete} frames with something missing, {world.Log.Errors} errors, "
+            + $"{memory >> 20} MB at most, of which at least {onCard >> 20} MB are the graphics driver's");
+        return holds;
+    }
+
     private static bool IsAnyMissing(IArrivingGround city, Vector3 place)
     {
         for (int degrees = 0; degrees < 360; degrees += 10)
@@ -94,7 +110,7 @@ internal sealed class CityFlight : IDisposable
         {
             hero.GetPlayerTransform().Place(place, Rotations.Look(ahead));
             hero.GetCurrentPlayerPresenter().GetRigidbody()!.Velocity = Vector3.Zero;
-            float turn = Numbers.TurnBetween(world.Scenes.FindComponent<ICameraManager>()!.GetGameCameraRotation().ToEuler().Y, Rotations.Look(ahead).ToEuler().Y);
+            float turn = Numbers.TurnBetween(world.Picture.MainEye?.Transform.Euler.Y ?? 0, Rotations.Look(ahead).ToEuler().Y);
             world.Input.TurnView(new(turn * 0.05f, 0));
         }
         return Play();

@@ -25,7 +25,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private const float MostKept = 0.93f;
 
     /// <summary>Milliseconds a frame for sending what is seen for the first time.</summary>
-    private const double SendingTime = 0.5;
+    private const double SendingTime = 1;
 
     private const int FramesBetweenSweeps = 60, FramesOfTarget = 600;
 

@@ -12,10 +12,18 @@ public enum ImageUse
 /// <summary>A picture for surfaces, four bytes a pixel (red, green, blue, opacity), top row first.</summary>
 public sealed class Image
 {
+    private byte[]? pixels;
+
     public required string Name { get; init; }
     public required int Width { get; init; }
     public required int Height { get; init; }
-    public required byte[] Pixels { get; set; }
+
+    public required byte[] Pixels
+    {
+        get => pixels ??= PngReader.Read(File, out _, out _);
+        set => pixels = value;
+    }
+
     public ImageUse Use { get; init; }
 
     /// <summary>False for palettes, whose neighbouring cells must not mix.</summary>
@@ -23,5 +31,16 @@ public sealed class Image
 
     public int Version { get; private set; }
 
+    /// <summary>It belongs to a model's file, and is kept as long as the world.</summary>
+    public bool IsFromFile => File != null;
+
+    internal byte[]? File { get; init; }
+
     public void Changed() => Version++;
+
+    /// <summary>For whoever has made a copy: pixels that can be unpacked again need no memory until somebody asks for them.</summary>
+    public void Unload()
+    {
+        if (IsFromFile && Version == 0) pixels = null;
+    }
 }

@@ -23,6 +23,7 @@ internal sealed class ImageStore
                 Width = width,
                 Height = height,
                 Pixels = pixels,
+                File = file.ToArray(),
                 Use = use,
                 IsSmooth = isSmooth,
             };

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Pictures on the graphics card. One is sent when it is first seen and goes when nobody has seen it for long.</summary>
+/// <summary>Pictures on the graphics card. Those of models stay; any other goes when nobody has seen it for long.</summary>
 internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(KeptFrames)
 {
     private const int KeptFrames = 7200;
@@ -26,6 +26,13 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
 
     public StoredImage Find(Image image) => images.GetValue(image, static image => new(image));
 
+    /// <summary>Sends the pictures of a new model before anybody sees it: a large one would cost the frame of the first sight.</summary>
+    public void Expect(Material material)
+    {
+        foreach (var image in (ReadOnlySpan<Image?>)[material.ColourImage, material.NormalImage, material.RoughnessImage, material.GlowImage])
+            if (image is { IsFromFile: true }) Use(Find(image), frame: 0);
+    }
+
     public void Delete()
     {
         foreach (var stored in Present) Free(stored);
@@ -40,6 +47,8 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         if (stored.Texture != null) Free(stored);
         stored.Texture = Make(stored.Image);
         stored.SentVersion = stored.Image.Version;
+        // Palettes are small, and are looked at whenever a new mesh comes.
+        if (stored.Image.IsSmooth) stored.Image.Unload();
     }
 
     protected override void Free(StoredImage stored)

@@ -15,7 +15,7 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
     /// <summary>The vertex attribute that says which thing is drawn; it moves on once a copy, not once a corner.</summary>
     private const uint Entry = 7;
 
-    private const int KeptFrames = 3600;
+    private const int KeptFrames = 1800;
 
     /// <summary>So many are packed and sent in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
@@ -24,8 +24,11 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
     private readonly GL gl;
     private readonly uint layout;
     private readonly uint entries;
-    private readonly RangeAllocator cornerRoom = new(1 << 18);
-    private readonly RangeAllocator indexRoom = new(1 << 20);
+
+    // Room for what is seen of the city at a time: a buffer that grows is copied, and that costs a frame.
+    private readonly RangeAllocator cornerRoom = new(6 << 20);
+    private readonly RangeAllocator indexRoom = new(12 << 20);
+
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
     private readonly List<Vector4> shapes = [];
     private uint corners;

@@ -35,7 +35,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         wanted.RemoveAll(static stored => stored.IsDiscarded);
         for (int i = Present.Count - 1; i >= 0; i--)
         {
-            if (frame - Present[i].LastUsed < keptFrames && !Present[i].IsDiscarded) continue;
+            if (Present[i].IsLasting || (frame - Present[i].LastUsed < keptFrames && !Present[i].IsDiscarded)) continue;
             Free(Present[i]);
             Present[i].IsPresent = false;
             Present.RemoveAt(i);

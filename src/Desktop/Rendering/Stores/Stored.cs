@@ -11,6 +11,9 @@ internal abstract class Stored
 
     public virtual bool IsDiscarded => false;
 
+    /// <summary>It stays however long nobody sees it.</summary>
+    public virtual bool IsLasting => false;
+
     /// <summary>It lies on the graphics card, perhaps in an older version.</summary>
     public abstract bool IsReady { get; }
 

@@ -17,6 +17,7 @@ internal sealed class StoredImage(Image image) : Stored
     public bool HasLeaves => hasLeaves ??= FindLeaves();
     public GpuTexture? Texture { get; set; }
     public int SentVersion { get; set; } = -1;
+    public override bool IsLasting => Image.IsFromFile;
     public override bool IsReady => Texture != null;
     public override bool IsCurrent => SentVersion == Image.Version;
 

@@ -31,6 +31,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 
     private ShownModel Make(Model model, Material[] materials)
     {
+        foreach (var material in materials) images.Expect(material);
         var parts = new ShownPart[model.Parts.Length];
         var rest = model.RestPose();
         for (int i = 0; i < parts.Length; i++)

@@ -32,6 +32,7 @@ public sealed class CityScene(CityContent? given = null)
     private const int MapSide = 2048;
 
     private CityContent city = null!;
+    private Model sheet = null!;
     private Surfaces surfaces = null!;
     private CityCopies copies = null!;
     private TileModeller modeller = null!;
@@ -48,9 +49,9 @@ public sealed class CityScene(CityContent? given = null)
 
     public Task Prepare(Engine.World world) => Task.Run(async () =>
     {
-        var sheet = world.Models.Load("city/surfaces");
+        var reading = world.Models.Load("city/surfaces");
         city = given ?? CityStore.Load(world.Content);
-        surfaces = new(await sheet);
+        surfaces = new(sheet = await reading);
         var built = CityStructures.Make(city, surfaces);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
@@ -70,6 +71,8 @@ public sealed class CityScene(CityContent? given = null)
     {
         var root = scene.AddObject("City");
         root.Add(new CityScenery(city, modeller, farPatches));
+        // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
+        root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         copies.AddLasting(root);

@@ -20,6 +20,9 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     private const int MostInWork = 3;
 
+    /// <summary>So many tiles leave about a hundred megabytes behind.</summary>
+    private const int TilesOfCollection = 16;
+
     /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
     private const int FramesOfBoth = 15;
 
@@ -27,6 +30,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
     private readonly List<int> wanted = [];
     private int inWork;
+    private int leftOut;
 
     private sealed class Shown
     {
@@ -138,11 +142,13 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         (tile.Models, tile.FullSince) = (models, Clock.Frame);
     }
 
-    private static void LeaveOut(Shown tile)
+    private void LeaveOut(Shown tile)
     {
         tile.Full!.Destroy();
         tile.Models!.Ground.Discard();
         tile.Models.Houses.Discard();
         (tile.Full, tile.Models) = (null, null);
+        // PERF: by itself the runtime looks at large arrays only when the heap has doubled. This runs beside the game and stops no frame.
+        if (++leftOut % TilesOfCollection == 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 }
