@@ -1,5 +1,7 @@
 """What one walks and drives on, roofs, and plain walls."""
 import numpy as np
+from scipy.ndimage import gaussian_filter
+from scipy.spatial import cKDTree
 
 from city.paint import Surface
 
@@ -94,6 +96,30 @@ def earth():
     return sand
 
 
+def swell(surface, metres):
+    """Soft chance of about this size, mostly from -1 to 1, that goes on across the picture's rim."""
+    soft = gaussian_filter(surface.chance.normal(size=surface.relief.shape), metres * surface.pixels / 2, mode='wrap')
+    return soft / soft.std()
+
+
+def rock():
+    """Cliffs: ragged slabs that each lean their own way, smaller ones broken out of them, and here and there an open cleft."""
+    cliff = Surface(12.8, 12.8, "d6d3cc", 0.9, 40, 43)
+    places = np.stack([along + 0.2 * swell(cliff, 0.8) + 0.04 * swell(cliff, 0.12) for along in (cliff.x, cliff.y)], -1)
+    for count, rim, lean, shade in ((16, 0.45, 0.2, 0.06), (110, 0.14, 0.2, 0.045)):
+        middles = cliff.chance.uniform(0, cliff.width, (count, 2))
+        away, nearest = cKDTree(middles, boxsize=cliff.width).query(places % cliff.width, 2)
+        slab, inside = nearest[..., 0], np.clip((away[..., 1] - away[..., 0]) / rim, 0, 1)
+        off = (places - middles[slab] + cliff.width / 2) % cliff.width - cliff.width / 2
+        cleft = (1 - inside) ** 3 * np.clip(swell(cliff, 0.9), 0, 1)
+        cliff.relief += inside * (off * cliff.chance.normal(0, lean, (count, 2))[slab]).sum(-1) - cleft * rim / 3
+        cliff.colour *= ((1 + cliff.chance.normal(0, shade, count)[slab]) * (1 - 0.4 * cleft))[..., None]
+    cliff.noise(0.05, 1.6, 0.05)
+    cliff.noise(0.04, 0.2, 0.012)
+    cliff.grain(0.05)
+    return cliff
+
+
 def masonry():
     """Quays, plinths and bridges."""
     wall = Surface(6.4, 6.4, "d8d2c6", 0.88, 80, 36)
@@ -139,5 +165,5 @@ def flat_roof():
 
 GROUNDS = {
     "asphalt": asphalt, "paving": paving, "cobbles": cobbles, "grass": grass, "earth": earth, "masonry": masonry, "render": render, "brick": brick,
-    "tiles": tiles, "flat roof": flat_roof, "road paint": road_paint, "hardstanding": hardstanding,
+    "tiles": tiles, "flat roof": flat_roof, "road paint": road_paint, "hardstanding": hardstanding, "rock": rock,
 }

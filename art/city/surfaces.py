@@ -1,4 +1,4 @@
-"""Everything that the city is made of, as materials: house fronts, grounds, roofs, signs, water. Needs numpy only."""
+"""Everything that the city is made of, as materials: house fronts, grounds, roofs, signs, water. Needs no Blender."""
 import os
 
 import numpy as np

@@ -18,10 +18,18 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>A triangle cut by a square has at most seven corners.</summary>
     private const int MostCorners = 12;
 
+    /// <summary>The cosine of the steepest slope on which grass holds, and by how much that differs from place to place.</summary>
+    private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
+
+    private static readonly Vector4 Cliff = Colour.Parse("#aaa08f").Light;
+
     private static readonly Vector4 Coping = Colour.Parse("#e2d9c6").Light, QuayStone = Colour.Parse("#b3a68e").Light;
 
     private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
     private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
+
+    /// <summary>Where Bareness is above 0 the ground is too steep for grass, and rock shows.</summary>
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness);
 
     public void AddNear(TileGround tile)
     {
@@ -108,17 +116,55 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     private void AddPiece(GroundPatch patch, string surface, Vector4 colour, ReadOnlySpan<Vector2> piece)
     {
         var grid = patch.IsFloor ? ground.Floors : ground.Heights;
-        Span<Vector4> colours = stackalloc Vector4[piece.Length];
-        Span<Vector3> corners = stackalloc Vector3[piece.Length], normals = stackalloc Vector3[piece.Length];
+        Span<Corner> corners = stackalloc Corner[piece.Length];
+        bool hasRock = false;
         for (int i = 0; i < piece.Length; i++)
         {
             // Clockwise from above.
             var point = piece[^(i + 1)];
-            corners[i] = new(point.X, grid.At(point) + patch.Lift, point.Y);
-            normals[i] = NormalAt(grid, point);
-            colours[i] = colour * WeatherAt(point, patch.Surface);
+            var normal = NormalAt(grid, point, isNatural: patch.Surface == Surfaces.Grass);
+            float bareness = patch.Surface == Surfaces.Grass ? BarenessAt(point, normal) : -1;
+            corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness);
+            hasRock |= bareness > 0;
         }
-        sketch.Ground(surface, corners, normals, colours);
+        if (!hasRock)
+        {
+            AddFace(corners, surface, colour, patch.Surface);
+            return;
+        }
+        Span<Corner> part = stackalloc Corner[2 * piece.Length];
+        AddFace(Clip(corners, isBare: false, part), surface, colour, patch.Surface);
+        AddFace(Clip(corners, isBare: true, part), surface == Surfaces.Grass ? Surfaces.Rock : surface, Cliff, Surfaces.Rock);
+    }
+
+    private static float BarenessAt(Vector2 point, Vector3 normal) => SteepestTurf + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
+
+    /// <summary>The part of a piece that lies on one side of the turf's edge.</summary>
+    private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)
+    {
+        int count = 0;
+        for (int i = 0; i < piece.Length; i++)
+        {
+            Corner from = piece[i], to = piece[(i + 1) % piece.Length];
+            if (from.Bareness > 0 == isBare) part[count++] = from;
+            if (from.Bareness > 0 == to.Bareness > 0) continue;
+            float share = from.Bareness / (from.Bareness - to.Bareness);
+            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0);
+        }
+        return part[..count];
+    }
+
+    private void AddFace(ReadOnlySpan<Corner> face, string surface, Vector4 colour, string weathersAs)
+    {
+        if (face.Length < 3) return;
+        Span<Vector4> colours = stackalloc Vector4[face.Length];
+        Span<Vector3> places = stackalloc Vector3[face.Length], normals = stackalloc Vector3[face.Length];
+        for (int i = 0; i < face.Length; i++)
+        {
+            (places[i], normals[i]) = (face[i].Place, face[i].Normal);
+            colours[i] = colour * WeatherAt(new(places[i].X, places[i].Z), weathersAs);
+        }
+        sketch.Ground(surface, places, normals, colours);
     }
 
     /// <summary>No ground has one colour all over: grass is lush here and parched there, stone is stained.</summary>
@@ -128,13 +174,13 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         return surface == Surfaces.Grass ? Vector4.Lerp(Lush, Parched, share) : Vector4.Lerp(Stained, Bleached, share);
     }
 
-    private static Vector3 NormalAt(HeightGrid grid, Vector2 point)
+    private static Vector3 NormalAt(HeightGrid grid, Vector2 point, bool isNatural)
     {
         const float step = 4;
         float east = grid.At(point + new Vector2(step, 0)) - grid.At(point - new Vector2(step, 0));
         float north = grid.At(point + new Vector2(0, step)) - grid.At(point - new Vector2(0, step));
         // At the edge of a basin the grid drops like a cliff, which nobody sees.
-        return MathF.Abs(east) + MathF.Abs(north) > 6 ? Vector3.UnitY : new Vector3(-east, 2 * step, -north).Unit();
+        return !isNatural && MathF.Abs(east) + MathF.Abs(north) > 6 ? Vector3.UnitY : new Vector3(-east, 2 * step, -north).Unit();
     }
 
     private void AddKerb(Kerb kerb)

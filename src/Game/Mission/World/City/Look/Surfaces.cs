@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.World.City.Look;
 internal sealed class Surfaces
 {
     public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
-    public const string Hardstanding = "hardstanding";
+    public const string Hardstanding = "hardstanding", Rock = "rock";
     public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof", RoadPaint = "road paint";
     public const string Paint = "paint", Metal = "metal", Lamplight = "lamplight", Signs = "signs", Shop = "shop", Container = "container", Water = "water";
     public const string Letters = "letters", Neon = "neon", Slates = "slates", Sheets = "sheets", Thatch = "thatch", Planks = "planks";
@@ -24,6 +24,7 @@ internal sealed class Surfaces
     /// <summary>Metres that one copy of the picture covers.</summary>
     public static float SizeOf(string name) => name switch
     {
+        Rock => 12.8f,
         Asphalt or Hardstanding => 8,
         Paving => 4.8f,
         Cobbles or Tiles or RoadPaint => 3.2f,
