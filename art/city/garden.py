@@ -3,7 +3,7 @@ import math
 
 import numpy as np
 
-from city.kit import around, corners, thing
+from city.kit import around, coarse_thing, corners, thing
 from city.street import laundry, plate
 from city.wild import bush, tuft
 
@@ -215,11 +215,13 @@ def pool(k):
 
 
 def hat(k, at, colour, band, brim=0.2, high=0.13):
-    k.lathe([(0, 0.01), (brim, 0), (brim, 0.015), (0.11, 0.03), (0.1, high), (0.06, high + 0.025), (0, high + 0.025)], colour, at)
+    k.lathe([(0, 0.01), (brim, 0), (brim, 0.015), (0.08, 0.034)], colour, at)
+    # Turned apart from the brim, the crown has as many sides as its band and stays inside it.
+    k.lathe([(0.11, 0.02), (0.1, high), (0.06, high + 0.025), (0, high + 0.025)], colour, at)
     k.lathe([(0.114, 0.028), (0.11, 0.065)], band, at)
 
 
-@thing
+@coarse_thing(72)
 def scarecrow(k):
     """In a good coat."""
     k.tube([(0, 0, -0.2), (0, 0, 1.8)], 0.035, 'driftwood')
@@ -231,7 +233,7 @@ def scarecrow(k):
     for side in (-1, 1):
         k.tube([(side * 0.15, 0, 1.55), (side * 0.72, 0, 1.52 + side * 0.06)], (0.1, 0.085), 'denim')
         k.ball((side * 0.06, -0.145, 1.89), 0.024, 'black')
-        for y, z in around(5, 0.07):
+        for y, z in around(4, 0.07):
             k.tube([(side * 0.7, 0, 1.52 + side * 0.06), (side * 0.92, y, 1.5 + side * 0.07 + z)], (0.035, 0.006), 'straw')
             k.tube([(side * 0.1, 0, 0.78), (side * 0.13 + z, y, 0.45)], (0.05, 0.006), 'straw')
     k.tube([(x, -0.152 + abs(x) * 0.25, 1.79 + 6 * x * x) for x in np.linspace(-0.07, 0.07, 5)], 0.007, 'black')

@@ -26,7 +26,7 @@ WORTHWHILE = 0.55
 MODELS = {}
 
 
-def thing(build):
+def thing(build, nearest=PIXELS[0]):
     """Makes a model of the function's name."""
     def save(folder):
         first = Kit(0, 0.002)
@@ -34,7 +34,7 @@ def thing(build):
         radius = np.linalg.norm(np.ptp(np.concatenate([piece.points for piece in first.pieces]), axis=0)) / 2
         levels = []
         for level, pixels in enumerate(PIXELS):
-            kit = Kit(level, radius / pixels)
+            kit = Kit(level, radius / min(pixels, nearest))
             build(kit)
             triangles = sum(len(piece.triangles) for piece in kit.pieces)
             is_new = not levels or 0 < triangles < WORTHWHILE * len(levels[-1].triangles)
@@ -44,6 +44,11 @@ def thing(build):
         model.save(folder)
     MODELS[build.__name__] = save
     return build
+
+
+def coarse_thing(pixels):
+    """For one of many round parts, which keeps within its triangles only with fewer sides: its nearest form is made for so many pixels."""
+    return lambda build: thing(build, pixels)
 
 
 def around(count, radius=1.0, start=0.0):

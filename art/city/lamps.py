@@ -3,7 +3,7 @@ import math
 
 import numpy as np
 
-from city.kit import around, corners, sagging, thing
+from city.kit import around, coarse_thing, corners, sagging, thing
 from city.wild import stone
 
 
@@ -66,7 +66,7 @@ def lamp_wall(k):
     lantern(k, 3.72, -0.75)
 
 
-@thing
+@coarse_thing(130)
 def lamp_globe(k):
     cast_post(k, 4.3, 'white')
     for side in (-1, 1):
@@ -150,7 +150,7 @@ def bonfire(k):
     """Glowing driftwood in a ring of stones, and logs to sit on."""
     for i, (x, y) in enumerate(around(9, 0.8) if k.level < 3 else ()):
         stone(k, (x, y, 0), (0.26, 0.24, 0.22), i)
-    k.lathe([(0.62, -0.05), (0.3, 0.2), (0.12, 0.62), (0, 0.8)], 'ember', tint=lambda points: points[:, 2] * 1.6)
+    k.lathe([(0.62, -0.05), (0.36, 0.16), (0, 0.3)], 'ember', tint=lambda points: points[:, 2] * 2.4)
     for x, y in around(7, 0.62):
         k.tube([(x, y, 0), (-x * 0.12, -y * 0.12, 0.95)], (0.075, 0.045), 'umber')
     for turn in (10, 130, 245):

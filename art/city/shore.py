@@ -75,9 +75,9 @@ def reel(k):
         for z in (0.01, 0.92):
             k.drum((0, 0, z), 0.9, 0.08, 'driftwood')
         for x, y in around(6, 0.5):
-            k.drum((x, y, -0.01), 0.04, 1.03, 'iron')
-        k.lathe([(0.6 + 0.04 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, 13))], 'rubber')
-        k.drum((0, 0, -0.03), 0.13, 1.07, 'iron')
+            k.box((x, y, -0.01), (0.07, 0.07, 1.03), 'iron')
+        k.lathe([(0.6 + 0.04 * (i % 2), z) for i, z in enumerate(np.linspace(0.09, 0.92, 8))], 'rubber')
+        k.drum((0, 0, -0.03), 0.13, 1.07, 'iron', sides=8)
 
 
 @thing

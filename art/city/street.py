@@ -3,7 +3,7 @@ import math
 
 import numpy as np
 
-from city.kit import around, corners, sagging, thing
+from city.kit import around, coarse_thing, corners, sagging, thing
 from city.wild import bush, tuft
 
 
@@ -29,14 +29,14 @@ def wheelie_bins(k):
                 k.drum((0, 0, 0.01), 0.1, 0.54, 'rubber')
 
 
-@thing
+@coarse_thing(120)
 def hydrant(k):
     k.lathe([(0.17, -0.05), (0.17, 0.05), (0.105, 0.06), (0.105, 0.52), (0.14, 0.53), (0.13, 0.6), (0.07, 0.68), (0, 0.7)], 'hydrant')
-    k.drum((0, 0, 0.68), 0.03, 0.07, 'brass')
+    k.lathe([(0.03, 0.68), (0.03, 0.75), (0, 0.75)], 'brass', sides=5)
     for turn in (0, 90, 270):
         with k.at(z=0.4, turn=turn, tilt=90):
-            k.drum((0, 0, 0.08), 0.055, 0.09, 'hydrant')
-            k.drum((0, 0, 0.17), 0.065, 0.03, 'brass')
+            k.lathe([(0.055, 0.08), (0.055, 0.17)], 'hydrant')
+            k.lathe([(0, 0.17), (0.068, 0.17), (0.068, 0.2), (0, 0.2)], 'brass', sides=6)
 
 
 @thing
@@ -86,7 +86,7 @@ def bicycle(k, colour):
     k.lathe([(0, 0), (0.14, 0), (0.19, 0.2), (0.17, 0.2), (0, 0.03)], 'straw', (0.53, 0, 0.74), sides=4)
 
 
-@thing
+@coarse_thing(100)
 def bicycles(k):
     """Two of them, locked to a hoop."""
     k.tube([(-0.4, 0, -0.05), (-0.4, 0, 0.68), (-0.3, 0, 0.8), (0.3, 0, 0.8), (0.4, 0, 0.68), (0.4, 0, -0.05)], 0.026, 'steel')

@@ -4,7 +4,7 @@ import math
 import numpy as np
 
 from city.garden import cafe_table, chair, hat, line_posts, scarecrow
-from city.kit import around, corners, thing
+from city.kit import around, coarse_thing, corners, thing
 from city.lamps import lamp_iron
 from city.shore import sack
 from city.street import bench, laundry
@@ -39,7 +39,7 @@ def floating_cup(k):
             k.hoop((0.056, 0, 0.04), 0.02, 0.005, 'enamel', (-110, 110))
 
 
-@thing
+@coarse_thing(130)
 def tied_pram(k):
     """A pram tied to a lamp post, which it would otherwise leave."""
     lamp_iron(k)
@@ -61,7 +61,7 @@ def tied_pram(k):
             k.tube([(x, y, 0.18), (x * 0.6, y * 0.6, 0.4)], 0.012, 'chrome')
 
 
-@thing
+@coarse_thing(100)
 def laden_van(k):
     """A van with flat tyres that carries one small grey sack."""
     with k.at(z=0.04, roll=3.5):
@@ -127,7 +127,7 @@ def pigeon(k):
         k.tube([(0, side * 0.025, 0.1), (side * 0.03, side * 0.025, 0.008), (side * 0.03 + 0.04, side * 0.025, 0.008)], 0.007, 'coral')
 
 
-@thing
+@coarse_thing(66)
 def walking_pigeons(k):
     """One of them, with its post bag; the game makes several walk in single file."""
     with k.at(turn=-90, size=1.35):

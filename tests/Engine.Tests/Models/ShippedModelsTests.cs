@@ -13,20 +13,38 @@ public sealed class ShippedModelsTests : IDisposable
     private static readonly ContentFolder Content = ContentFolder.Find();
 
     /// <summary>Triangles of all parts together, from near to far.</summary>
-    private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000];
+    private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000], Tree = [1800, 600, 100];
+
+    private const int Prop = 500;
+
+    private static readonly string[] Trees = ["apple", "cherry", "lime", "palm", "pine", "plane", "poplar"];
+
+    /// <summary>Models that show several things, and how many.</summary>
+    private static readonly Dictionary<string, int> Groups = new()
+    {
+        ["bicycles"] = 2, ["creels"] = 3, ["drums"] = 4, ["sacks"] = 4, ["hats_on_strings"] = 4, ["washing"] = 7, ["lanterns"] = 12,
+        ["bonfire"] = 4, // and three logs to sit on
+        ["chimney_scarecrow"] = 2,
+        ["floating_cup"] = 3, // with table and chair
+        ["fountain"] = 2, // and its anchor
+        ["laden_van"] = 2, // and its sack
+        ["mooring"] = 2, // and a coil of rope
+        ["stall"] = 5, // and four trays of fruit
+        ["tied_pram"] = 2, // and its lamp post
+    };
 
     private readonly Log log = new();
     private readonly ModelLibrary library;
 
     public ShippedModelsTests() => library = new(Content, log);
 
-    /// <summary>Files, least and most metres along the longest side, most materials, most triangles.</summary>
-    public static TheoryData<string, float, float, int, int[]> Families => new()
+    /// <summary>Files, least and most metres along the longest side, most materials, most triangles if all have the same.</summary>
+    public static TheoryData<string, float, float, int, int[]?> Families => new()
     {
         { "people/*", 1.5f, 3.1f, 1, Hero },
         { "clothes/*", 0.08f, 1.8f, 1, [5400, 2100, 1000] },
         { "weapons/*", 0.07f, 1.6f, 1, [1200, 500, 400] },
-        { "city/*", 0.3f, 40, 3, [3000, 2500, 1000] },
+        { "city/*", 0.3f, 40, 3, null },
     };
 
     public void Dispose() => Assert.Empty(log.Recent());
@@ -34,7 +52,7 @@ public sealed class ShippedModelsTests : IDisposable
     [Theory]
     [MemberData(nameof(Families))]
     public void Every_model_has_a_real_size_sound_meshes_few_materials_and_few_enough_triangles(
-        string files, float shortest, float longest, int materials, int[] triangles)
+        string files, float shortest, float longest, int materials, int[]? triangles)
     {
         Assert.All(Load(files), model =>
         {
@@ -42,7 +60,7 @@ public sealed class ShippedModelsTests : IDisposable
             Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, longest);
             Assert.InRange(model.Materials.Length, 1, materials);
             Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.PaintName != null || material.Surface != Surface.Solid));
-            AssertWithin(triangles, model);
+            AssertWithin(triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
             foreach (var mesh in model.Parts.SelectMany(part => part.Levels))
             {
                 Assert.True(mesh.Positions.All(corner => float.IsFinite(corner.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
@@ -123,6 +141,8 @@ public sealed class ShippedModelsTests : IDisposable
 
         static IEnumerable<string> Keys(string table) => File.ReadLines(Content.PathOf($"records/{table}.csv")).Skip(1).Select(row => row.Split(',')[0]);
     }
+
+    private static int[] BudgetInCity(string name) => Trees.Contains(name) ? Tree : [Prop * Groups.GetValueOrDefault(name, 1)];
 
     private static void AssertWithin(int[] triangles, Model model)
     {
