@@ -65,6 +65,15 @@ vec4 mirrored(vec3 p, vec3 way, float noise)
 }
 #endif
 
+/// The surroundings were looked at from near the eye. Water far from there would mirror the houses and lamps of that place, drawn out
+/// to the horizon, so it takes only their clouds, and the open sky below those.
+vec3 surroundings(vec3 way)
+{
+    float far = smoothstep(25.0, 90.0, distance(place.xz, streetPlace.xz));
+    vec3 seen = around(place, way, 0.4, mix(max(heightOf(place), 0.35), 1.0, far));
+    return mix(seen, clearSky(way), far * (1.0 - smoothstep(0.25, 0.5, way.y)));
+}
+
 /// The surface seen by a diver: a round window to the sky above him, and around it a mirror for the deep.
 vec3 fromBelow(vec3 way, vec3 n, float away, vec2 uv, float noise)
 {
@@ -125,7 +134,7 @@ void main()
 
     vec3 back = reflect(way, n);
     back.y = abs(back.y);
-    vec3 seen = around(place, back, 0.4, max(heightOf(place), 0.35));
+    vec3 seen = surroundings(back);
 #ifdef SCREEN
     vec4 near = mirrored(place, back, noise);
     seen = mix(seen, near.rgb, near.a);
