@@ -18,6 +18,9 @@ internal sealed class Preparation
     /// <summary>A thing's shadow is missed only from so much nearer than the thing itself.</summary>
     private const float ShadowCare = 8;
 
+    /// <summary>Metres within which small things have their shadows too, so that none appears before the player's feet.</summary>
+    private const float SmallShadowReach = 70;
+
     /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
     private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
 
@@ -176,6 +179,7 @@ internal sealed class Preparation
             OnlyCasting = true,
             Detail = detail * ShadowCare,
             SmallestRadius = texel * 1.5f,
+            SureReach = SmallShadowReach,
         };
         chooser.See(view, seen, Frame);
         CountDepth(view, isExact: false);

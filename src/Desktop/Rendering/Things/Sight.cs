@@ -20,6 +20,9 @@ internal struct Sight
     /// <summary>Metres; smaller things are left out at any distance.</summary>
     public float SmallestRadius;
 
+    /// <summary>Metres from the eye within which no thing is left out for its small share of the view.</summary>
+    public float SureReach;
+
     /// <summary>Without perspective the lens is half the view's height in metres, and distance does not count.</summary>
     public bool IsFlat;
 

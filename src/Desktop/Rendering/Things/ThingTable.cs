@@ -72,6 +72,7 @@ internal sealed class ThingTable
         var far = Vector256.Create(sight.IsFlat ? 0 : limit * limit);
         var flat = Vector256.Create(sight.IsFlat ? limit * limit : 0);
         var smallest = Vector256.Create(sight.SmallestRadius);
+        var sure = Vector256.Create(sight.SureReach * sight.SureReach);
         ref float xs = ref MemoryMarshal.GetArrayDataReference(x), ys = ref MemoryMarshal.GetArrayDataReference(y);
         ref float zs = ref MemoryMarshal.GetArrayDataReference(z), sizes = ref MemoryMarshal.GetArrayDataReference(radius);
         ref float weights = ref MemoryMarshal.GetArrayDataReference(weight);
@@ -82,7 +83,8 @@ internal sealed class ThingTable
             Vector256<float> px = Vector256.LoadUnsafe(ref xs, at), py = Vector256.LoadUnsafe(ref ys, at), pz = Vector256.LoadUnsafe(ref zs, at);
             Vector256<float> size = Vector256.LoadUnsafe(ref sizes, at), importance = Vector256.LoadUnsafe(ref weights, at);
             Vector256<float> dx = px - eyeX, dy = py - eyeY, dz = pz - eyeZ;
-            var inside = Vector256.LessThan((dx * dx + dy * dy + dz * dz) * far + flat, importance * importance);
+            var squared = dx * dx + dy * dy + dz * dz;
+            var inside = Vector256.LessThan(squared * far + flat, importance * importance) | Vector256.LessThan(squared, sure);
             inside &= Vector256.GreaterThan(size, smallest);
             inside &= Vector256.GreaterThan(Beyond(sight.Left, px, py, pz), -size);
             inside &= Vector256.GreaterThan(Beyond(sight.RightSide, px, py, pz), -size);
