@@ -17,7 +17,7 @@ internal static class CityPreview
         new("masts", new(-62, 1.8f, 71), new(120, 16, 112), 60), new("masts-roof", new(-250, 60, 90), new(20, 80, 220)),
         new("stays", new(-396, 1.8f, -249), new(-436, 4, -330), 60), new("stays-roof", new(-345, 42, -300), new(-430, 0, -390)),
         new("lantern", new(303, 1.8f, -46), new(309, 4, 50), 60), new("lantern-roof", new(300, 22, -90), new(325, 4, 30)),
-        new("ballast", new(369, 1.8f, -561), new(300, 14, -640), 60), new("ballast-roof", new(420, 34, -420), new(250, 6, -650)),
+        new("ballast", new(380, 1.8f, -568), new(300, 14, -640), 60), new("ballast-roof", new(420, 34, -420), new(250, 6, -650)),
         new("kilns", new(666, 1.8f, 60), new(656, 5, 130), 60), new("kilns-roof", new(560, 30, 10), new(720, 4, 170)),
         new("bunks", new(598, 1.8f, 299), new(760, 10, 316), 60), new("bunks-roof", new(520, 45, 300), new(690, 8, 430)),
         new("sands", new(-292, 1.8f, -796), new(-520, 8, -778), 60), new("sands-roof", new(-250, 28, -800), new(-450, 2, -850)),

@@ -3,9 +3,11 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.World.City;
+using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Checks;
 using Halyard.Game.Mission.World.City.Land;
 using Halyard.Game.Mission.World.City.Look;
+using Halyard.Game.Mission.World.City.Look.Houses;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Storage;
@@ -51,6 +53,29 @@ public sealed class CityPlanTests
             for (int i = 0; i < spots.Length && kind.Apart > 0; i++)
                 Assert.DoesNotContain(spots[..i], other => Vector2.Distance(other, spots[i]) < kind.Apart);
         }
+    }
+
+    [Fact]
+    public void Every_shop_of_the_plan_has_its_front_near_its_place()
+    {
+        var buildings = City.Value.Blocks.Built.Buildings;
+        var signs = new ShopSigns(Plan, buildings);
+        var doors = Frontages.ShopsOf(buildings).ToLookup(
+            shop => signs.At(shop.Wall, shop.Frontage), shop => shop.Wall.Frame.From + shop.Wall.Frame.Along * shop.Wall.MiddleOf(shop.Frontage.Door));
+        Assert.All(Plan.Places.Where(place => place.Kind.StartsWith("Shop/")),
+            place => Assert.Contains(doors[Plan.ShopAt(place)], door => Vector2.Distance(door, place.At) < 25));
+    }
+
+    [Fact]
+    public void Goods_stand_in_stacks_with_room_for_a_car_between_them()
+    {
+        const float halfCar = 2;
+        var built = new BuiltBlock();
+        new YardFurnisher(Plan, Plan.Kinds["works"], new(1), built).Fill(Plan.Yards["cargo"], Area.Box(Vector2.Zero, new(160, 90), 25));
+        var goods = Area.Union(built.Things.SelectMany(thing => thing.Obstacles(Plan.Things[thing.Kind])));
+        int stacks = goods.Grow(0.2f).Parts.Count();
+        Assert.InRange(stacks, 10, built.Things.Count / 10);
+        Assert.Equal(stacks, goods.Grow(halfCar).Parts.Count());
     }
 
     /// <summary>From a roof one sees thousands of them.</summary>

@@ -42,6 +42,8 @@ internal sealed class BlockBuilder
         court = kind.Form == BlockForm.Row ? block.Area.Grow(-kind.Depth, Corners.Mitred) : Area.Empty;
     }
 
+    private IEnumerable<PlacePlan> NamedShops => surroundings.Plan.Places.Where(place => surroundings.Plan.ShopAt(place) >= 0);
+
     public static BuiltBlock Build(BlockSurroundings surroundings, Block block)
     {
         var builder = new BlockBuilder(surroundings, block);
@@ -118,8 +120,7 @@ internal sealed class BlockBuilder
     private bool HoldsNamedShop(Area lot)
     {
         const float beside = 8;
-        var plan = surroundings.Plan;
-        return plan.Places.Any(place => Vector2.Distance(Vector2.Clamp(place.At, lot.Min, lot.Max), place.At) < beside && plan.ShopAt(place) >= 0);
+        return NamedShops.Any(shop => Vector2.Distance(Vector2.Clamp(shop.At, lot.Min, lot.Max), shop.At) < beside);
     }
 
     private void FurnishOpenGround(Area free, List<Area> forecourts)
@@ -175,7 +176,7 @@ internal sealed class BlockBuilder
     /// <summary>Stands free on its lot. Some lots stay open.</summary>
     private void BuildSlab(Area lot, BuildingForm form, float garden, float mostLong, float mostDeep)
     {
-        float height = random.NextSingle() < kind.Open ? 0 : PickHeight();
+        float height = random.NextSingle() < kind.Open && !HoldsNamedShop(lot) ? 0 : PickHeight();
         if (height == 0)
         {
             yards.Furnish(lot, passages);
@@ -339,8 +340,14 @@ internal sealed class BlockBuilder
             };
         }
         if (form == BuildingForm.House) uses[FrontOf(corners)] = WallUse.Street;
+        if (form == BuildingForm.Shed && hasShops) uses[ShopWallOf(corners)] = WallUse.Street;
         return uses;
     }
+
+    /// <summary>A shed has no front, unless a shop of the plan lies at one of its walls.</summary>
+    private int ShopWallOf(Vector2[] corners)
+        => Enumerable.Range(0, corners.Length)
+            .MinBy(wall => NamedShops.Min(shop => Lines.Nearest([corners[wall], corners[(wall + 1) % corners.Length]], shop.At).Away));
 
     /// <summary>The wall that is nearest to the street and still has room for a porch.</summary>
     private int FrontOf(Vector2[] corners)

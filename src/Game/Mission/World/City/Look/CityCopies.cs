@@ -67,7 +67,7 @@ internal sealed class CityCopies
         var lights = city.Tiles.SelectMany(LightsOf).ToArray();
         root.Add(new DistantLamps { Places = [.. lights.Where(light => light.Plan.Power >= PoolPower).Select(light => light.Place)] });
         root.AddChild("Lamp glows").Add(new LampGlows(Array.ConvertAll(lights, light => new Glow(light.Place, light.Plan.Colour))));
-        root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. AddProcessions(root)] });
+        root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. AddMoving(root)] });
     }
 
     public TileThings Prepare(TileContent tile) => new(Gather(tile.Things.Where(thing => !IsLasting(KindOf(thing)))), [.. LightsOf(tile)]);
@@ -90,15 +90,17 @@ internal sealed class CityCopies
         foreach (var copies in shown) holder.Add(copies);
     }
 
-    /// <summary>They move in every frame, so they rest wherever the hero is not.</summary>
-    private IEnumerable<SceneObject> AddProcessions(SceneObject root)
+    /// <summary>Walkers and flames move in every frame, so they rest wherever the hero is not.</summary>
+    private IEnumerable<SceneObject> AddMoving(SceneObject root)
     {
-        foreach (var thing in city.Tiles.SelectMany(tile => tile.Things).Where(thing => KindOf(thing).Walkers > 0))
+        foreach (var thing in city.Tiles.SelectMany(tile => tile.Things).Where(thing => KindOf(thing) is { Walkers: > 0 } or { Flames: > 0 }))
         {
-            var place = PlaceOf(thing, city);
-            var procession = root.AddChild(thing.Kind);
-            procession.Transform.Position = place.Translation;
-            yield return procession.Add(new Procession(models[thing.Kind], KindOf(thing), place)).Object;
+            var (kind, place) = (KindOf(thing), PlaceOf(thing, city));
+            var moving = root.AddChild(thing.Kind);
+            moving.Transform.Position = place.Translation;
+            if (kind.Walkers > 0) moving.Add(new Procession(models[thing.Kind], kind, place));
+            if (kind.Flames > 0) moving.Add(new OpenFire(kind.Flames));
+            yield return moving;
         }
     }
 

@@ -12,6 +12,7 @@ namespace Halyard.Game.Mission.World.City.Plan;
 /// <param name="Walkers">So many of the model walk round its room in single file.</param>
 /// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
 /// <param name="Crown">Of a tree: its radius on the map.</param>
+/// <param name="Flames">It burns, so many times as large as a small fire.</param>
 public sealed record ThingKind(
     float[] Size,
     Solidity Solid = Solidity.Firm,
@@ -24,6 +25,7 @@ public sealed record ThingKind(
     int Walkers = 0,
     float Vary = 0,
     float Crown = 0,
+    float Flames = 0,
     LightPlan? Light = null,
     PosterPlan[]? Posters = null)
 {

@@ -18,7 +18,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         var style = wall.Style;
         if (wall.BearsPicture) AddPicture();
         if (wall.BearsPicture || wall.Use == WallUse.Party || building.Form == BuildingForm.BackHouse) return;
-        if (style.Has(Feature.ShedNumber) && frame.Length > 14) AddShedName();
+        if (style.Has(Feature.ShedNumber) && wall.Use != WallUse.Street && frame.Length > 14) AddShedName();
         if (wall.Use != WallUse.Street || wall.Storeys < 3 || wall.Rooms < 2) return;
         if (style.Has(Feature.Neon) && house.Chance(0.7f)) AddBlade();
         if (style.Has(Feature.Stacks) && wall.Rooms > 3 && wall.Lot % 3 != 1) AddFrontMural();

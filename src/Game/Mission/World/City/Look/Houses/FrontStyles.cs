@@ -65,7 +65,7 @@ internal static class FrontStyles
         },
         ["shed"] = new([new(0.1f, 1.5f, 3, 1)], Vents | ShedNumber | Drainpipes)
         {
-            Plain = Surfaces.Sheets, Roof = Surfaces.Sheets, Trim = Colour.Parse("#dca82c"),
+            Plain = Surfaces.Sheets, Roof = Surfaces.Sheets, Trim = Colour.Parse("#dca82c"), Trades = [Trade.Cars],
         },
         ["boards"] = new([new(0.92f, 0.8f, 1.36f, 1.38f)], Sills | FlowerBoxes | Drainpipes | Porch | Chimneys | Dormers),
         ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers),
