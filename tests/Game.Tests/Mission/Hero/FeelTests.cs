@@ -207,6 +207,17 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Caught_in_a_gap_he_stands_and_can_jump_out()
+    {
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) yard.Build(new(LaneX + side * 1.2f, 1.5f, LaneStart), new(2, 3, 4));
+        yard.Put(LaneX, 3.3f, LaneStart, yaw: 90);
+        yard.Run(0.5);
+        Assert.True(IsOnGround && yard.Place.Y > 2.8f, $"He hangs at {yard.Place}.");
+        yard.Hold("Space", 0.3);
+        Assert.True(yard.Place.Y > 3.5f);
+    }
+
+    [Fact]
     public void In_a_corner_he_does_not_shake()
     {
         yard.Build(new(LaneX, 1.5f, LaneStart + 4), new(10, 3, 1));

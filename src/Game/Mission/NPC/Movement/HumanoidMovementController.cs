@@ -39,6 +39,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Steeper ground, in degrees, carries nobody.</summary>
     private const float SteepestGround = 48;
 
+    /// <summary>Whoever is slower in the air than so many metres a second for so many seconds has been caught by something.</summary>
+    private const float CaughtSpeed = 0.2f, CaughtSeconds = 0.15f;
+
     /// <summary>The highest kerb that somebody steps on by himself.</summary>
     private const float StepHeight = 0.36f;
 
@@ -64,6 +67,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isInAir;
     private Vector3 groundVelocity;
     private Vector3 feet;
+    private float stalledSeconds;
+    private Vector3? perch;
 
     public bool OnGround { get; private set; }
     public bool IsJumping { get; private set; }
@@ -294,6 +299,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
             new(groundLayerMask, Except: ControlledTransform.Object));
         (OnGround, touchesGround, Normal, groundVelocity) = (false, false, Vector3.UnitY, Vector3.Zero);
         if (hit.Found && hit.Normal.Y >= LeastCarryingNormal) Touch(hit, velocity, delta);
+        if (IsPerched(velocity, delta)) (OnGround, touchesGround, IsJumping) = (true, true, false);
         if (!OnGround) lastAirTime = Clock.Now;
         ControlledRigidbody.UsesGravity = !OnGround;
     }
@@ -317,6 +323,21 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (isClimbing && hit.Point.Y <= feet.Y) return;
         feet = Vectors.Toward(feet, hit.Point + Vector3.UnitY * (StickGroundOffsetY + roundEnd),
             delta * StickToGroundPower * Vector3.Distance(hit.Point, feet));
+    }
+
+    /// <summary>
+    /// A ledge or a gap between steep faces can hold the body with nothing below its middle. He stands there, so that he can walk or jump away.
+    /// </summary>
+    private bool IsPerched(Vector3 velocity, float delta)
+    {
+        stalledSeconds = !OnGround && perch == null && velocity.Length() < CaughtSpeed ? stalledSeconds + delta : 0;
+        if (stalledSeconds > CaughtSeconds) perch = feet;
+        if (perch is not { } place) return false;
+        var sole = Probe.Sphere(feet + Vector3.UnitY * (BodyRadius - OnGroundStickThreshold), BodyRadius);
+        bool holds = !OnGround && Vector3.Distance(feet, place) < BodyRadius
+            && ControlledRigidbody.World.Physics.Touches(sole, new(groundLayerMask, Except: ControlledTransform.Object));
+        if (!holds) perch = null;
+        return holds;
     }
 
     private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
@@ -422,6 +443,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         OnGround = false;
         IsJumping = true;
+        perch = null;
         lastAirTime = Clock.Now;
     }
 

@@ -96,9 +96,9 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
         var foot = frame.At(at, roof - 1, -inwards);
         house.Sketch.IsSolid = true;
         house.Sketch.Box(surface, colour.Light, foot, new(2 * half, top - foot.Y, thick), frame.Turn);
-        house.Sketch.IsSolid = false;
         house.Sketch.Box(Surfaces.Paint, Paints.Stone.Light, foot with { Y = top - cap }, new(2 * half + cap, cap + 0.02f, thick + cap), frame.Turn);
         for (int i = 0; i < pots; i++) new RoofThings(house, frame.At(at + (i - (pots - 1) / 2f) * potStep, top, -inwards), 0).ChimneyPot();
+        house.Sketch.IsSolid = false;
         if (house.Chance(0.2f)) new RoofThings(house, frame.At(at + half + 0.05f, top - 0.8f, -inwards), house.Between(0, 360)).Aerial();
     }
 }
