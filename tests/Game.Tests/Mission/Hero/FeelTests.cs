@@ -161,6 +161,9 @@ public sealed class FeelTests(ITestOutputHelper output) : IDisposable
             Limit($"s lost on {kerb} m", Cross(x) - flat, 0.03f + Frame);
         }
 
+        yard.Build(new(x += 3, 0.125f, LaneStart + 9), new(2.5f, 0.25f, 0.17f));
+        Limit("s lost on a narrow rim", Cross(x) - flat, 0.03f + Frame);
+
         foreach (var (rise, tread) in (ReadOnlySpan<(float, float)>)[(0.15f, 0.32f), (0.17f, 0.29f), (0.2f, 0.25f)])
         {
             x += 3;

@@ -367,13 +367,23 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var way = ControlledTransform.DirectionToWorld(new(ControlledAnimator.Speed.X, 0, ControlledAnimator.Speed.Y));
         float speed = way.Length();
         if (speed < 0.1f) return;
-        var ahead = feet + way * ((BodyRadius + 0.04f) / speed + delta);
-        var top = ControlledRigidbody.World.Physics.Ray(ahead + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f,
-            new(groundLayerMask, Except: ControlledTransform.Object));
-        float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
-        if (!top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY) return;
+        var reach = way * ((BodyRadius + 0.04f) / speed + delta);
+        // The farthest look passes over what is narrow, like the cap on the edge of a roof.
+        const int looks = 3;
+        float rise = 0;
+        for (int look = looks; look > 0 && rise == 0; look--) rise = RiseAt(feet + reach * look / looks);
+        if (rise == 0) return;
         isClimbing = true;
         feet.Y += MathF.Min(rise, MathF.Max(rise * speed * delta / (BodyRadius * 0.6f), 0.02f));
+    }
+
+    /// <summary>How high the step at a place is; 0 where there is none to take.</summary>
+    private float RiseAt(Vector3 place)
+    {
+        var top = ControlledRigidbody.World.Physics.Ray(place + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f,
+            new(groundLayerMask, Except: ControlledTransform.Object));
+        float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
+        return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
     }
 
     /// <summary>

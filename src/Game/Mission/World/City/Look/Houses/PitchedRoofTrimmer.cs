@@ -10,7 +10,9 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
 
     public void Trim()
     {
+        house.Sketch.IsSolid = true;
         AddRidges();
+        house.Sketch.IsSolid = false;
         for (int i = 0; i < building.Corners.Length; i++)
         {
             var wall = new HouseWall(building, i);

@@ -67,7 +67,9 @@ internal readonly struct RoofWindows(Trimming house, HouseWall wall, List<RoofFa
         float width = style.Has(Feature.Vents) ? 2.2f : 0.9f, left = wall.MiddleOf(room) - width / 2, inwards = house.Between(1.2f, 2);
         if (!IsOnSlope(left, inwards + run) || !IsOnSlope(left + width, inwards + run)) return;
         Vector3 corner = new(left, building.Top + inwards * Pitch + lift, -inwards), across = new(width, 0, 0), up = new(0, run * Pitch, -run);
+        house.Sketch.IsSolid = true;
         AddPane(room, corner, width, up);
+        house.Sketch.IsSolid = false;
         ReadOnlySpan<Vector3> corners = [corner, corner + across, corner + across + up, corner + up];
         for (int i = 0; i < corners.Length; i++) shapes.Bar(corners[i], corners[(i + 1) % corners.Length], rim, Paints.Lead);
     }
