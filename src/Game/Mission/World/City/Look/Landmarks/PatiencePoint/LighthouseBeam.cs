@@ -49,7 +49,7 @@ internal sealed class LighthouseBeam : Component
         {
             float share = MathF.Pow(i / (Points - 1f), 2), width = float.Lerp(NearWidth, FarWidth, share);
             // The same light is spread over an ever wider band.
-            points[i] = new(Transform.Position + way * (Length * share), width, new(Tint, (1 - share) * MathF.Pow(NearWidth / width, 0.55f)));
+            points[i] = new(Transform.Position + way * (Length * share), width, new(Tint, (1 - share) * MathF.Pow(NearWidth / width, 0.75f)));
         }
         if (World.Picture.MainEye is { } eye) Flash(eye.Transform.Position - Transform.Position, way, night);
     }
