@@ -73,7 +73,7 @@ internal sealed class CityFlight : IDisposable
         return new(cos * radius, Numbers.SmoothStep(aboveChimneys, aboveTowers, time / Seconds * 1.5f), sin * radius);
     }
 
-    /// <summary>Answers the bytes that the process has gained by it: where a program stands in for the graphics card, the card's memory is ours.</summary>
+    /// <summary>Answers the bytes that it has cost: where a program stands in for the graphics card, the card's memory is ours.</summary>
     private long SupplyAll()
     {
         long before = Environment.WorkingSet;
@@ -88,9 +88,10 @@ internal sealed class CityFlight : IDisposable
         long memory = Process.GetCurrentProcess().PeakWorkingSet64;
         int slow = costs.Count(cost => cost > MostOfMedian * Math.Max(median, ShortestFrame));
         bool holds = slow == 0 && incomplete == 0 && memory - onCard < MostMemory && world.Log.Errors == 0;
-        Console.WriteLine($"{Name}: {slow} of {costs.Length} frames stay on a fast screen over {MostOfMedian} times as long as most {(holds ? "OK" : "FAILED")}");
-        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, worst {costs[^1]:0.00} ms; "
-            + $"{costs.Count(cost => cost > MostOfMedian * median)} over {MostOfMedian} times the median");
+        Console.WriteLine($"{Name}: {(holds ? "OK" : "FAILED")}");
+        Console.WriteLine($"  {slow} of {costs.Length} frames stay on a fast screen over {MostOfMedian} times as long as most");
+        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
+            + $"worst {costs[^1]:0.00} ms; {costs.Count(cost => cost > MostOfMedian * median)} over {MostOfMedian} times the median");
         Console.WriteLine($"  {incomplete} frames with something missing, {world.Log.Errors} errors, "
             + $"{memory >> 20} MB at most, of which at least {onCard >> 20} MB are the graphics driver's");
         return holds;

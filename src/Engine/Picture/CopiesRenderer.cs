@@ -16,4 +16,7 @@ public sealed class CopiesRenderer : Renderer
 
     /// <summary>Metres from which on a copy is no longer drawn; 0 takes the renderer's own rule by size.</summary>
     public float Reach { get; init; }
+
+    /// <summary>Radius and height of a trunk or pole that no camera keeps clear of: a copy fades before an eye gets into it.</summary>
+    public Vector2 Stem { get; init; }
 }

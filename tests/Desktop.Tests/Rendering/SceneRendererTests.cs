@@ -97,6 +97,18 @@ public sealed class SceneRendererTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0.4f, false)]
+    public void A_trunk_is_gone_before_the_eye_gets_into_it(float distance, bool isSeen)
+    {
+        box.IsActive = false;
+        var trunk = new CopiesRenderer { Model = RedBox(picture: null), Places = [Matrix4x4.CreateTranslation(0, 0, distance)], Stem = new(0.3f, 1) };
+        world.Scenes.Active.AddObject("Trees").Add(trunk);
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
     [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {

@@ -16,6 +16,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Around a step both forms are drawn, each with a part of its pixels, so none pops.</summary>
     private const float FadeBand = 0.08f;
 
+    /// <summary>Metres between eye and stem at which a tree or lamp is gone, and at which it is whole.</summary>
+    private const float StemGone = 0.2f, StemWhole = 0.7f;
+
     private int[] seen = [];
 
     // Of the view that is being chosen for.
@@ -41,6 +44,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
         float share = things.RadiusOf(index) / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Sight.Smallest) - 1;
+        float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye);
+        if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
@@ -48,9 +53,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             uint entry = (uint)(thing.Data + i * PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting) ShowShadow(thing, parts[i].Levels, entry, share * sight.Detail);
+            else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
+    }
+
+    /// <summary>1 and more for an eye that is clear of a thing's stem, 0 and less for one that would cut it.</summary>
+    private static float ClearanceOf(in Thing thing, Vector3 eye)
+    {
+        if (thing.Stem.X == 0) return 1;
+        var way = eye - thing.Place.Translation;
+        float away = MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
+        return (away - StemGone) / (StemWhole - StemGone);
     }
 
     private void ShowLevel(in Thing thing, Shape[] levels, uint entry, float share)

@@ -23,6 +23,9 @@ internal struct Thing
     public Vector4 Tint;
     public bool CastsShadow;
 
+    /// <summary>Radius and height of its trunk or pole, 0 where it has none.</summary>
+    public Vector2 Stem;
+
     /// <summary>Ice, heat, a shield or a part that is missing: the richest shader draws it.</summary>
     public bool IsSpecial;
 

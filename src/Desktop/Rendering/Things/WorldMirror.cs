@@ -113,6 +113,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
             thing.Model = model;
             thing.CastsShadow = renderer.CastsShadow;
             thing.Look = look;
+            thing.Stem = renderer.Stem * places[i].M22;
             thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;
             Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
             thing.PlaceBefore = thing.Place;

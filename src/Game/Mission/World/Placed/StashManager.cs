@@ -27,7 +27,8 @@ public sealed class StashManager : Component, IBean, IPostResolved
     internal void InitStashing(SemiStaticBatchingHelper? location)
     {
         var scenery = location?.SectorStaticObjects ?? [];
-        objectsMap = scenery.GroupBy(thing => sectorManager.GetSector(thing.Transform.Position)).ToDictionary(stash => stash.Key, stash => stash.ToArray());
+        objectsMap = scenery.GroupBy(thing => sectorManager.GetSector(thing.Transform.Position))
+            .ToDictionary(stash => stash.Key, stash => stash.ToArray());
         foreach (var thing in scenery) thing.IsActive = sectorManager.IsInActiveSector(thing.Transform.Position);
     }
 

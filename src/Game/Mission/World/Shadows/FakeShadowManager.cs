@@ -30,7 +30,8 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     /// <summary>Ground whose normal points less upwards shows no shadow.</summary>
     private const float DotFadeMin = 0.7f;
 
-    private static readonly Template Spot = new("Shadow", spot => spot.Add(new SpriteRenderer { Facing = SpriteFacing.Fixed, Softness = 0, Order = -1 }));
+    private static readonly Template Spot
+        = new("Shadow", spot => spot.Add(new SpriteRenderer { Facing = SpriteFacing.Fixed, Softness = 0, Order = -1 }));
 
     private readonly List<ShadowContainer> shadows = new(MaxShadows);
 

@@ -6,4 +6,5 @@ namespace Halyard.Game.Mission.World.Shadows;
 /// <param name="Offset">Where it lies, as the model sees it.</param>
 /// <param name="Scale">Its width and length in metres are x and y.</param>
 /// <param name="FadeByCameraDistance">For things whose true shadow is good enough from near.</param>
-public readonly record struct FakeShadowSettings(Vector3 Offset, Vector3 Scale, float MaxAlpha, ShadowPrototype Prototype, bool FadeByCameraDistance = false);
+public readonly record struct FakeShadowSettings(
+    Vector3 Offset, Vector3 Scale, float MaxAlpha, ShadowPrototype Prototype, bool FadeByCameraDistance = false);

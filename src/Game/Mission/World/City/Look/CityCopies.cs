@@ -118,6 +118,7 @@ internal sealed class CityCopies
             Places = [.. things.Select(thing => PlaceOf(thing, city))],
             Tints = kind.Vary == 0 ? [] : [.. things.Select(thing => Vector4.Lerp(Cool, Warm, thing.Seed % 16 / 15f))],
             Reach = kind.Reach,
+            Stem = kind.IsUpright ? new(kind.Width / 2, kind.Height) : default,
             CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
         };
     }

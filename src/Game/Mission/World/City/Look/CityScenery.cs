@@ -67,7 +67,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     {
         foreach (var patch in patches) patch.HiddenCells = 0;
         for (int i = 0; i < tiles.Length; i++)
-            if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth) patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
+            if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth)
+                patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
     }
 
     private void FindWanted(Vector3 eye, Vector3 guest)

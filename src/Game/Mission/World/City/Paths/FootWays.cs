@@ -107,7 +107,8 @@ public sealed class FootWays : PathMap
         var (to, inTo) = WalkIn(ends[next].Right, next, 1, node);
         Vector2 a = from.Ground, b = to.Ground;
         // Two paths would meet in the middle of the road that they lead to.
-        bool hasCorner = Vector2.Distance(a, b) > ShortCut && (arm.Edge.Kind.ForCars || next.Edge.Kind.ForCars || !node.Arms.Exists(other => other.Edge.Kind.ForCars));
+        bool meetOnRoad = !arm.Edge.Kind.ForCars && !next.Edge.Kind.ForCars && node.Arms.Exists(other => other.Edge.Kind.ForCars);
+        bool hasCorner = !meetOnRoad && Vector2.Distance(a, b) > ShortCut;
         if (hasCorner && Lines.Meet(a, a + inFrom * FarthestCorner, b, b + inTo * FarthestCorner, out float share, out _))
         {
             var at = a + inFrom * FarthestCorner * share;

@@ -22,7 +22,8 @@ internal sealed class WalkableCity
     {
         this.city = city;
         var shores = new Shores(city.Plan);
-        bridges = [.. city.Decks.Where(deck => deck.HasWalkway).Select(deck => (deck, deck.Line.Select(point => new Vector2(point.X, point.Z)).ToArray()))];
+        bridges = [.. city.Decks.Where(deck => deck.HasWalkway)
+            .Select(deck => (deck, deck.Line.Select(point => new Vector2(point.X, point.Z)).ToArray()))];
         var decks = bridges.Select(bridge => Area.Strip(bridge.Line, bridge.Deck.HalfWidth + bridge.Deck.Pavement - RailingWidth - WalkerRadius));
         ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
         foreach (var tile in city.Tiles)

@@ -36,6 +36,9 @@ public sealed record ThingKind(
     public float Depth => Size[1];
     public float Height => Size[2];
 
+    /// <summary>A tree, a lamp or a post: the camera passes it by.</summary>
+    public bool IsUpright => Solid == Solidity.Thin && Height > 2 * Math.Max(Width, Depth);
+
     /// <summary>The middle of each solid box's floor, and its width, height and depth.</summary>
     public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = Solid is Solidity.Thin or Solidity.Firm
         ? Array.ConvertAll(Parts ?? [[0, 0, .. Size]], part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
