@@ -24,8 +24,10 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Share of the earlier pictures in the mean.</summary>
     private const float MostKept = 0.93f;
 
-    /// <summary>Milliseconds a frame for sending what is seen for the first time.</summary>
-    private const double SendingTime = 1;
+    /// <summary>Milliseconds a frame for sending what is seen for the first time, and more where much waits, as after a jump across the city.</summary>
+    private const double SendingTime = 1, HurriedSendingTime = 8;
+
+    private const int LongQueue = 12;
 
     private const int FramesBetweenSweeps = 60, FramesOfTarget = 600;
 
@@ -166,7 +168,8 @@ internal sealed class SceneRenderer : IScreenLayer
     public void Supply(bool waitsForAll)
     {
         long start = Stopwatch.GetTimestamp();
-        while ((meshes.HasWork || images.HasWork) && (waitsForAll || Stopwatch.GetElapsedTime(start).TotalMilliseconds < SendingTime))
+        double time = meshes.Waiting + images.Waiting > LongQueue ? HurriedSendingTime : SendingTime;
+        while ((meshes.HasWork || images.HasWork) && (waitsForAll || Stopwatch.GetElapsedTime(start).TotalMilliseconds < time))
         {
             if (meshes.HasWork) meshes.Work();
             if (images.HasWork) images.Work();

@@ -7,6 +7,8 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
 
     public bool HasWork => wanted.Count > 0;
 
+    public int Waiting => wanted.Count;
+
     protected List<T> Present { get; } = [];
 
     /// <summary>Tells that the thing is seen in this frame, so that it is sent soon.</summary>
@@ -18,15 +20,15 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         wanted.Add(stored);
     }
 
-    /// <summary>Sends the next thing that was asked for, or a piece of it.</summary>
+    /// <summary>Sends what was asked for first, or a piece of it.</summary>
     public void Work()
     {
-        var next = wanted[^1];
+        var next = wanted[0];
         if (!next.IsPresent) Present.Add(next);
         next.IsPresent = true;
         Send(next);
         if (!next.IsCurrent) return;
-        wanted.RemoveAt(wanted.Count - 1);
+        wanted.RemoveAt(0);
         next.IsWanted = false;
     }
 
