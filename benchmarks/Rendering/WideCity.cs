@@ -33,16 +33,16 @@ internal sealed class WideCity : IBenchmark
         eye = world.Scenes.Active.AddObject("Eye");
         eye.Add<Eye>();
         var files = Directory.GetFiles(world.Content.PathOf("models/city"), "*.glb").Order().Select(Path.GetFileNameWithoutExtension);
-        var kit = files.ToLookup(file => world.Models.Get($"city/{file}").Bounds.Size.Length() > 15, file => $"city/{file}");
-        string[] houses = [.. kit[true]], props = [.. kit[false].DefaultIfEmpty(houses[0])];
+        var kit = files.ToLookup(file => world.Models.Get($"city/{file}").Bounds.Size.Y > 6, file => $"city/{file}");
+        string[] tall = [.. kit[true]], props = [.. kit[false]];
         for (int i = 0; i < Things; i++)
         {
-            // Every tenth thing is a house; the others stand along the streets.
+            // Every tenth thing is as tall as a tree; the others stand along the streets.
             int block = i / 50, slot = i % 50;
             var corner = new Vector3((block % 20 - 10) * Block, 0, (block / 20 - 10) * Block);
-            bool isHouse = slot < 5;
-            var place = corner + (isHouse ? new(8 + slot % 3 * 19.5f, 0, slot / 3 * 24) : new(slot * 1.2f, 0, slot % 2 * 46 - 1));
-            Put(isHouse ? houses[i % houses.Length] : props[i % props.Length], place, isHouse ? slot * 90 : slot * 37);
+            bool isTall = slot < 5;
+            var place = corner + (isTall ? new(8 + slot % 3 * 19.5f, 0, slot / 3 * 24) : new(slot * 1.2f, 0, slot % 2 * 46 - 1));
+            Put(isTall ? tall[i % tall.Length] : props[i % props.Length], place, isTall ? slot * 90 : slot * 37);
         }
         for (int i = 0; i < Cars; i++) cars.Add(Put("vehicles/sedan_a", new(i % 10 * Block - 300, 0, i / 10 * Block - 240), i * 90).Transform);
         for (int i = 0; i < People; i++)

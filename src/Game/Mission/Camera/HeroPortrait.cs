@@ -11,7 +11,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// While a menu covers the mission, its camera looks at the hero from the front; where something stands there, it sees what the player saw.
+/// While a menu covers the mission, its camera looks at the hero from the front; where he lies or something stands there,
+/// it sees what the player saw.
 /// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
@@ -36,7 +37,8 @@ public sealed class HeroPortrait : Component, IPostResolved
         var hero = playerManager.GetPlayerTransform();
         var side = new Vector3(World.Interface.ReadsRightToLeft ? -1 : 1, 1, 1);
         Vector3 from = hero.ToWorld(Aim * side), to = hero.ToWorld(Place * side), way = to - from;
-        bool isFree = !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.CameraObstacles(World.Layers)).Found;
+        bool isUpright = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter;
+        bool isFree = isUpright && !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.CameraObstacles(World.Layers)).Found;
         uiCameraManager.SetCameraPosition(isFree ? to : cameraManager.GetGameCameraPosition());
         uiCameraManager.SetCameraRotation((isFree ? Rotations.Look(-way) : cameraManager.GetGameCameraRotation()).ToEuler());
     }
