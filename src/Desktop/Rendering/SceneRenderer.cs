@@ -210,8 +210,6 @@ internal sealed class SceneRenderer : IScreenLayer
 
     private void DrawShadows()
     {
-        // Open forms throw whole shadows only where both their sides count; a plain picture does without.
-        if (pipelines.Full != null) gl.Disable(EnableCap.CullFace);
         // What stands before the map's near end still casts.
         gl.Enable(EnableCap.DepthClamp);
         gl.Enable(EnableCap.PolygonOffsetFill);
@@ -223,13 +221,15 @@ internal sealed class SceneRenderer : IScreenLayer
         for (int i = 0; i < preparation.Lamps.Shadows; i++) DrawShadow(pipelines.LampMaps!, i, preparation.Lamps.Sights[i], preparation.LampViews[i]);
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.DepthClamp);
-        gl.Enable(EnableCap.CullFace);
     }
 
     private void DrawShadow(ShadowMaps maps, int map, in Matrix4x4 sight, View view)
     {
         maps.Begin(map);
+        // Open forms throw whole shadows only where both their sides count; a plain picture does without.
+        if (pipelines.Full != null) gl.Disable(EnableCap.CullFace);
         pipelines.DepthOnly.Draw(painter, sight, view.Batches, isExact: false);
+        gl.Enable(EnableCap.CullFace);
     }
 
     private void SeeAllFaces()
