@@ -3,6 +3,7 @@ using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Land;
+using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Paths;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Streets;
@@ -21,6 +22,11 @@ public sealed record CityContent(
     RoadMap Cars,
     RoadMap People)
 {
+    private ParkedCar[]? parked;
+
+    /// <summary>Found when they are first asked for, by any thread.</summary>
+    internal ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => [.. ParkedCars.Find(this)]);
+
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
 
     public static CityContent Of(BuiltCity city)

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Geometry;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Plan;
 using Halyard.Game.Mission.World.City.Streets;
 
@@ -66,10 +65,7 @@ internal sealed class FreeGround
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
         foreach (var signal in city.Signals)
-        {
-            var foot = SignalModeller.PlaceOf(signal).Translation;
-            Add(new(new(new(foot.X, foot.Z), Vector2.UnitY, new(SignalMargin)), Use.Taken));
-        }
+            Add(new(new(new(signal.Pole.X, signal.Pole.Z), Vector2.UnitY, new(SignalMargin)), Use.Taken));
     }
 
     public List<Thing> Things { get; } = [];
@@ -122,7 +118,7 @@ internal sealed class FreeGround
     }
 
     private static Area OutlineOf(RoadDeck deck)
-        => Area.Strip(deck.Line.Select(point => new Vector2(point.X, point.Z)), deck.HalfWidth + deck.Pavement + RoadDeck.WallWidth);
+        => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement + RoadDeck.WallWidth);
 
     private bool TryKeepApart(Thing thing, float apart)
     {

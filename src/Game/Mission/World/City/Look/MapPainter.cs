@@ -67,7 +67,7 @@ internal static class MapPainter
             {
                 // Under the hill the road is a dashed line.
                 if (deck.IsTunnel && deck.Land[i] - deck.Line[i].Y > RoadDeck.TunnelCover && i % 3 != 0) continue;
-                Vector2 from = new(deck.Line[i - 1].X, deck.Line[i - 1].Z), to = new(deck.Line[i].X, deck.Line[i].Z);
+                Vector2 from = deck.Course[i - 1], to = deck.Course[i];
                 var aside = Lines.Right(Vector2.Normalize(to - from)) * deck.HalfWidth;
                 canvas.Fill([from - aside, from + aside, to + aside, to - aside], deck.IsRail ? Rail : deck.IsPier ? Pavement : Road);
             }

@@ -15,7 +15,7 @@ internal static class ObstacleModeller
     public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
     {
         var sketch = Sketch(tile, city, Solidity.Firm);
-        foreach (var car in ParkedCars.FindIn(index, city))
+        foreach (var car in city.Parked.Where(car => Tile.At(car.At).Index == index))
             foreach (var (foot, size) in car.Kind.Boxes) AddBox(sketch, car.Place, foot, size, Substance.Metal);
         return sketch.BuildSolid();
     }
@@ -25,10 +25,8 @@ internal static class ObstacleModeller
     {
         var sketch = Sketch(tile, city, Solidity.Thin);
         foreach (var signal in city.Signals)
-        {
-            var place = SignalModeller.PlaceOf(signal);
-            if (Tile.At(new(place.M41, place.M43)).Index == index) AddBox(sketch, place, Vector3.Zero, SignalPole, Substance.Metal);
-        }
+            if (Tile.At(new(signal.Pole.X, signal.Pole.Z)).Index == index)
+                AddBox(sketch, SignalModeller.PlaceOf(signal), Vector3.Zero, SignalPole, Substance.Metal);
         return sketch.BuildSolid();
     }
 

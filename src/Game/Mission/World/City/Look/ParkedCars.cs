@@ -38,7 +38,7 @@ internal static class ParkedCars
 
     public static void Add(Scene scene, CityContent city)
     {
-        foreach (var cars in Find(city).GroupBy(car => (car.Kind, car.Paint)))
+        foreach (var cars in city.Parked.GroupBy(car => (car.Kind, car.Paint)))
         {
             string model = cars.Key.Kind.Model;
             var copies = new CopiesRenderer { Model = scene.World.Models.Get(model), Places = [.. cars.Select(car => car.Place)], Reach = Reach };
@@ -49,12 +49,6 @@ internal static class ParkedCars
 
     public static IEnumerable<ParkedCar> Find(CityContent city)
         => Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))]);
-
-    public static IEnumerable<ParkedCar> FindIn(int tile, CityContent city)
-    {
-        var atKerbs = AtKerbs(city).Where(place => Tile.At(new(place.M41, place.M43)).Index == tile);
-        return Choose(city, [.. atKerbs, .. InYards(city.Tiles[tile], city)]);
-    }
 
     private static IEnumerable<Matrix4x4> AtKerbs(CityContent city)
     {
@@ -71,7 +65,6 @@ internal static class ParkedCars
 
     private static IEnumerable<ParkedCar> Choose(CityContent city, Matrix4x4[] places)
     {
-        if (places.Length == 0) yield break;
         var quarters = city.Plan.Quarters.Select(quarter => (quarter.Kind, Area: Area.Of(quarter.At))).ToArray();
         foreach (var place in places)
         {

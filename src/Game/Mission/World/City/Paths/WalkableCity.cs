@@ -3,7 +3,6 @@ using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.World.City.Blocks;
 using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Look;
 using Halyard.Game.Mission.World.City.Streets;
 
 namespace Halyard.Game.Mission.World.City.Paths;
@@ -15,16 +14,15 @@ internal sealed class WalkableCity
 
     private readonly CityContent city;
     private readonly Area ground;
-    private readonly (RoadDeck Deck, Vector2[] Line)[] bridges;
+    private readonly RoadDeck[] bridges;
     private readonly AreaIndex<Area> obstacles = new();
 
     public WalkableCity(CityContent city)
     {
         this.city = city;
         var shores = new Shores(city.Plan);
-        bridges = [.. city.Decks.Where(deck => deck.HasWalkway)
-            .Select(deck => (deck, deck.Line.Select(point => new Vector2(point.X, point.Z)).ToArray()))];
-        var decks = bridges.Select(bridge => Area.Strip(bridge.Line, bridge.Deck.HalfWidth + bridge.Deck.Pavement - RailingWidth - WalkerRadius));
+        bridges = [.. city.Decks.Where(deck => deck.HasWalkway)];
+        var decks = bridges.Select(deck => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement - RailingWidth - WalkerRadius));
         ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
         foreach (var tile in city.Tiles)
         {
@@ -34,7 +32,7 @@ internal sealed class WalkableCity
         }
         foreach (var landmark in city.Landmarks)
             if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
-        foreach (var car in ParkedCars.Find(city)) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
+        foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
     }
@@ -47,10 +45,10 @@ internal sealed class WalkableCity
 
     private float HeightAt(Vector2 place)
     {
-        foreach (var (deck, line) in bridges)
+        foreach (var deck in bridges)
         {
-            var (along, away) = Lines.Nearest(line, place);
-            if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(line));
+            var (along, away) = Lines.Nearest(deck.Course, place);
+            if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(deck.Course));
         }
         return city.Ground.Heights.At(place) + FootWays.KerbHeight;
     }
@@ -62,6 +60,6 @@ internal sealed class WalkableCity
     {
         for (int i = 1; i < deck.Line.Length; i++)
             if (deck.Land[i] - deck.Line[i].Y < RoadDeck.TunnelCover)
-                Add(Area.Strip([new(deck.Line[i - 1].X, deck.Line[i - 1].Z), new(deck.Line[i].X, deck.Line[i].Z)], deck.HalfWidth + RoadDeck.WallWidth));
+                Add(Area.Strip([deck.Course[i - 1], deck.Course[i]], deck.HalfWidth + RoadDeck.WallWidth));
     }
 }

@@ -20,6 +20,9 @@ public sealed record RoadDeck(
     public bool IsPier => Kind == "path";
     public bool HasWalkway => IsPier || Pavement > 0;
 
+    /// <summary>The line as a map shows it.</summary>
+    public Vector2[] Course { get; } = Array.ConvertAll(Line, point => new Vector2(point.X, point.Z));
+
     /// <summary>The height of the road at a share of its length.</summary>
     public float HeightAt(float share)
     {
