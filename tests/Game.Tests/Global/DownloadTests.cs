@@ -7,6 +7,7 @@ using Halyard.Game.Global.NetworkResources;
 
 namespace Halyard.Game.Tests.Global;
 
+[Collection<OnTheWire>]
 public sealed class DownloadTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("halyard-bundles-").FullName;

@@ -10,6 +10,7 @@ using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Tests.Global;
 
+[Collection<OnTheWire>]
 public class RequestTests
 {
     private const string Now = "{\"message\":1767000000000,\"extra\":[1]}";
