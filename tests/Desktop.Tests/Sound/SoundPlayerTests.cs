@@ -2,6 +2,7 @@ using Halyard.Engine.Sound;
 
 namespace Halyard.Desktop.Tests.Sound;
 
+[Collection<Undisturbed>]
 public sealed class SoundPlayerTests
 {
     [Fact]
@@ -128,6 +129,10 @@ public sealed class SoundPlayerTests
     {
         using var stage = new Stage();
         var shot = stage.Add("Attack/Pistol/Normal");
+        // Each file by itself, or the slower one might come from its worker while bytes are counted.
+        shot.Play();
+        stage.WaitForSound();
+        stage.Listen(shot.Clip!.Seconds + 0.5);
         for (int i = 0; i < 30; i++) stage.Add("Car/Engine/Truck/Idle").Play();
         stage.WaitForSound();
         Play(100);
