@@ -4,7 +4,7 @@ namespace Halyard.Game.Common.Version;
 
 public static class BuildVersion
 {
-    /// <summary>With the source revision, where the build knows it.</summary>
+    /// <summary>The version of the running program, with the source revision, where the build knows it.</summary>
     public static string Version { get; } =
-        typeof(BuildVersion).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
 }
