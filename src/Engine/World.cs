@@ -45,6 +45,7 @@ public sealed class World : IDisposable
         Scenes = new(this);
         Physics = new(this);
         Animation = new(this);
+        Preload = new(this);
         Interface = new(this);
         Sound = new(this);
         Report = new(Log);
@@ -67,6 +68,7 @@ public sealed class World : IDisposable
     public RandomSource Random { get; } = new();
     public Layers Layers { get; } = new();
     public ModelLibrary Models { get; }
+    public Preloader Preload { get; }
     public EffectLibrary Effects { get; }
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
@@ -99,6 +101,7 @@ public sealed class World : IDisposable
         Clock.BeginFrame(seconds);
         Input.BeginFrame();
         Scenes.Work();
+        Preload.Frame();
         Lifecycle.RunStarts();
         Interface.Listen();
         Times.BeginSteps();

@@ -95,6 +95,7 @@ internal sealed class Preparation
         quality = picture.Quality;
         Data.Clear();
         Entries.Clear();
+        mirror.Expect(world.Preload.Ready);
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;
         HasAround = false;

@@ -32,7 +32,7 @@ public sealed class ClipSet
     public Rig Rig => movement.Value.GetAwaiter().GetResult();
 
     /// <summary>Begins to read the poses, which will be needed soon.</summary>
-    public void Prepare() => _ = movement.Value;
+    public Task Prepare() => movement.Value;
 
     public Clip? Find(string clip) => clips.GetValueOrDefault(clip);
 }

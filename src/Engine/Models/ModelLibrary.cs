@@ -11,6 +11,7 @@ public sealed class ModelLibrary
 {
     private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
     private readonly ConcurrentDictionary<(Model Person, Model Parts), Model> combined = new();
+    private readonly ConcurrentDictionary<string, bool> kept = new();
     private readonly ImageStore images = new();
     private readonly ContentFolder content;
     private readonly Log log;
@@ -23,7 +24,7 @@ public sealed class ModelLibrary
         begin = name => new(() => Task.Run(() => Read(name)));
     }
 
-    /// <summary>The model, after waiting for it where nobody asked for it earlier. A box stands in for one that is missing.</summary>
+    /// <summary>The model, after waiting for it where the <see cref="Preloader"/> was not told of it. A box stands in for one that is missing.</summary>
     public Model Get(string name) => Load(name).GetAwaiter().GetResult();
 
     /// <summary>Begins to read a model that will be needed soon.</summary>
@@ -35,8 +36,14 @@ public sealed class ModelLibrary
     /// <summary>A person with another head or body. No mesh is copied.</summary>
     public Model Combine(Model person, Model parts) => combined.GetOrAdd((person, parts), static pair => pair.Person.With(pair.Parts));
 
-    /// <summary>Reads the file anew when somebody asks again. Whoever has the model keeps it.</summary>
-    public void Forget(string name) => models.TryRemove(name, out _);
+    /// <summary>Reads the file anew when somebody asks again. Whoever has the model keeps it, and a preloaded one stays.</summary>
+    public void Forget(string name)
+    {
+        if (!kept.ContainsKey(name)) models.TryRemove(name, out _);
+    }
+
+    /// <summary>Exempts a model from <see cref="Forget"/>; false where it is exempt already.</summary>
+    internal bool Keep(string name) => kept.TryAdd(name, true);
 
     private Model Read(string name)
     {

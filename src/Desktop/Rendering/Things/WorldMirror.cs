@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
@@ -16,6 +17,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     private int copyCount;
     private int firstPiece;
     private int pieceCount;
+    private int expected;
 
     private struct Mirrored
     {
@@ -26,6 +28,12 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         public int First;
         public int Count;
         public bool HasMoved;
+    }
+
+    /// <summary>Makes one more of the preloaded models ready for drawing, and asks for its textures.</summary>
+    public void Expect(IReadOnlyList<Model> preloaded)
+    {
+        if (expected < preloaded.Count) book.Find(preloaded[expected++]);
     }
 
     public void Follow(PictureSpace picture)

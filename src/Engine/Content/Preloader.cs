@@ -1,0 +1,47 @@
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Content;
+
+/// <summary>
+/// Preloads models and animation clips on workers, so that spawning never waits for a file. A spawner names all that it may show while
+/// its scene is set up; the loading screen stays until <see cref="IsBusy"/> is false, and <see cref="ModelLibrary.Get"/> answers at once
+/// from then on. A stepped world reads nothing ahead, since no player waits for its frames.
+/// </summary>
+public sealed class Preloader
+{
+    private readonly World world;
+    private readonly Queue<Task<Model>> models = [];
+    private readonly List<Task> clips = [];
+    private readonly List<Model> ready = [];
+
+    internal Preloader(World world) => this.world = world;
+
+    /// <summary>True while something that was named is still being read.</summary>
+    public bool IsBusy => models.Count > 0 || clips.Count > 0;
+
+    /// <summary>All preloaded models in the order of their arrival, for a renderer that uploads their textures before their first sight.</summary>
+    public IReadOnlyList<Model> Ready => ready;
+
+    private bool ReadsAhead => !world.Scenes.WaitsForPreparation;
+
+    /// <summary>Names as for <see cref="ModelLibrary.Get"/>. They stay in memory as long as the world; naming one again costs nothing.</summary>
+    public void Models(params IEnumerable<string> names)
+    {
+        foreach (string name in names)
+            if (world.Models.Keep(name) && ReadsAhead) models.Enqueue(world.Models.Load(name));
+    }
+
+    /// <summary>Names as for <see cref="Animation.AnimationSystem.GetMachine"/>: the state machines and the clips that they play.</summary>
+    public void Machines(params IEnumerable<string> names)
+    {
+        if (!ReadsAhead) return;
+        foreach (string name in names)
+            if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) clips.Add(reading);
+    }
+
+    internal void Frame()
+    {
+        while (models.TryPeek(out var reading) && reading.IsCompleted) ready.Add(models.Dequeue().Result);
+        clips.RemoveAll(static reading => reading.IsCompleted);
+    }
+}
