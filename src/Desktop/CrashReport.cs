@@ -10,8 +10,8 @@ internal static class CrashReport
 {
     public static string Version => typeof(CrashReport).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "unknown";
 
-    /// <summary>Answers where the file is.</summary>
-    public static string Write(string folder, Exception error, Log log)
+    /// <summary>Answers where the file is: in the folder, else among the system's temporary files; null where neither can be written.</summary>
+    public static string? Write(string folder, Exception error, Log log)
     {
         var text = new StringBuilder();
         text.AppendLine($"Halyard {Version}, {DateTime.Now:yyyy-MM-dd HH:mm:ss}");
@@ -20,9 +20,22 @@ internal static class CrashReport
         text.AppendLine().AppendLine("The last lines of the log:");
         foreach (var line in log.Recent()) text.AppendLine(line.ToString());
 
-        Directory.CreateDirectory(folder);
-        string file = Path.Combine(folder, $"crash-{DateTime.Now:yyyyMMdd-HHmmss}.txt");
-        File.WriteAllText(file, text.ToString());
-        return file;
+        string name = $"halyard-crash-{DateTime.Now:yyyyMMdd-HHmmss}.txt";
+        return Put(folder, name, text.ToString()) ?? Put(Path.GetTempPath(), name, text.ToString());
+    }
+
+    private static string? Put(string folder, string name, string text)
+    {
+        try
+        {
+            string file = Path.Combine(Directory.CreateDirectory(folder).FullName, name);
+            using var writer = new StreamWriter(new FileStream(file, FileMode.CreateNew));
+            writer.Write(text);
+            return file;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 }

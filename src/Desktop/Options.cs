@@ -6,9 +6,32 @@ namespace Halyard.Desktop;
 /// <summary>What the command line asks for.</summary>
 internal sealed record Options
 {
+    public const string Help = """
+        Halyard, an open-world action game. Without options it opens its menu.
+
+          --size 1280x720        size of the picture
+          --save DIR             where saved games and settings live
+          --offscreen            no window and no sound, the same picture
+          --mode NAME            goes straight to a mode of the game
+          --dev                  console, cheats and overlays
+          --play FILE            plays a script, then ends; --fps N sets its frames a second
+          --check                reads all content and names every mistake
+          --sheet CLIP FILE      draws six moments of an animation clip
+          --interface-sheet DIR  paints every menu screen; --screens A,B and --languages En,De choose,
+                                 --behind PICTURE stands for the city
+          --help                 shows this
+        """;
+
+    public bool WantsHelp { get; private init; }
     public bool IsOffscreen { get; private init; }
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
+
+    /// <summary>The size was asked for, so it comes before the one in the settings.</summary>
+    public bool HasSize { get; private init; }
+
+    /// <summary>A person sits at the screen, who may have started the game with a click and sees no console.</summary>
+    public bool IsLive => !IsOffscreen && Script == null && SheetFolder == null;
 
     /// <summary>Where saved games, settings and crash reports live.</summary>
     public string SaveFolder { get; private init; }
@@ -50,6 +73,7 @@ internal sealed record Options
             string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{name} needs a value.");
             options = name switch
             {
+                "--help" or "-h" => options with { WantsHelp = true },
                 "--offscreen" => options with { IsOffscreen = true },
                 "--size" => WithSize(options, Value()),
                 "--save" => options with { SaveFolder = Value() },
@@ -63,8 +87,7 @@ internal sealed record Options
                 "--screens" => options with { Screens = Value().Split(',') },
                 "--languages" => options with { Languages = Value().Split(',') },
                 "--behind" => options with { BehindFile = Value() },
-                _ => throw new ArgumentException($"Unknown option {name}. Known are --offscreen, --size 1280x720, --save DIR, --mode NAME, "
-                    + "--play FILE, --fps N, --dev, --check, --sheet CLIP FILE and --interface-sheet DIR with --screens A,B --languages En,De --behind PICTURE."),
+                _ => throw new ArgumentException($"Unknown option {name}. --help lists the known ones."),
             };
         }
         return options;
@@ -74,7 +97,7 @@ internal sealed record Options
     {
         string[] sides = size.Split('x');
         if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height)
-            && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height };
+            && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height, HasSize = true };
         throw new ArgumentException($"--size wants something like 1280x720, not \"{size}\".");
     }
 

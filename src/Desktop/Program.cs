@@ -6,6 +6,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Game.Content.Checking;
 
+ParentConsole.Attach();
 var log = new Log();
 Options options;
 try
@@ -16,6 +17,12 @@ catch (ArgumentException error)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
+}
+
+if (options.WantsHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
 }
 
 if (options.ChecksContent)
@@ -33,11 +40,11 @@ log.Written += line =>
 // Errors on other threads end the program before anybody can catch them.
 AppDomain.CurrentDomain.UnhandledException += (_, news) => CrashReport.Write(options.SaveFolder, (Exception)news.ExceptionObject, log);
 
-GameWindow? window = null;
 try
 {
     if (options.SheetFolder is { } folder) return new InterfaceSheet(options).Paint(folder, Console.Out) == 0 ? 0 : 1;
-    window = new("Halyard", options.Width, options.Height, options.IsOffscreen);
+    using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder) : null;
+    using var window = new GameWindow("Halyard", options.Width, options.Height, options.IsOffscreen);
     log.Info($"{window.Driver} draws the picture.");
     using var session = new Session(options, window, log);
     if (options.Sheet is { } sheet) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
@@ -47,19 +54,19 @@ try
 }
 catch (Exception error) when (error is StartupException or ScriptException)
 {
-    Console.Error.WriteLine(error.Message);
-    return 1;
+    return Fail(error.Message);
 }
 catch (Exception error)
 {
-    string file = CrashReport.Write(options.SaveFolder, error, log);
-    string message = $"Halyard has stopped because of an error. What happened is written in {file}.";
     Console.Error.WriteLine(error);
-    Console.Error.WriteLine(message);
-    if (!options.IsOffscreen) window?.Tell(message);
-    return 1;
+    return Fail(CrashReport.Write(options.SaveFolder, error, log) is { } file
+        ? $"Halyard has stopped because of an error. What happened is written in {file}."
+        : $"Halyard has stopped because of an error: {error.Message}");
 }
-finally
+
+int Fail(string message)
 {
-    window?.Dispose();
+    Console.Error.WriteLine(message);
+    if (options.IsLive) GameWindow.Tell(message);
+    return 1;
 }

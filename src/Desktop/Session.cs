@@ -7,6 +7,7 @@ using Halyard.Desktop.Sound;
 using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Picture;
 using Halyard.Game.Launch;
 using Silk.NET.OpenGL;
 
@@ -55,19 +56,22 @@ internal sealed class Session : IDisposable
         }
         var picture = World.Picture;
         Window.IsFullScreen = picture.Screen.IsFullScreen;
-        if (picture.Screen.WindowSize is { } wanted)
-        {
-            Window.Resize(wanted.Width, wanted.Height);
-            picture.Screen.WindowSize = null;
-        }
+        FollowWindowSize(picture.Screen);
         (picture.Width, picture.Height) = Window.Size;
         bool passes = tools == null || tools.LetsPass(ref seconds);
         if (passes) World.Frame(seconds);
-        foreach (var layer in layers) layer.Prepare(picture.Width, picture.Height);
+        Prepare();
         World.Times.EndDrawing();
         if (Sound == null) return;
         Sound.IsPaused = !passes;
         Sound.Update();
+    }
+
+    /// <summary>Chooses what is to be drawn, for the size that the window has now.</summary>
+    public void Prepare()
+    {
+        var (width, height) = Window.Size;
+        foreach (var layer in layers) layer.Prepare(width, height);
     }
 
     /// <summary>Draws what was prepared last.</summary>
@@ -103,10 +107,16 @@ internal sealed class Session : IDisposable
         Canvas.Dispose();
     }
 
+    private void FollowWindowSize(ScreenUse screen)
+    {
+        if ((screen.WindowSize ?? (options.HasSize ? null : screen.SavedWindowSize)) is { } wanted) Window.Resize(wanted.Width, wanted.Height);
+        screen.WindowSize = screen.SavedWindowSize = null;
+    }
+
     private void Start()
     {
         isRestarting = false;
-        World = new Launcher().Start(options.Mode, log, options.SaveFolder, waits: options.Script != null);
+        World = new Launcher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null);
         World.Commands.AreAllowed = options.IsDeveloper;
         Devices = new(Window, World);
         // A script runs faster than anybody could listen.

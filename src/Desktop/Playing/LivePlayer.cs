@@ -38,10 +38,11 @@ internal sealed class LivePlayer(Session session)
 
     private void Show()
     {
-        if (session.Window.IsVisible)
+        // While the game waits, its last picture stays until the system spoils it.
+        if (session.Window.IsVisible && (!isSuspended || session.Window.IsStale))
         {
             session.Window.WaitsForScreen = session.World.Picture.Screen.WaitsForScreen;
-            // Also while it waits, or a window that changes its size would show rubbish.
+            if (isSuspended) session.Prepare();
             session.Draw();
             session.Window.Show();
         }

@@ -31,10 +31,13 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public DepthShaders DepthOnly { get; private set; } = null!;
     public ShaderProgram Copy { get; private set; } = null!;
 
+    /// <summary>False from a change of quality until the next picture is drawn: what is here now will be gone by then.</summary>
+    public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
+
     /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
     public bool Follow(PictureQuality wanted)
     {
-        if (quality == wanted) return isSound;
+        if (IsMadeFor(wanted)) return isSound;
         Delete();
         quality = wanted;
         try

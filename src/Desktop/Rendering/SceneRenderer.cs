@@ -90,7 +90,8 @@ internal sealed class SceneRenderer : IScreenLayer
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         isCut |= preparation.Prepare(world, this.width, this.height);
         // While every frame is drawn, one side of what the world mirrors is renewed in each.
-        hasFace = preparation.HasMain && pipelines.Reflections != null && drawnFrame == preparation.Frame - 1;
+        hasFace = preparation.HasMain && pipelines.IsMadeFor(world.Picture.Quality) && pipelines.Reflections != null
+            && drawnFrame == preparation.Frame - 1;
         if (hasFace)
         {
             pipelines.Reflections!.Follow(preparation.Outlook);
@@ -108,7 +109,7 @@ internal sealed class SceneRenderer : IScreenLayer
         long frame = preparation.Frame;
         bool isNew = frame != drawnFrame;
         // Nothing of the last picture helps where frames were left out or the world has jumped.
-        isCut |= frame > drawnFrame + 1;
+        isCut |= frame > drawnFrame + 1 || !pipelines.IsMadeFor(world.Picture.Quality);
         if (!MakeReady() || !preparation.HasMain)
         {
             gpu.Begin(new(0, width, height));

@@ -21,6 +21,7 @@ internal sealed unsafe class Devices : IDisposable
         input.NameOf = KeyMap.NameOf;
         gamepads = new(world.Log) { Input = input };
         ConnectGamepads();
+        MeasureScreen();
     }
 
     /// <summary>Who is told: the world, or for a while a developer's tool.</summary>
@@ -60,7 +61,7 @@ internal sealed unsafe class Devices : IDisposable
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                Press(KeyMap.Of(news.key.scancode), news.key.down);
+                Press(KeyMap.Of(news.key.scancode), news.key.down, news.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Type(news.text.GetText() ?? "");
@@ -96,18 +97,29 @@ internal sealed unsafe class Devices : IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
                 gamepads.Move(news.gaxis.Axis, news.gaxis.value);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                window.IsStale = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                window.IsStale = true;
+                MeasureScreen();
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
                 world.Quit();
                 break;
         }
     }
 
-    private void Press(Button key, bool isDown)
+    private void MeasureScreen() => (world.Picture.Screen.Room, world.Picture.Screen.Insets) = (window.Room, window.Insets);
+
+    private void Press(Button key, bool isDown, bool isRepeat)
     {
         // Every desktop game leaves full screen like this; the game itself never sees it.
         if (isDown && (key == Button.F11 || key == Button.Enter && input.IsHeld(Button.Alt)))
         {
-            world.Picture.Screen.IsFullScreen = !world.Picture.Screen.IsFullScreen;
+            if (!isRepeat) world.Picture.Screen.IsFullScreen = !world.Picture.Screen.IsFullScreen;
             return;
         }
         input.Set(key, isDown);

@@ -10,6 +10,7 @@ internal sealed unsafe class GameWindow : IDisposable
 {
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
+    private readonly bool isOffscreen;
     private bool isFullScreen;
     private bool? waitsForScreen;
     private bool holdsMouse;
@@ -17,6 +18,7 @@ internal sealed unsafe class GameWindow : IDisposable
 
     public GameWindow(string title, int width, int height, bool isOffscreen)
     {
+        this.isOffscreen = isOffscreen;
         if (isOffscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         // Wayland can't work without this folder, and its library would complain on its own.
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
@@ -44,6 +46,9 @@ internal sealed unsafe class GameWindow : IDisposable
         Gl = GL.GetApi(FunctionAddress);
         // A size that was asked for stands. Growing it here would leave the first pictures too small for their window.
         SDL_SetWindowMinimumSize(window, Math.Min(width, 640), Math.Min(height, 360));
+        if (isOffscreen) return;
+        WindowIcon.Give(window);
+        if (Size.Width > Room.Width || Size.Height > Room.Height) Resize(Size.Width, Size.Height);
     }
 
     public GL Gl { get; }
@@ -60,6 +65,34 @@ internal sealed unsafe class GameWindow : IDisposable
             return (Math.Max(1, width), Math.Max(1, height));
         }
     }
+
+    /// <summary>The largest window that the screen has room for beside its task bar, in pixels. Without a screen there is no limit.</summary>
+    public (int Width, int Height) Room
+    {
+        get
+        {
+            SDL_Rect usable;
+            if (isOffscreen || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) return (int.MaxValue, int.MaxValue);
+            int top = 0, left = 0, bottom = 0, right = 0;
+            SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+            return (ToPixels(usable.w - left - right), ToPixels(usable.h - top - bottom));
+        }
+    }
+
+    /// <summary>Pixels between each edge and the safe area: what a notch or the system's bars cover.</summary>
+    public (int Left, int Top, int Right, int Bottom) Insets
+    {
+        get
+        {
+            SDL_Rect safe;
+            int width, height;
+            if (!SDL_GetWindowSafeArea(window, &safe) || !SDL_GetWindowSize(window, &width, &height)) return default;
+            return (ToPixels(safe.x), ToPixels(safe.y), ToPixels(width - safe.x - safe.w), ToPixels(height - safe.y - safe.h));
+        }
+    }
+
+    /// <summary>Set when the system has spoilt the picture by uncovering or resizing the window; cleared by showing a new one.</summary>
+    public bool IsStale { get; set; } = true;
 
     public Vector2 PixelSize => new(Size.Width, Size.Height);
 
@@ -84,7 +117,8 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>Gives the window a size in pixels, as far as the screen has room.</summary>
     public void Resize(int width, int height)
     {
-        SDL_SetWindowSize(window, (int)(width / PixelDensity), (int)(height / PixelDensity));
+        var room = Room;
+        SDL_SetWindowSize(window, (int)(Math.Min(width, room.Width) / PixelDensity), (int)(Math.Min(height, room.Height) / PixelDensity));
         SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
     }
 
@@ -124,10 +158,14 @@ internal sealed unsafe class GameWindow : IDisposable
     /// <summary>For libraries that look up OpenGL functions on their own.</summary>
     public nint FunctionAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    public void Show() => SDL_GL_SwapWindow(window);
+    public void Show()
+    {
+        SDL_GL_SwapWindow(window);
+        IsStale = false;
+    }
 
-    /// <summary>A last word to the player, in a box of its own.</summary>
-    public void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Halyard", text, window);
+    /// <summary>A last word to the player in a message box, which needs no window. Where there is no screen either, nothing happens.</summary>
+    public static void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Halyard", text, null);
 
     public void Dispose()
     {
@@ -136,6 +174,8 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(window);
         SDL_Quit();
     }
+
+    private int ToPixels(int units) => (int)(units * PixelDensity);
 
     private bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(window) & flags) != 0;
 }

@@ -23,7 +23,7 @@ void main()
     vec2 texels = vec2(textureSize(colourMap, 0));
     float level = log2(max(length(dFdx(q.xy) * texels), length(dFdy(q.xy) * texels)) + 1e-4);
     if (hasPicture > 0) colour *= textureLod(colourMap, uv, clamp(level, 0.0, 8.0));
-    else colour.a *= smoothstep(0.5, 0.1, length(q.xy));
-    colour.a *= smoothstep(0.25, 0.6, facing) * smoothstep(0.5, 0.4, abs(q.z));
+    else colour.a *= fadeOut(0.1, 0.5, length(q.xy));
+    colour.a *= smoothstep(0.25, 0.6, facing) * fadeOut(0.4, 0.5, abs(q.z));
     result = vec4(sqrt(clamp(colour.rgb, 0.0, 1.0)), colour.a);
 }

@@ -89,9 +89,10 @@ void special(int own, inout Stuff s)
     {
         vec4 hit = dataAt(own + 4 + i);
         float age = eye.w - hit.w, ring = distance(place, hit.xyz) - age * 4.0;
-        spark += smoothstep(0.5, 0.0, abs(ring)) * clamp(1.0 - age * 1.4, 0.0, 1.0) * step(0.0, age);
+        spark += fadeOut(0.0, 0.5, abs(ring)) * clamp(1.0 - age * 1.4, 0.0, 1.0) * step(0.0, age);
     }
-    float power = shield.w * (0.35 + 0.65 * pow(1.0 - abs(dot(s.normal, normalize(eye.xyz - place))), 2.0)) + spark * min(1.0, shield.w * 4.0);
+    float grazing = 1.0 - abs(dot(s.normal, normalize(eye.xyz - place)));
+    float power = shield.w * (0.35 + 0.65 * grazing * grazing) + spark * min(1.0, shield.w * 4.0);
     if (power > 0.0)
     {
         s.colour = mix(s.colour, shield.rgb, min(power, 1.0));

@@ -34,6 +34,9 @@ float ahead(float depth) { return lens.x * lens.y / (lens.y - depth * (lens.y - 
 /// A number for each pixel that looks random and differs from all its neighbours. Over the pictures it visits every part of 0 to 1 evenly, so later passes can even it out.
 float grain(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))) + forward.w * 0.6180340); }
 
+/// From 1 at `from` down to 0 at `to`. GLSL leaves smoothstep undefined where its edges fall.
+float fadeOut(float from, float to, float x) { return 1.0 - smoothstep(from, to, x); }
+
 float luminance(vec3 c) { return dot(c, vec3(0.2126, 0.7152, 0.0722)); }
 
 vec2 fold(vec3 n)

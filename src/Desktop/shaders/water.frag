@@ -54,7 +54,7 @@ vec4 mirrored(vec3 p, vec3 way, float noise)
                 else before = middle;
             }
             at = behind(p + way * reach);
-            vec2 rim = smoothstep(vec2(0.5), vec2(0.42), abs(at.xy - 0.5));
+            vec2 rim = 1.0 - smoothstep(0.42, 0.5, abs(at.xy - 0.5));
             // The further the look had to go, the less it is to be trusted.
             return vec4(textureLod(softMap, at.xy, 0.0).rgb, rim.x * rim.y * mix(0.9, 0.5, float(i) / 16.0));
         }
@@ -148,9 +148,9 @@ void main()
     // Foam runs along the shore in lines that come and go, and lies on the highest crests.
     float lace = textureLod(noiseMap, p * 0.21 + eye.w * 0.01, level).a * 0.6 + textureLod(noiseMap, p * 0.57 - eye.w * 0.013, level).r * 0.4;
     float line = sin(shallow * 5.0 + eye.w * 1.1 + lace * 5.0) * 0.5 + 0.5;
-    float foam = (smoothstep(0.9, 0.0, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + smoothstep(0.22, 0.0, shallow) * 0.6) * shore;
+    float foam = (fadeOut(0.0, 0.9, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + fadeOut(0.0, 0.22, shallow) * 0.6) * shore;
     // Walls and bodies wear a thin ring.
-    foam += smoothstep(0.05, 0.0, shallow) * (0.3 + 0.6 * lace) * (1.0 - shore);
+    foam += fadeOut(0.0, 0.05, shallow) * (0.3 + 0.6 * lace) * (1.0 - shore);
     foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);

@@ -50,6 +50,25 @@ public sealed class SceneRendererTests : IDisposable
         Assert.False(IsRed(Take(renderer)));
     }
 
+    /// <summary>As in a window: a frame is prepared while the last quality's pipelines still stand.</summary>
+    [Fact]
+    public void Quality_can_change_between_any_two_frames_in_a_row()
+    {
+        var usual = PictureQuality.High with { ShadowSize = 128 };
+        var bare = usual with
+        {
+            Reflections = false, LampShadows = 0, Smoothing = false, Bloom = false, ContactTaps = 0, ShaftSteps = 0, WaterMirrors = false,
+            EyeAdapts = false, Decals = false,
+        };
+        using var renderer = new SceneRenderer(gl, world);
+        foreach (var quality in (PictureQuality[])[usual, .. PictureQuality.Levels, bare, usual])
+        {
+            world.Picture.Quality = quality with { ShadowSize = 128 };
+            for (int frame = 0; frame < 2; frame++) Assert.True(IsRed(Take(renderer)), quality.ToString());
+        }
+        Assert.Empty(Errors());
+    }
+
     /// <summary>The box lies in the second of three cells, between two specks.</summary>
     [Theory]
     [InlineData(0b000, 0, 400, true)]

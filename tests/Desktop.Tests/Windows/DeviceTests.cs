@@ -54,6 +54,18 @@ public sealed unsafe class DeviceTests : IDisposable
         Assert.Equal((new Vector2(120, 60), Vector2.Zero), (world.Input.Pointer, world.Input.Look));
     }
 
+    [Fact]
+    public void A_held_F11_switches_to_full_screen_once()
+    {
+        foreach (bool isRepeat in (bool[])[false, true])
+        {
+            var news = new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_F11, down = true, repeat = isRepeat } };
+            SDL_PushEvent(&news);
+            devices.Read();
+            Assert.True(world.Picture.Screen.IsFullScreen);
+        }
+    }
+
     private void Move(float x, float y, float right, float down)
     {
         var news = new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y, xrel = right, yrel = down } };
