@@ -1,10 +1,10 @@
+using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Launch;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Look;
+using Halyard.City.Plan;
 using Halyard.Engine.Models;
-using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Launch;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Look.Structures;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
@@ -7,7 +8,6 @@ using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Experience;
-using Halyard.Game.Mission.World.City.Look.Structures;
 
 namespace Halyard.Game.Mission.Player;
 

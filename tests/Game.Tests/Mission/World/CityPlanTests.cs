@@ -1,16 +1,16 @@
 using System.Numerics;
+using Halyard.City;
+using Halyard.City.Blocks;
+using Halyard.City.Checks;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Look.Houses;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Storage;
 using Halyard.Engine.Content;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
-using Halyard.Game.Mission.World.City;
-using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Checks;
-using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Look.Houses;
-using Halyard.Game.Mission.World.City.Paths;
-using Halyard.Game.Mission.World.City.Plan;
-using Halyard.Game.Mission.World.City.Storage;
 
 namespace Halyard.Game.Tests.Mission.World;
 

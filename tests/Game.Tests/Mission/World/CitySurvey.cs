@@ -1,16 +1,16 @@
 using System.Numerics;
+using Halyard.City;
+using Halyard.City.Blocks;
+using Halyard.City.Checks;
+using Halyard.City.Look;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Mission;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.City;
-using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Checks;
-using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Paths;
-using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Tests.Mission.World;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Look;
+using Halyard.City.Look.Houses;
+using Halyard.City.Plan;
 using Halyard.Engine.Content;
 using Halyard.Engine.Models;
 using Halyard.Engine.Physics;
-using Halyard.Game.Mission.World.City.Blocks;
-using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Look.Houses;
-using Halyard.Game.Mission.World.City.Plan;
 
 namespace Halyard.Game.Tests.Mission.World;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Reflection;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;

@@ -1,13 +1,13 @@
 using System.Numerics;
+using Halyard.City.Look.Landmarks.PatiencePoint;
+using Halyard.City.Look.Structures;
+using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Launch;
-using Halyard.Game.Mission.World.City.Look.Landmarks.PatiencePoint;
-using Halyard.Game.Mission.World.City.Look.Structures;
-using Halyard.Game.Mission.World.City.Storage;
 using Halyard.Game.Tests.Mission.Hero;
-using PlacedSite = Halyard.Game.Mission.World.City.Blocks.PlacedSite;
+using PlacedSite = Halyard.City.Blocks.PlacedSite;
 
 namespace Halyard.Game.Tests.Mission.World;
 

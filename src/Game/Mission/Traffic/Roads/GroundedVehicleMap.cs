@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;

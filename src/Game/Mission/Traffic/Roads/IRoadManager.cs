@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Traffic.Roads;

@@ -1,3 +1,4 @@
+using Halyard.City.Paths;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Traffic.Roads;

@@ -1,4 +1,11 @@
 using System.Numerics;
+using Halyard.City;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Look.Houses;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
@@ -8,13 +15,8 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
-using Halyard.Game.Mission.World.City.Land;
-using Halyard.Game.Mission.World.City.Look;
-using Halyard.Game.Mission.World.City.Look.Houses;
-using Halyard.Game.Mission.World.City.Paths;
-using Halyard.Game.Mission.World.City.Plan;
-using Halyard.Game.Mission.World.City.Storage;
 using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World.City;
@@ -75,7 +77,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
-        copies.AddLasting(root);
+        root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
         ParkedCars.Add(scene, city);
         SignalModeller.Add(root, city.Signals, surfaces);

@@ -1,0 +1,383 @@
+using System.Numerics;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>Works on one block with chance numbers of its own, so a change elsewhere in the plan leaves it as it is.</summary>
+internal sealed class BlockBuilder
+{
+    private const float ServiceAlley = 4.4f;
+
+    /// <summary>Towers near the flight path through the Needle stay this low, in floors.</summary>
+    private const int LowSkyFloors = 34;
+
+    private readonly BlockSurroundings surroundings;
+    private readonly Block block;
+    private readonly BlockKind kind;
+    private readonly Random random;
+    private readonly YardFurnisher yards;
+    private readonly BuiltBlock built = new();
+    private readonly Area front;
+    private readonly Area court;
+
+    /// <summary>How far houses stand back from the pavement.</summary>
+    private readonly float plinth;
+
+    private Area passages = Area.Empty;
+    private Colour tint = Colour.White;
+    private Colour wall = Colour.White;
+    private string facade = "";
+    private bool hasShops;
+    private float roof;
+
+    private BlockBuilder(BlockSurroundings surroundings, Block block)
+    {
+        (this.surroundings, this.block, kind) = (surroundings, block, block.Kind);
+        random = new(block.Seed);
+        // With chance of their own, other things in the yards leave the houses as they are.
+        yards = new(surroundings.Plan, kind, new(block.Seed + 1), built);
+        plinth = Math.Max(0.3f, kind.Depth * 0.035f);
+        front = block.Area.Grow(-plinth, Corners.Mitred);
+        court = kind.Form == BlockForm.Row ? block.Area.Grow(-kind.Depth, Corners.Mitred) : Area.Empty;
+    }
+
+    private IEnumerable<PlacePlan> NamedShops => surroundings.Plan.Places.Where(place => surroundings.Plan.ShopAt(place) >= 0);
+
+    public static BuiltBlock Build(BlockSurroundings surroundings, Block block)
+    {
+        var builder = new BlockBuilder(surroundings, block);
+        builder.Build();
+        return builder.built;
+    }
+
+    private void Build()
+    {
+        var free = block.Area.Without(surroundings.Wharves);
+        var forecourts = DivideIntoLots(free);
+        foreach (var forecourt in forecourts)
+            foreach (var open in forecourt.Without(surroundings.Sites).Parts) yards.Furnish(open, passages);
+        OpenCourts();
+        foreach (var lot in built.Lots) BuildOn(lot);
+        if (kind.Cottages > 0) BuildCottages();
+        for (int i = 0; i < built.Buildings.Count; i++) built.Buildings[i] = PartyWalls.Measure(built.Buildings[i], built.Buildings);
+        FurnishOpenGround(free, forecourts);
+        if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
+    }
+
+    /// <summary>A lot that touches a landmark becomes its forecourt; these are answered.</summary>
+    private List<Area> DivideIntoLots(Area free)
+    {
+        if (kind.Lot == 0) return [];
+        var divider = new LotDivider(kind.Lot, random);
+        foreach (var piece in free.Parts) divider.Divide(piece);
+        var forecourts = divider.Lots.FindAll(surroundings.Sites.Overlaps);
+        built.Lots.AddRange(divider.Lots.Except(forecourts));
+        return forecourts;
+    }
+
+    /// <summary>Every court has a way in between two houses, wide enough for a car where the houses are large.</summary>
+    private void OpenCourts()
+    {
+        var ways = new List<Area>();
+        foreach (var part in court.Parts)
+        {
+            if (part.Size <= 90) continue;
+            Vector2 inside = part.InnerPoint, outside = block.Area.NearestOnEdge(inside);
+            var end = outside + Vector2.Normalize(outside - inside);
+            ways.Add(Area.Strip([inside, end], kind.Depth < 12 ? 1.4f : 2.4f, Corners.Mitred));
+            built.Passages.Add(new(outside, inside));
+        }
+        passages = Area.Union(ways);
+    }
+
+    private void PickLooks()
+    {
+        if (kind.Tints is { } tints) tint = wall = Pick(tints);
+        if (kind.Walls is { } walls) wall = Pick(walls);
+        facade = kind.Facades is { } facades ? Pick(facades) : "";
+        if (kind.WallsOf.TryGetValue(facade, out var own)) wall = Pick(own);
+        hasShops = random.NextSingle() < kind.Shops;
+        roof = random.NextSingle() < kind.Flat ? 0 : kind.Roof;
+    }
+
+    private void BuildOn(Area lot)
+    {
+        PickLooks();
+        hasShops |= HoldsNamedShop(lot);
+        switch (kind.Form)
+        {
+            case BlockForm.Row: BuildRowHouse(lot); break;
+            case BlockForm.Tower: BuildTower(lot); break;
+            case BlockForm.House: BuildHouse(lot); break;
+            case BlockForm.Slab: BuildSlab(lot, BuildingForm.Slab, garden: 5, mostLong: 56, mostDeep: 14); break;
+            case BlockForm.Shed: BuildSlab(lot, BuildingForm.Shed, garden: 5.5f, mostLong: 70, mostDeep: 45); break;
+            case BlockForm.Stack: BuildStacks(lot); break;
+            case BlockForm.Field: built.Yards.Add(new(lot, "grass", tint)); break;
+        }
+    }
+
+    private bool HoldsNamedShop(Area lot)
+    {
+        const float beside = 8;
+        return NamedShops.Any(shop => Vector2.Distance(Vector2.Clamp(shop.At, lot.Min, lot.Max), shop.At) < beside);
+    }
+
+    private void FurnishOpenGround(Area free, List<Area> forecourts)
+    {
+        var open = kind.Form == BlockForm.Row ? court.Without(Area.Union(forecourts)).Without(BuiltArea(0.4f))
+            : kind.Lot == 0 ? free.Without(surroundings.Sites) : Area.Empty;
+        foreach (var part in open.Parts) yards.Furnish(part, passages);
+    }
+
+    private Area BuiltArea(float room) => Area.Union(built.Buildings.Select(building => building.Outline.Grow(room)));
+
+    private T Pick<T>(T[] from) => from[random.Next(from.Length)];
+
+    /// <summary>The height of a building of this kind; 0 for one without floors.</summary>
+    private float PickHeight()
+    {
+        int floors = random.Next(kind.Low, kind.High + 1);
+        return floors > 0 ? floors * Building.Storey + Building.TallerGroundFloor : 0;
+    }
+
+    /// <summary>Wall to wall along the street, with a court behind.</summary>
+    private void BuildRowHouse(Area lot)
+    {
+        Add(lot.Shared(front).Without(court).Without(passages), PickHeight(), BuildingForm.Row);
+        if (random.NextSingle() >= kind.Sheds) return;
+        float height = Building.Storey * random.Next(1, Math.Max(2, kind.Low)) + 0.5f;
+        Add(lot.Shared(court).Without(passages), height, BuildingForm.BackHouse);
+    }
+
+    /// <summary>The tallest towers gather round the crown of the city.</summary>
+    private void BuildTower(Area lot)
+    {
+        float nearness = MathF.Exp(-Vector2.DistanceSquared(lot.Centre, surroundings.Plan.Crown) / (230 * 230));
+        float luck = 0.15f + 0.85f * MathF.Pow(random.NextSingle(), 1.5f);
+        int floors = (int)float.Lerp(kind.Low, kind.High, nearness * luck);
+        if (surroundings.LowSky.Overlaps(lot)) floors = Math.Min(floors, LowSkyFloors);
+        var podium = lot.Grow(-ServiceAlley / 2, Corners.Mitred);
+        if (podium.IsEmpty) return;
+        if (floors < 11)
+        {
+            Add(podium, floors * Building.Storey + Building.TallerGroundFloor, BuildingForm.Office);
+            return;
+        }
+        float podiumHeight = random.Next(3, 6) * Building.Storey + Building.TallerGroundFloor;
+        int before = built.Buildings.Count;
+        Add(podium, podiumHeight, BuildingForm.Podium);
+        if (built.Buildings.Count == before || LongBox.Around(podium) is not { } box) return;
+        var shaft = box.Inner(0.62f + 0.12f * random.NextSingle(), 36, 30).Shared(podium);
+        foreach (var tier in TowerTiers.Of(shaft, floors, random))
+            Add(tier.Outline, tier.Floors * Building.Storey, tier.Form, built.Buildings[^1].Top);
+    }
+
+    /// <summary>Stands free on its lot. Some lots stay open.</summary>
+    private void BuildSlab(Area lot, BuildingForm form, float garden, float mostLong, float mostDeep)
+    {
+        float height = random.NextSingle() < kind.Open && !HoldsNamedShop(lot) ? 0 : PickHeight();
+        if (height == 0)
+        {
+            yards.Furnish(lot, passages);
+            return;
+        }
+        var inner = lot.Grow(-garden, Corners.Mitred);
+        if (LongBox.Around(inner) is { } box) Add(box.Inner(0.95f, mostLong, mostDeep).Shared(inner), height, form);
+    }
+
+    /// <summary>Near the street, front towards it, with a garden round it. Lots behind the houses are everybody's.</summary>
+    private void BuildHouse(Area lot)
+    {
+        Vector2 centre = lot.Centre, near = block.Area.NearestOnEdge(centre);
+        float away = Vector2.Distance(centre, near);
+        if (away < 6) return;
+        if (away > 26)
+        {
+            yards.Furnish(lot, passages);
+            return;
+        }
+        var facing = (near - centre) / away;
+        float wide = kind.Grand ? 15 + 2.5f * random.NextSingle() : 9.5f + 4 * random.NextSingle();
+        float deep = (kind.Grand ? 10.5f : 7.5f) + 2 * random.NextSingle();
+        float turn = MathF.Atan2(facing.X, facing.Y) * 180 / MathF.PI;
+        var inner = lot.Grow(-1.3f, Corners.Mitred);
+        var at = near - facing * Math.Max(4.5f + deep / 2, Math.Min(away, 13));
+        foreach (float size in (float[])[1, 0.85f, 0.7f])
+        {
+            var house = Area.Box(at, new Vector2(wide, deep) * size, turn);
+            if (!inner.Contains(house)) continue;
+            Add(house, PickHeight(), BuildingForm.House);
+            if (kind.Grand) AddWings(inner, at, new Vector2(wide, deep) * size, facing, turn);
+            return;
+        }
+    }
+
+    private void BuildCottages()
+    {
+        foreach (var (at, turn) in CottagePlots.Find(surroundings, block.Area, kind.Cottages))
+        {
+            PickLooks();
+            Add(Area.Box(at, new(9.5f + 4 * random.NextSingle(), 7.5f), turn), PickHeight(), BuildingForm.House);
+        }
+    }
+
+    /// <summary>One storey under a terrace, on the floor of the house that was built last.</summary>
+    private void AddWings(Area garden, Vector2 house, Vector2 size, Vector2 facing, float turn)
+    {
+        const float wide = 5.6f, hair = 0.02f;
+        var main = built.Buildings[^1];
+        foreach (float side in (float[])[-1, 1])
+        {
+            var wing = Area.Box(house + Lines.Right(facing) * side * ((size.X + wide) / 2 + hair), new(wide, size.Y - 2.5f), turn);
+            if (random.Next(4) == 0 || !garden.Contains(wing)) continue;
+            var corners = wing.Outline;
+            built.Buildings.Add(new(
+                corners, BuildingForm.House, main.Bottom, main.Floor, main.Floor + Building.Storey + Building.TallerGroundFloor,
+                RoofHeight: 0, facade, wall, tint, [.. corners.Select(_ => WallUse.Court)], new bool[corners.Length], HasShops: false));
+        }
+    }
+
+    /// <summary>Containers in pairs of rows, with lanes for lorries between them.</summary>
+    private void BuildStacks(Area lot)
+    {
+        const float length = 12.2f, width = 2.4f, height = 2.6f;
+        var inner = lot.Grow(-5, Corners.Mitred);
+        if (LongBox.Around(inner) is not { } box) return;
+        for (float across = 1.5f; across < box.Width; across += across % 12 < 6.5f ? 2.6f : 7)
+            for (float along = 6.5f; along < box.Length; along += 13)
+            {
+                int high = random.Next(0, 5);
+                if (kind.Tints is { } tints) tint = wall = Pick(tints);
+                var stack = Area.Box(box.At(along, across), new(width, length), box.Turn);
+                if (high > 0 && inner.Contains(stack)) Add(stack, high * height, BuildingForm.Stack);
+            }
+    }
+
+    private void Add(Area outline, float height, BuildingForm form, float? foot = null)
+    {
+        if (height <= 0) return;
+        foreach (var piece in outline.Parts)
+        {
+            float leastWidth = form == BuildingForm.Stack ? 0.9f : 1.3f;
+            if (piece.Size < 28 || piece.Size / piece.EdgeLength < leastWidth) continue;
+            if (piece.Holes.Length > 0)
+            {
+                AddHalves(piece, height, form, foot);
+                continue;
+            }
+            bool hasOddCorners = form is BuildingForm.Row or BuildingForm.BackHouse or BuildingForm.Office or BuildingForm.Podium;
+            var body = hasOddCorners ? WithFewCorners(piece) : piece;
+            var corners = body.Outline;
+            var uses = UsesOfWalls(corners, form);
+            float bottom = foot ?? corners.Min(surroundings.Ground.At) - 0.5f, floor = foot ?? FloorOf(corners, uses, form);
+            float roofHeight = form == BuildingForm.BackHouse ? 0 : roof;
+            built.Buildings.Add(new(
+                corners, form, bottom, floor, floor + height, roofHeight, facade, wall, tint, uses, GablesOf(corners, form), hasShops));
+        }
+    }
+
+    /// <summary>
+    /// Just above the highest pavement before the house; ground that rises behind it buries a part of its back. Where a house stands alone
+    /// the ground is made level later, at half its slope.
+    /// </summary>
+    private float FloorOf(Vector2[] corners, WallUse[] uses, BuildingForm form)
+    {
+        float highest = corners.Max(surroundings.Ground.At), lowest = corners.Min(surroundings.Ground.At);
+        if (form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack) return (highest + lowest) / 2 + Building.Doorstep;
+        float atStreet = float.MinValue;
+        for (int i = 0; i < corners.Length; i++)
+            if (uses[i] == WallUse.Street)
+                atStreet = Math.Max(atStreet, Math.Max(surroundings.Ground.At(corners[i]), surroundings.Ground.At(corners[(i + 1) % corners.Length])));
+        return (atStreet > float.MinValue ? atStreet : highest) + Building.Doorstep;
+    }
+
+    /// <summary>A house round a yard of its own is built as two.</summary>
+    private void AddHalves(Area piece, float height, BuildingForm form, float? foot)
+    {
+        float middle = Area.Of(piece.Holes[0]).Centre.X;
+        var east = Area.Of([new(middle, -2000), new(2000, -2000), new(2000, 2000), new(middle, 2000)]);
+        Add(piece.Shared(east), height, form, foot);
+        Add(piece.Without(east), height, form, foot);
+    }
+
+    /// <summary>Street corners and bends give outlines of up to 28 corners. Houses are built with few, and the plinth takes up the difference.</summary>
+    private Area WithFewCorners(Area piece)
+    {
+        var corners = piece.Outline.ToList();
+        while (corners.Count > 4)
+        {
+            int least = 0;
+            for (int i = 1; i < corners.Count; i++)
+                if (OffsetOf(corners, i) < OffsetOf(corners, least)) least = i;
+            if (OffsetOf(corners, least) > (corners.Count > 8 ? 2 * plinth : plinth)) break;
+            corners.RemoveAt(least);
+        }
+        var plain = Area.Of(corners);
+        bool isClose = !plain.IsEmpty && piece.Grow(plinth * 0.95f).Contains(plain) && plain.Without(piece).Size < 0.45f;
+        return isClose && plain.Parts.Count() == 1 ? plain : piece;
+    }
+
+    /// <summary>How far a corner stands out of the line between its neighbours.</summary>
+    private static float OffsetOf(List<Vector2> corners, int i)
+    {
+        Vector2 before = corners[(i + corners.Count - 1) % corners.Count], after = corners[(i + 1) % corners.Count];
+        return MathF.Abs(Vector2.Dot(corners[i] - before, Lines.Right(Vector2.Normalize(after - before))));
+    }
+
+    private WallUse[] UsesOfWalls(Vector2[] corners, BuildingForm form)
+    {
+        var uses = new WallUse[corners.Length];
+        for (int i = 0; i < uses.Length; i++)
+        {
+            var middle = (corners[i] + corners[(i + 1) % corners.Length]) / 2;
+            uses[i] = form switch
+            {
+                BuildingForm.Row => front.DistanceToEdge(middle) < 0.8f ? WallUse.Street
+                    : passages.DistanceToEdge(middle) < 0.3f || !court.IsEmpty && court.DistanceToEdge(middle) < 0.8f ? WallUse.Court : WallUse.Party,
+                BuildingForm.Podium or BuildingForm.Office or BuildingForm.Slab => block.Area.DistanceToEdge(middle) < 9 ? WallUse.Street : WallUse.Court,
+                _ => WallUse.Court,
+            };
+        }
+        if (form == BuildingForm.House) uses[FrontOf(corners)] = WallUse.Street;
+        if (form == BuildingForm.Shed && hasShops) uses[ShopWallOf(corners)] = WallUse.Street;
+        return uses;
+    }
+
+    /// <summary>A shed has no front, unless a shop of the plan lies at one of its walls.</summary>
+    private int ShopWallOf(Vector2[] corners)
+        => Enumerable.Range(0, corners.Length)
+            .MinBy(wall => NamedShops.Min(shop => Lines.Nearest([corners[wall], corners[(wall + 1) % corners.Length]], shop.At).Away));
+
+    /// <summary>The wall that is nearest to the street and still has room for a porch.</summary>
+    private int FrontOf(Vector2[] corners)
+    {
+        const float porch = 3.2f;
+        return Enumerable.Range(0, corners.Length).MinBy(wall =>
+        {
+            Vector2 from = corners[wall], to = corners[(wall + 1) % corners.Length], ahead = Lines.Right(Vector2.Normalize(to - from)) * porch;
+            bool hasRoom = block.Area.Contains(Area.Of([from, from + ahead, to + ahead, to]));
+            return (!hasRoom, block.Area.DistanceToEdge((from + to) / 2));
+        });
+    }
+
+    /// <summary>A row house has eaves to street and court, and gables to its neighbours; a cottage has gables at its short ends.</summary>
+    private bool[] GablesOf(Vector2[] corners, BuildingForm form)
+    {
+        int count = corners.Length;
+        var gables = new bool[count];
+        if (roof <= 0 && form != BuildingForm.Row) return gables;
+        for (int i = 0; i < count; i++)
+        {
+            Vector2 from = corners[i], to = corners[(i + 1) % count], next = corners[(i + 2) % count];
+            var middle = (from + to) / 2;
+            gables[i] = form switch
+            {
+                BuildingForm.Row => front.DistanceToEdge(middle) > 0.8f && (court.IsEmpty || court.DistanceToEdge(middle) > 0.8f),
+                BuildingForm.House or BuildingForm.Shed when !kind.Grand => Vector2.Distance(from, to) < Vector2.Distance(to, next),
+                _ => false,
+            };
+        }
+        return gables;
+    }
+}

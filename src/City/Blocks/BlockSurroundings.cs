@@ -1,0 +1,8 @@
+using Halyard.City.Land;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>What every block has to mind: roads, landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
+internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Roads, Area Sites, Area Wharves, Area LowSky);

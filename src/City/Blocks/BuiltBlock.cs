@@ -1,0 +1,25 @@
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>What stands on one block, or on all of them.</summary>
+public sealed class BuiltBlock
+{
+    public List<Area> Lots { get; } = [];
+    public List<Building> Buildings { get; } = [];
+
+    /// <summary>What the yards wish for; not all of it finds room.</summary>
+    public List<Thing> Things { get; } = [];
+
+    public List<Yard> Yards { get; } = [];
+    public List<Passage> Passages { get; } = [];
+
+    public void Add(BuiltBlock other)
+    {
+        Lots.AddRange(other.Lots);
+        Buildings.AddRange(other.Buildings);
+        Things.AddRange(other.Things);
+        Yards.AddRange(other.Yards);
+        Passages.AddRange(other.Passages);
+    }
+}

@@ -1,0 +1,20 @@
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>A landmark where it really stands, which may be a little beside its place in the plan.</summary>
+public sealed record PlacedSite(SitePlan Plan, Area Area)
+{
+    private static readonly HashSet<string> Round =
+        ["theatre", "spout", "chimney", "control", "wheel", "ring", "fence", "cup", "bottle", "kiln", "fort", "upper", "dome", "jug"];
+
+    /// <summary>Runways, aprons and what hangs in the sky: people walk across these.</summary>
+    public bool IsOpenGround => Plan.Shape is "flat" or "apron" or "upper";
+
+    public static PlacedSite At(SitePlan plan)
+    {
+        var size = new System.Numerics.Vector2(plan.Width, plan.Depth);
+        return new(plan, Round.Contains(plan.Shape) ? Area.Ellipse(plan.At, size, plan.Turn) : Area.Box(plan.At, size, plan.Turn));
+    }
+}

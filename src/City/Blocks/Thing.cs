@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>A tree, a bench, a washing line: what makes a street or a yard worth a look.</summary>
+/// <param name="Turn">Where its front looks, in degrees to the right of north.</param>
+/// <param name="Stretch">Makes it wider, to fill a gap or to reach from wall to wall.</param>
+/// <param name="Lift">Metres above the pavement.</param>
+public readonly record struct Thing(string Kind, Vector2 At, float Turn, float Size = 1, float Stretch = 1, float Lift = 0)
+{
+    public Vector2 Ahead => new(MathF.Sin(float.DegreesToRadians(Turn)), MathF.Cos(float.DegreesToRadians(Turn)));
+
+    /// <summary>The same number at every start, and unlike that of its neighbours.</summary>
+    public int Seed => (int)((uint)((int)(At.X * 8) * 73856093 ^ (int)(At.Y * 8) * 19349663) % 9973);
+
+    public static Thing Facing(string kind, Vector2 at, Vector2 ahead) => new(kind, at, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Y)));
+
+    /// <summary>No two trees or stones are alike.</summary>
+    public Thing Varied(ThingKind kind) => kind.Vary == 0 ? this : this with { Turn = Seed % 360, Size = 1 + kind.Vary * MathF.Sin(Seed) };
+
+    /// <summary>Where a point of its model lies on the map.</summary>
+    public Vector2 SpotOf(Vector3 point) => At + (Lines.Right(Ahead) * point.X * Stretch + Ahead * point.Z) * Size;
+
+    /// <summary>The ground that its solid parts cover.</summary>
+    public IEnumerable<Area> Obstacles(ThingKind kind)
+    {
+        foreach (var (foot, size) in kind.Boxes) yield return Area.Box(SpotOf(foot), new Vector2(size.X * Stretch, size.Z) * Size, Turn);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>
+/// Gives open ground a use: one of the yards of its kind of block, in rows along its longer side. Its things are only wishes until the whole city
+/// is furnished, and those that find no room stay out.
+/// </summary>
+internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random, BuiltBlock built)
+{
+    /// <summary>Larger courts have several uses.</summary>
+    private const float LargestYard = 900;
+
+    private const int MostHalvings = 6;
+
+    /// <summary>Metres from one patch of plants to the next, and from grove to grove.</summary>
+    private const float PatchSize = 40, GroveSize = 140;
+
+    /// <summary>Metres between the things of a group, and how many times its own size a strewn one takes.</summary>
+    private const float GroupGap = 0.12f, StrewnSpread = 1.15f;
+
+    public void Furnish(Area open, Area passages, int halvings = 0)
+    {
+        if (kind.Yards is not { } names || open.Size < 45) return;
+        string name = names[random.Next(names.Length)];
+        if (name == "") return;
+        var yard = plan.Yards[name];
+        if (yard.Ground != null && open.Size > LargestYard && halvings < MostHalvings && LongBox.Around(open) is { } whole)
+        {
+            var half = whole.Slice(-5, whole.Length / 2);
+            foreach (var part in open.Shared(half).Parts) Furnish(part, passages, halvings + 1);
+            foreach (var part in open.Without(half).Parts) Furnish(part, passages, halvings + 1);
+            return;
+        }
+        if (yard.Ground is { } tint) built.Yards.Add(new(open, yard.Surface, tint));
+        Fill(yard, open.Grow(-1.8f, Corners.Mitred).Without(passages.Grow(1)));
+    }
+
+    public void Plant(Area open)
+    {
+        if (open.IsEmpty) return;
+        var inside = new AreaFinder(open);
+        Vector2 min = open.Min, size = open.Max - min;
+        int wanted = (int)(size.X * size.Y * kind.Trees / 100);
+        for (int i = 0; i < wanted; i++)
+        {
+            var at = min + new Vector2(size.X * random.NextSingle(), size.Y * random.NextSingle());
+            // Trees stand in groves, not in an even carpet.
+            bool isInGrove = Mottle.At(at, GroveSize) > -0.1f + 0.25f * random.NextSingle();
+            if (isInGrove && inside.Has(at)) built.Things.Add(new(PickTree(), at, 0));
+        }
+    }
+
+    public void Fill(YardKind yard, Area open)
+    {
+        if (yard.Rim > 0) LineRim(yard, open);
+        else FillRows(yard, open);
+    }
+
+    private void LineRim(YardKind yard, Area open)
+    {
+        foreach (var ring in open.Grow(-yard.Rim).Rings)
+        {
+            Vector2[] line = [.. ring, ring[0]];
+            float length = Lines.Length(line);
+            int count = (int)(length / yard.Apart.X);
+            for (int i = 0; i < count; i++)
+            {
+                var part = Lines.Part(line, length * i / count, length * (i + 1) / count);
+                string thing = yard.Things[i % yard.Things.Length];
+                if (thing != "") built.Things.Add(Thing.Facing(thing, (part[0] + part[^1]) / 2, Lines.Right(part[0] - part[^1])));
+            }
+        }
+    }
+
+    private void FillRows(YardKind yard, Area open)
+    {
+        if (LongBox.Around(open) is not { } box) return;
+        var inside = new AreaFinder(open);
+        int next = random.Next(yard.Things.Length);
+        var shift = new Vector2(PatchSize * random.NextSingle());
+        foreach (float across in Rows(box.Width, yard.Apart.Y))
+            foreach (float along in Rows(box.Length, yard.Apart.X))
+            {
+                string thing = yard.Things[next++ % yard.Things.Length];
+                var at = box.At(along, across) + Push(yard.Loose);
+                if (thing == "" || yard.Patchy && Mottle.At(at + shift, PatchSize) < random.NextSingle() * 0.5f - 0.2f || !inside.Has(at)) continue;
+                var middle = new Thing(thing == "tree" ? PickTree() : thing, at, box.Turn + Disorder(yard) * random.NextSingle());
+                if (yard.Group is not { } group) built.Things.Add(middle);
+                else built.Things.AddRange(GroupRound(middle, group, yard.IsStrewn).Where(member => inside.Has(member.At)));
+            }
+    }
+
+    /// <summary>Side by side with their fronts one way; what is strewn keeps more distance, and less order.</summary>
+    private IEnumerable<Thing> GroupRound(Thing middle, Vector2 count, bool isStrewn)
+    {
+        var size = plan.Things[middle.Kind];
+        var step = new Vector2(size.Width, size.Depth) * (isStrewn ? StrewnSpread : 1) + new Vector2(GroupGap);
+        var first = middle with { Turn = middle.Turn + 90 };
+        for (int row = 0; row < count.Y; row++)
+            for (int column = 0; column < count.X; column++)
+            {
+                var off = (new Vector2(column, row) - (count - Vector2.One) / 2) * step;
+                yield return first with { At = first.SpotOf(new(off.X, 0, off.Y)) + Push(isStrewn ? step.Y / 2 : 0) };
+            }
+    }
+
+    private Vector2 Push(float most) => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * most;
+
+    /// <summary>As many as fit, but at least one, with equal margins.</summary>
+    private static IEnumerable<float> Rows(float length, float apart)
+    {
+        int count = Math.Max(1, (int)MathF.Round(length / apart));
+        return Enumerable.Range(0, count).Select(row => length / 2 + (row - (count - 1) / 2f) * apart);
+    }
+
+    private string PickTree() => kind.Woods is { } woods ? woods[random.Next(woods.Length)] : "lime";
+
+    private static float Disorder(YardKind yard) => yard.IsStrewn ? 360 : yard.Loose * 20;
+}

@@ -1,0 +1,7 @@
+namespace Halyard.City.Checks;
+
+/// <summary>A rule and the spots where the city breaks it.</summary>
+public sealed record BrokenRule(string Rule, IReadOnlyList<string> Faults)
+{
+    public override string ToString() => $"{Rule}: {Faults.Count}, such as {string.Join("; ", Faults.Take(5))}";
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City;
+
+/// <summary>The finished city as the game uses it: plain data, sorted by tiles, without anything that was only needed to build it.</summary>
+public sealed record CityContent(
+    CityPlan Plan,
+    Ground Ground,
+    TileContent[] Tiles,
+    Landmark[] Landmarks,
+    RoadDeck[] Decks,
+    WaterSheet[] Water,
+    Signal[] Signals,
+    RoadMap Cars,
+    RoadMap People)
+{
+    private ParkedCar[]? parked;
+
+    /// <summary>Found when they are first asked for, by any thread.</summary>
+    internal ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => [.. ParkedCars.Find(this)]);
+
+    public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
+
+    public static CityContent Of(BuiltCity city)
+    {
+        var grounds = GroundCutter.Cut(city);
+        var built = city.Blocks.Built;
+        var buildings = built.Buildings.ToLookup(building => Tile.At(building.Corners[0]).Index);
+        var things = city.Things.ToLookup(thing => Tile.At(thing.At).Index);
+        var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
+        var tiles = new TileContent[grounds.Length];
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);
+        return new(
+            city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks], [.. WaterOf(city.Shores)],
+            [.. city.Signals], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
+    }
+
+    /// <summary>What stands over a pit stands on its edge; ships float.</summary>
+    private static Landmark Stand(BuiltCity city, PlacedSite site)
+    {
+        bool isOverPit = city.Shores.Pits.Exists(pit => pit.Area.Overlaps(site.Area));
+        float ground = isOverPit ? site.Area.Outline.Max(city.Ground.At) : city.Ground.At(site.Plan.At);
+        return new(site.Plan, site.Plan.Lift + Math.Max(0, ground));
+    }
+
+    /// <summary>The sea, out to the horizon, and every lake.</summary>
+    private static IEnumerable<WaterSheet> WaterOf(Shores shores)
+    {
+        var pits = Area.Union(shores.Pits.Select(pit => pit.Area));
+        var sea = Area.Box(Vector2.Zero, new(16000, 16000)).Without(shores.Land.Grow(-8)).Without(pits);
+        yield return new(0, sea.Triangulate());
+        foreach (var water in shores.Waters)
+            if (water.Plan.Kind == WaterKind.Lake) yield return new(water.Plan.Level, water.Area.Grow(4).Triangulate());
+    }
+}

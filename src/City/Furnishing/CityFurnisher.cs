@@ -1,0 +1,25 @@
+using Halyard.City.Blocks;
+
+namespace Halyard.City.Furnishing;
+
+/// <summary>Finds a place for every thing of the city. What would be missed most comes first, and grass last.</summary>
+internal static class CityFurnisher
+{
+    public static List<Thing> Furnish(BuiltCity city)
+    {
+        var ground = new FreeGround(city);
+        var styles = new QuarterStyles(city.Plan);
+        var streets = new StreetFurnisher(city.Plan, ground, styles);
+        var land = new LandFurnisher(city, ground, styles);
+        var edges = city.Streets.Edges.Where(edge => edge.Street.Level == 0).ToList();
+        foreach (var edge in edges) streets.Light(edge);
+        foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
+        foreach (var edge in edges) streets.Furnish(edge);
+        land.LightRunways();
+        land.LineWaters();
+        land.FenceGardens();
+        foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);
+        land.Cover();
+        return ground.Things;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Land;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Furnishing;
+
+/// <summary>Knows where there is still room. Every thing of the city gets its place here, first come first served.</summary>
+internal sealed class FreeGround
+{
+    /// <summary>The models of fences and hedges are this long. They ask for less room, so that they meet at corners.</summary>
+    public const float FencePiece = 4;
+
+    private const float Cell = 10;
+
+    /// <summary>Metres that stay free to each side of a way on foot, round landmarks, and round the poles of traffic lights.</summary>
+    private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f;
+
+    /// <summary>Things lean with the ground up to this slope, or with roots up to a bank. Its bumps may leave so many metres under a corner.</summary>
+    private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
+
+    /// <summary>Metres by which the ground that is shown may differ from its heights.</summary>
+    private const float MostDoubt = 0.2f;
+
+    /// <summary>Lower ground is washed by the waves.</summary>
+    private const float LowestGround = 0.35f;
+
+    /// <summary>Metres that stay free to each side of an entrance, and before it.</summary>
+    private static readonly Vector2 BeforeDoor = new(0.95f, 1.1f), BeforePorch = new(3.4f, 2.9f);
+
+    private readonly Dictionary<(int X, int Z), List<Claim>> claims = [];
+    private readonly AreaIndex<Building> buildings = new();
+    private readonly List<Thing> loners = [];
+    private readonly CityPlan plan;
+    private readonly Ground ground;
+    private readonly AreaFinder dry;
+    private readonly AreaFinder roads;
+
+    [Flags]
+    private enum Use { Edge = 1, Verge = 2, Way = 4, Thin = 8, Taken = 16 }
+
+    private readonly record struct Claim(Footprint Footprint, Use Use);
+
+    public FreeGround(BuiltCity city)
+    {
+        (plan, ground) = (city.Plan, city.Ground);
+        var closed = Area.Union([
+            city.Surfaces.Cuttings.Grow(SiteMargin), .. city.Shores.Basins, .. city.Surfaces.Viaducts.Select(viaduct => viaduct.Deck),
+            .. city.Decks.Where(deck => !deck.IsTunnel).Select(OutlineOf),
+            .. city.Blocks.Sites.Where(site => site.Plan.Lift == 0).Select(site => site.Area.Grow(SiteMargin)),
+        ]);
+        var open = city.Shores.Land.Without(closed);
+        (dry, roads) = (new(open), new(city.Surfaces.Roads));
+        foreach (var ring in open.Rings.Concat(city.Surfaces.Roads.Rings)) ClaimRing(ring, Use.Edge);
+        foreach (var ring in city.Surfaces.Taken.Rings) ClaimRing(ring, Use.Verge);
+        foreach (var building in city.Blocks.Built.Buildings)
+        {
+            buildings.Add(building.Outline, building);
+            ClaimRing(building.Corners, Use.Edge);
+            foreach (var door in Door.Of(building)) Add(new(new(door.At, door.Outwards, door.HasPorch ? BeforePorch : BeforeDoor), Use.Taken));
+        }
+        foreach (var point in city.Walks.Points)
+            foreach (int link in point.Links)
+                if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
+        foreach (var signal in city.Signals)
+            Add(new(new(new(signal.Pole.X, signal.Pole.Z), Vector2.UnitY, new(SignalMargin)), Use.Taken));
+    }
+
+    public List<Thing> Things { get; } = [];
+
+    /// <summary>Puts a thing on the ground if it has room there. Only one that stands by a street may reach over the street's edge.</summary>
+    public bool TryPut(Thing thing, bool isByStreet = false)
+    {
+        var kind = plan.Things[thing.Kind];
+        thing = thing.Varied(kind);
+        var footprint = Footprint.Of(thing, kind);
+        var hindrances = Use.Edge | Use.Taken | (isByStreet ? 0 : Use.Verge) | kind.Solid switch
+        {
+            Solidity.Cover => 0,
+            Solidity.None => Use.Thin,
+            _ => Use.Thin | Use.Way,
+        };
+        if (IsClaimed(footprint, hindrances) || !IsLevel(footprint, kind.Roots) || !dry.Has(thing.At)) return false;
+        if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
+        if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
+        if (kind.Solid != Solidity.Cover) Add(new(footprint, kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken));
+        Things.Add(thing);
+        return true;
+    }
+
+    public void TryFence(string fence, Vector2 from, Vector2 to)
+    {
+        if (fence == "") return;
+        var piece = Thing.Facing(fence, (from + to) / 2, Lines.Right(to - from));
+        TryPut(piece with { Stretch = Vector2.Distance(from, to) / FencePiece });
+    }
+
+    public void KeepWay(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Way));
+
+    /// <summary>For what is held by a house and needs no ground.</summary>
+    public void Hang(Thing thing) => Things.Add(thing);
+
+    /// <summary>The first wall on the way between two points.</summary>
+    public Wall? WallBetween(Vector2 from, Vector2 to)
+    {
+        (float Share, Wall? Wall) nearest = (float.MaxValue, null);
+        foreach (var building in buildings.Near(Vector2.Min(from, to), Vector2.Max(from, to)))
+            for (int i = 0; i < building.Corners.Length; i++)
+            {
+                Vector2 start = building.Corners[i], end = building.Corners[(i + 1) % building.Corners.Length];
+                if (!Lines.Meet(from, to, start, end, out float share, out _) || share >= nearest.Share) continue;
+                var at = Vector2.Lerp(from, to, share);
+                nearest = (share, new(building, i, at, ground.Heights.At(at)));
+            }
+        return nearest.Wall;
+    }
+
+    private static Area OutlineOf(RoadDeck deck)
+        => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement + RoadDeck.WallWidth);
+
+    private bool TryKeepApart(Thing thing, float apart)
+    {
+        if (loners.Exists(other => other.Kind == thing.Kind && Vector2.Distance(other.At, thing.At) < apart)) return false;
+        loners.Add(thing);
+        return true;
+    }
+
+    private Building? BuildingAt(Vector2 at) => buildings.Near(at, at).FirstOrDefault(building => building.Outline.Contains(at));
+
+    private bool IsLevel(in Footprint footprint, float roots)
+    {
+        float middle = ground.Heights.At(footprint.Centre);
+        if (middle < LowestGround || ground.IsWater(footprint.Centre) && !ground.IsDug(HeightGrid.Nearest(footprint.Centre))) return false;
+        if (ground.Heights.DoubtAt(footprint.Centre) > Math.Max(MostDoubt, roots)) return false;
+        foreach (int ahead in (ReadOnlySpan<int>)[-1, 1])
+        {
+            float one = ground.Heights.At(footprint.Corner(1, ahead)), opposite = ground.Heights.At(footprint.Corner(-1, -ahead));
+            float slope = MathF.Abs(one - opposite) / (2 * footprint.Half.Length()), gap = MathF.Abs((one + opposite) / 2 - middle);
+            if (slope > (roots > 0 ? SteepestBank : SteepestSlope) || gap > Math.Max(WidestGap, roots)) return false;
+        }
+        return true;
+    }
+
+    private bool IsClaimed(Footprint footprint, Use uses)
+    {
+        foreach (var cell in CellsOf(footprint))
+        {
+            if (!claims.TryGetValue(cell, out var near)) continue;
+            foreach (var claim in near)
+                if ((claim.Use & uses) != 0 && claim.Footprint.Overlaps(footprint)) return true;
+        }
+        return false;
+    }
+
+    private void ClaimRing(Vector2[] ring, Use use)
+    {
+        for (int i = 0; i < ring.Length; i++) Add(new(Footprint.Along(ring[i], ring[(i + 1) % ring.Length], 0), use));
+    }
+
+    private void Add(Claim claim)
+    {
+        foreach (var cell in CellsOf(claim.Footprint))
+        {
+            if (!claims.TryGetValue(cell, out var near)) claims[cell] = near = [];
+            near.Add(claim);
+        }
+    }
+
+    private static IEnumerable<(int X, int Z)> CellsOf(Footprint footprint)
+        => Squares.Touching(footprint.Centre - footprint.Extent, footprint.Centre + footprint.Extent, Cell);
+}

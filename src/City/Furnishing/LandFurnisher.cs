@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Furnishing;
+
+/// <summary>Furnishes what lies away from the streets: gardens, the edges of waters and runways, and open land.</summary>
+internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterStyles styles)
+{
+    private const string RunwayLight = "runway_light";
+
+    /// <summary>Metres from one to the next.</summary>
+    private const float RunwayLightsApart = 22, WatersideApart = 6;
+
+    /// <summary>Metres from the edge of a runway, a water or a pavement.</summary>
+    private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f;
+
+    private const float GateWidth = 2.2f, ShortestFence = 1.2f, HalfPath = 0.7f, StraightPath = 3;
+
+    public void LightRunways()
+    {
+        var runways = Area.Union(city.Blocks.Sites.Where(site => site.Plan.Shape == "flat").Select(site => site.Area));
+        foreach (var ring in runways.Grow(FromRunway, Corners.Mitred).Rings)
+            foreach (var at in Lines.Divide([.. ring, ring[0]], RunwayLightsApart)) ground.TryPut(new(RunwayLight, at, 0));
+    }
+
+    /// <summary>Each thing looks out over the water.</summary>
+    public void LineWaters()
+    {
+        var waters = Area.Union(city.Shores.Waters.Select(water => water.Plan.Kind == WaterKind.Lake ? water.Area.Grow(FromLake) : water.Area));
+        foreach (var ring in waters.Rings)
+        {
+            var points = Lines.Divide([.. ring, ring[0]], WatersideApart);
+            for (int i = 1; i < points.Count; i++)
+            {
+                Vector2 inland = Lines.Right(Vector2.Normalize(points[i] - points[i - 1])), shore = (points[i] + points[i - 1]) / 2;
+                var things = styles.At(shore + inland * WatersideApart).Waterside;
+                if (things.Length == 0 || things[i % things.Length] is not { Length: > 0 } thing) continue;
+                ground.TryPut(Thing.Facing(thing, shore + inland * (FromWater + city.Plan.Things[thing].Depth / 2), -inland));
+            }
+        }
+    }
+
+    public void FenceGardens()
+    {
+        var houses = city.Blocks.Built.Buildings.Where(building => building.Form == BuildingForm.House).ToList();
+        var lots = new AreaIndex<Area>();
+        foreach (var lot in city.Blocks.Built.Lots) lots.Add(lot, lot);
+        foreach (var block in city.Blocks.Blocks)
+        {
+            if (styles.Of(block.Kind).Gardens is not { Length: > 0 } fences) continue;
+            var inner = block.Area.Grow(-FromPavement, Corners.Mitred);
+            foreach (var house in houses.Where(house => block.Area.Contains(house.Corners[0])))
+            {
+                var middle = house.Outline.Centre;
+                var lot = lots.Near(middle, middle).First(lot => lot.Contains(middle));
+                var gate = inner.NearestOnEdge(middle);
+                foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner);
+                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, fences[house.Seed % fences.Length]);
+            }
+        }
+    }
+
+    /// <summary>Plants and stones, or whatever else lies about in a kind of block.</summary>
+    public void Cover()
+    {
+        var used = Area.Union([
+            .. city.Blocks.Built.Yards.Where(yard => yard.Surface != Surfaces.Grass).Select(yard => yard.Area),
+            .. city.Blocks.Sites.Select(site => site.Area.Grow(site.Plan.Clearing)),
+        ]);
+        var wishes = city.Blocks.Blocks.AsParallel().AsOrdered().Select(block => WishesFor(block, used)).ToList();
+        foreach (var thing in wishes.SelectMany(things => things)) ground.TryPut(thing);
+    }
+
+    private List<Thing> WishesFor(Block block, Area used)
+    {
+        if (styles.Of(block.Kind).Land is not { Length: > 0 } layers) return [];
+        var built = new BuiltBlock();
+        var yards = new YardFurnisher(city.Plan, block.Kind, new(block.Seed), built);
+        var open = block.Area.Without(used);
+        foreach (string layer in layers) yards.Fill(city.Plan.Yards[layer], open);
+        return built.Things;
+    }
+
+    /// <summary>From a door to the pavement; answers where it leaves the garden.</summary>
+    private Vector2 LayPath(Door door, Area lot, Area gardens)
+    {
+        var step = door.At + door.Outwards * StraightPath;
+        var gate = gardens.NearestOnEdge(step);
+        Vector2[] line = gardens.Contains(step) ? [door.At, step, gate] : [door.At, gate];
+        ground.KeepWay(line[^2], gate, HalfPath);
+        // It goes on a little beyond the gate, and the lot cuts it off.
+        line[^1] += Vector2.Normalize(gate - line[^2]) * 2 * FromPavement;
+        city.Blocks.Built.Yards.Add(new(Area.Strip(line, HalfPath, Corners.Mitred).Shared(lot), GroundCover.Pavement.Surface, GroundCover.Pavement.Tint));
+        return gate;
+    }
+
+    /// <summary>Where the neighbour's fence stands already, it serves both.</summary>
+    private void Enclose(Vector2[] outline, Vector2 gate, string fence)
+    {
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2[] side = [outline[i], outline[(i + 1) % outline.Length]];
+            float length = Lines.Length(side);
+            var (along, away) = Lines.Nearest(side, gate);
+            if (away > GateWidth / 2) Fence(side, 0, length);
+            else
+            {
+                Fence(side, 0, along - GateWidth / 2);
+                Fence(side, along + GateWidth / 2, length);
+            }
+        }
+
+        void Fence(Vector2[] side, float from, float to)
+        {
+            if (to - from < ShortestFence) return;
+            var posts = Lines.Divide(Lines.Part(side, from, to), FreeGround.FencePiece);
+            for (int i = 1; i < posts.Count; i++) ground.TryFence(fence, posts[i - 1], posts[i]);
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Furnishing;
+
+/// <summary>Furnishes each side of a street in the style of its quarter, and leaves in every street one small sign that something is wrong with weight.</summary>
+internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterStyles styles)
+{
+    /// <summary>Pavements from these widths on have things at the kerb, and trees. A median has trees from its width on.</summary>
+    private const float KerbPavement = 2, TreePavement = 3, TreeMedian = 4;
+
+    /// <summary>Metres from one to the next on the same side.</summary>
+    private const float TreesApart = 14, KerbApart = 7, BackApart = 5, OverApart = 13;
+
+    private const float DrainsApart = 26, ManholesApart = 47, BillboardsApart = 190, SignTries = 3;
+
+    /// <summary>Metres between a thing and the kerb or the pavement's back edge, and at the kerb of a narrow pavement.</summary>
+    private const float Margin = 0.25f, TightMargin = 0.07f;
+
+    /// <summary>Metres that a thing steps back where a fence has its place.</summary>
+    private const float BehindFence = 0.5f;
+
+    /// <summary>Metres behind the pavement within which a house stands at the street or is seen from it, and at which the quarter is asked for.</summary>
+    private const float HouseLine = 3, GardenLine = 8, QuarterLine = 12;
+
+    /// <summary>How far what hangs across a street may be shortened or drawn out.</summary>
+    private const float LeastStretch = 0.55f, MostStretch = 1.25f;
+
+    /// <summary>Billboards stand so many metres from a motor road, turned by degrees towards its traffic.</summary>
+    private const float BillboardAway = 6.5f, BillboardTurn = 50;
+
+    /// <summary>Metres behind the wall at which a chimney leaves the roof, and the highest eaves above which it is still seen from the street.</summary>
+    private const float ChimneyInset = 0.8f, HighestEaves = 11;
+
+    /// <summary>Metres by which a lamp on a wall makes room for a shop's board.</summary>
+    private const float AboveShop = 1.15f;
+
+    private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
+
+    public void Light(StreetEdge edge)
+    {
+        var road = edge.Kind;
+        if (road.Lamps == 0) return;
+        if (IsMotorRoad(road))
+        {
+            foreach (var spot in Roadside.Every(road.Lamps, edge, 1)) ground.TryPut(spot.Stand(MedianLamp, 0), isByStreet: true);
+            return;
+        }
+        foreach (int side in (int[])[1, -1])
+        {
+            var style = StyleAt(new(edge, edge.Length / 2, side));
+            if (style.Lamp == "" || !road.ForCars && !road.Cobbled && !style.HasLitPaths) continue;
+            // The two sides take turns, and each begins at its own end so that junctions are lit.
+            foreach (var spot in Roadside.Every(2 * road.Lamps * style.LampGaps, edge, side, side > 0 ? 0.15f : 0.65f)) PutLamp(style.Lamp, spot);
+        }
+    }
+
+    public void Furnish(StreetEdge edge)
+    {
+        var road = edge.Kind;
+        var chance = new Random(edge.Seed);
+        if (road.ForCars) AddIronwork(edge);
+        if (IsMotorRoad(road))
+        {
+            foreach (var spot in Roadside.Every(2 * BillboardsApart, edge, 1, 0.25f).Concat(Roadside.Every(2 * BillboardsApart, edge, -1, 0.75f)))
+                ground.TryPut(Turned(spot.Stand(Billboard, road.HalfWidth + BillboardAway), -BillboardTurn));
+            return;
+        }
+        if (road.Pavement >= TreePavement) PlantTrees(edge);
+        foreach (var spot in Roadside.Every(OverApart, edge, 1)) TryPut(StyleAt(spot).Over, spot);
+        foreach (var spot in Roadside.OnBothSides(KerbApart, edge)) TryAtKerb(Pick(StyleAt(spot).Kerb), spot);
+        if (road.ForCars) AddFences(edge);
+        // Beside a path through open land a bench is a rare thing.
+        foreach (var spot in Roadside.OnBothSides(road.ForCars || road.Cobbled ? BackApart : 2 * BackApart, edge)) TryPut(Pick(StyleAt(spot).Back), spot);
+
+        string Pick(string[] things) => things.Length == 0 ? "" : things[chance.Next(things.Length)];
+    }
+
+    /// <summary>The street's name says which; where that one has no room, the next is tried. It stands as near to the street's middle as it can.</summary>
+    public void AddSignOfTrouble(IGrouping<string, StreetEdge> street)
+    {
+        var spots = street.OrderByDescending(edge => edge.Length)
+            .SelectMany(edge => Roadside.OnBothSides(SignTries, edge).OrderBy(spot => MathF.Abs(spot.Along - edge.Length / 2))).ToList();
+        int first = street.Key.Sum(letter => letter);
+        for (int i = 0; i < plan.Signs.Length; i++)
+        {
+            string sign = plan.Signs[(first + i) % plan.Signs.Length];
+            if (spots.Exists(spot => TryAtKerb(sign, spot)) || spots.Exists(spot => TryPut(sign, spot))) return;
+        }
+    }
+
+    private static bool IsMotorRoad(RoadKind road) => road.ForCars && road.Pavement == 0;
+
+    private static Thing Turned(Thing thing, float degrees) => thing with { Turn = thing.Turn + degrees };
+
+    private FurniturePlan StyleAt(Roadside spot) => styles.At(spot.At(spot.Edge.Kind.HalfCorridor + QuarterLine));
+
+    /// <summary>Narrow streets have their lamps on the walls.</summary>
+    private void PutLamp(string lamp, Roadside wished)
+    {
+        foreach (float shift in (float[])[0, 1.5f, -1.5f, 3])
+        {
+            var spot = wished with { Along = wished.Along + shift };
+            if (TryAtKerb(lamp, spot) || spot.Edge.Kind.Cobbled && TryPut(WallLamp, spot) || TryPut(lamp, spot)) return;
+        }
+    }
+
+    private void PlantTrees(StreetEdge edge)
+    {
+        const float fromKerb = 0.78f;
+        foreach (var spot in Roadside.OnBothSides(TreesApart, edge, 0.75f))
+        {
+            string tree = edge.Street.Tree ?? StyleAt(spot).Tree;
+            if (tree == "") continue;
+            if (spot.Side > 0 && edge.Kind.Median > TreeMedian) ground.TryPut(spot.Stand(tree, 0), isByStreet: true);
+            float away = edge.Kind.HalfWidth + fromKerb;
+            if (ground.TryPut(spot.Stand(tree, away), isByStreet: true)) ground.TryPut(spot.Stand(TreePit, away), isByStreet: true);
+        }
+    }
+
+    private void AddIronwork(StreetEdge edge)
+    {
+        float gutter = edge.Kind.HalfWidth - plan.Things[Drain].Depth;
+        foreach (var spot in Roadside.OnBothSides(DrainsApart, edge, 0.2f)) TryOnRoad(spot.Stand(Drain, gutter));
+        foreach (var spot in Roadside.Every(ManholesApart, edge, edge.From.Id % 2 * 2 - 1, 0.35f))
+            TryOnRoad(spot.Stand(Manhole, edge.Kind.OneWay ? 0 : (edge.Kind.Median + edge.Kind.Lane) / 2));
+
+        void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
+    }
+
+    private void AddFences(StreetEdge edge)
+    {
+        float away = edge.Kind.HalfCorridor + Margin;
+        foreach (int side in (int[])[1, -1])
+        {
+            var posts = Roadside.Every(FreeGround.FencePiece, edge, side).ToList();
+            for (int i = 1; i < posts.Count; i++)
+                if (StyleAt(posts[i]).Fence is { Length: > 0 } fence && WallBehind(posts[i]) == null)
+                    ground.TryFence(fence[i % fence.Length], posts[i - 1].At(away), posts[i].At(away));
+        }
+    }
+
+    private bool TryAtKerb(string thing, Roadside spot)
+    {
+        if (thing == "" || spot.Edge.Kind.Pavement < KerbPavement || plan.Things[thing] is not { On: Mount.Ground } kind) return false;
+        float margin = spot.Edge.Kind.Pavement < TreePavement ? TightMargin : Margin;
+        return ground.TryPut(spot.Stand(thing, spot.Edge.Kind.HalfWidth + margin + kind.Depth / 2), isByStreet: true);
+    }
+
+    /// <summary>At the back of the pavement, or wherever the houses there hold it.</summary>
+    private bool TryPut(string thing, Roadside spot)
+    {
+        if (thing == "") return false;
+        var kind = plan.Things[thing];
+        if (kind.On == Mount.Ground)
+        {
+            float edge = spot.Edge.Kind.HalfCorridor + Margin;
+            return ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2), isByStreet: true)
+                || ground.TryPut(spot.Stand(thing, edge + kind.Depth / 2 + BehindFence))
+                || WallBehind(spot) != null && ground.TryPut(spot.Stand(thing, edge - kind.Depth / 2), isByStreet: true);
+        }
+        var behind = WallBehind(spot, kind.On == Mount.Roof ? GardenLine : HouseLine);
+        if (spot.Edge.HasDeckAt(spot.Along) || behind is not { } wall || HeldBy(wall, thing, kind, spot) is not { } held) return false;
+        ground.Hang(held);
+        return true;
+    }
+
+    private Thing? HeldBy(Wall wall, string thing, ThingKind kind, Roadside spot)
+    {
+        if (kind.On == Mount.Roof)
+        {
+            var chimney = Thing.Facing(thing, wall.At - wall.Outwards * ChimneyInset, wall.Outwards) with { Lift = wall.Height - Building.Doorstep };
+            return wall is { Height: < HighestEaves, House.RoofHeight: > 0 } && wall.House.Outline.Contains(Area.Disc(chimney.At, kind.Width / 2)) ? chimney : null;
+        }
+        if (wall.Height < kind.Height) return null;
+        if (kind.On == Mount.Wall)
+            return wall.Pier is { } pier ? Thing.Facing(thing, pier, wall.Outwards) with { Lift = wall.House.HasShops ? AboveShop : 0 } : null;
+        if (WallBehind(spot with { Side = -spot.Side }) is not { } opposite || opposite.Height < kind.Height) return null;
+        float stretch = Vector2.Distance(wall.At, opposite.At) / kind.Width;
+        if (stretch is < LeastStretch or > MostStretch) return null;
+        return Thing.Facing(thing, (wall.At + opposite.At) / 2, Lines.Right(spot.TowardsRoad) * (Math.Abs((int)spot.Along) % 2 * 2 - 1)) with { Stretch = stretch };
+    }
+
+    private Wall? WallBehind(Roadside spot, float within = HouseLine) => ground.WallBetween(spot.At(0), spot.At(spot.Edge.Kind.HalfCorridor + within));
+}

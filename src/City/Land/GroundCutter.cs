@@ -1,0 +1,168 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Land;
+
+/// <summary>Cuts the ground of every tile along kerbs, yards, shores and basins, so that each piece is of one kind.</summary>
+internal sealed class GroundCutter
+{
+    private const float KerbWidth = 0.24f, QuayPiece = 4, LeastDrop = 0.3f;
+
+    private readonly BuiltCity city;
+    private readonly Area basins;
+    private readonly TileShares land;
+    private readonly TileShares pitFloors;
+    private readonly TileShares basinFloors;
+    private readonly TileShares seaBeds;
+    private readonly TileShares roads;
+    private readonly TileShares pavements;
+    private readonly TileShares kerbs;
+    private readonly TileShares medians;
+    private readonly TileShares paths;
+    private readonly TileShares cobbles;
+    private readonly (BlockForm Form, TileShares Area)[] blocks;
+    private readonly AreaIndex<Yard> yards = new();
+    private readonly AreaIndex<PlacedSite> flatSites = new();
+    private readonly List<Kerb>[] kerbLines = NewLists<Kerb>();
+    private readonly List<QuayWall>[] quays = NewLists<QuayWall>();
+
+    private GroundCutter(BuiltCity city)
+    {
+        this.city = city;
+        basins = Area.Union(city.Shores.Basins);
+        var pits = Area.Union(city.Shores.Pits.Select(pit => pit.Area));
+        var (surfaces, whole) = (city.Surfaces, Area.Box(Vector2.Zero, new(2 * CityPlan.HalfSide, 2 * CityPlan.HalfSide)));
+        Func<Area>[] areas =
+        [
+            () => city.Shores.Land.Without(pits).Without(surfaces.Cuttings), () => pits, () => basins.Without(pits),
+            () => whole.Without(city.Shores.Land).Without(basins), () => surfaces.Roads, () => surfaces.Pavements,
+            () => surfaces.Pavements.Shared(surfaces.Roads.Grow(KerbWidth)), () => surfaces.Medians, () => surfaces.Paths, () => surfaces.Cobbles,
+        ];
+        var shares = new TileShares[areas.Length];
+        Parallel.For(0, areas.Length, i => shares[i] = new(areas[i]()));
+        (land, pitFloors, basinFloors, seaBeds, roads) = (shares[0], shares[1], shares[2], shares[3], shares[4]);
+        (pavements, kerbs, medians, paths, cobbles) = (shares[5], shares[6], shares[7], shares[8], shares[9]);
+        blocks = [.. city.Blocks.Blocks.GroupBy(block => block.Kind.Form).AsParallel().AsOrdered()
+            .Select(form => (form.Key, new TileShares(Area.Union(form.Select(block => block.Area)))))];
+        foreach (var yard in city.Blocks.Built.Yards) yards.Add(yard.Area, yard);
+        foreach (var site in city.Blocks.Sites)
+            if (site.Plan.Shape is "flat" or "apron") flatSites.Add(site.Area, site);
+        FindKerbs();
+        FindQuays();
+    }
+
+    public static TileGround[] Cut(BuiltCity city)
+    {
+        var cutter = new GroundCutter(city);
+        var tiles = new TileGround[Tile.Side * Tile.Side];
+        Parallel.For(0, tiles.Length, i => tiles[i] = cutter.Cut(Tile.Of(i)));
+        return tiles;
+    }
+
+    private static List<T>[] NewLists<T>()
+    {
+        var lists = new List<T>[Tile.Side * Tile.Side];
+        for (int i = 0; i < lists.Length; i++) lists[i] = [];
+        return lists;
+    }
+
+    private TileGround Cut(Tile tile)
+    {
+        var patches = new List<GroundPatch>();
+        if (!land[tile].IsEmpty) CutLand(tile, patches);
+        AddPatch(patches, GroundCover.PitFloor, pitFloors[tile], 0, isFloor: true);
+        AddPatch(patches, GroundCover.SeaBed, basinFloors[tile], 0, isFloor: true);
+        AddPatch(patches, GroundCover.SeaBed, seaBeds[tile]);
+        return new([.. patches], [.. kerbLines[tile.Index]], [.. quays[tile.Index]]);
+    }
+
+    private void CutLand(Tile tile, List<GroundPatch> patches)
+    {
+        Area dry = land[tile], road = roads[tile].Shared(dry), pavement = pavements[tile].Shared(dry), stones = kerbs[tile].Shared(dry);
+        Area green = medians[tile].Shared(dry), path = paths[tile].Shared(dry), old = cobbles[tile], slabs = pavement.Without(stones);
+        AddPatch(patches, GroundCover.Road, road.Without(old), 0);
+        AddPatch(patches, GroundCover.OldStreet, road.Shared(old), 0);
+        AddPatch(patches, GroundCover.Kerbstone, stones);
+        AddPatch(patches, GroundCover.OldStreet, slabs.Shared(old));
+        AddPatch(patches, GroundCover.Pavement, slabs.Without(old));
+        AddPatch(patches, GroundCover.Of(BlockForm.Green), green);
+        AddPatch(patches, GroundCover.OldStreet, path.Shared(old));
+        AddPatch(patches, GroundCover.Path, path.Without(old));
+
+        var furnished = CutYards(tile, dry, patches);
+        var covered = new List<Area> { road, green, pavement, path, furnished };
+        foreach (var (form, area) in blocks)
+        {
+            var open = area[tile];
+            if (open.IsEmpty) continue;
+            AddPatch(patches, GroundCover.Of(form), open.Shared(dry).Without(furnished));
+            covered.Add(open);
+        }
+        // What belongs to no block lies below viaducts.
+        AddPatch(patches, GroundCover.Of(BlockForm.Plaza), dry.Without(Area.Union(covered)));
+    }
+
+    /// <summary>Yards, runways and aprons; answers all that they cover.</summary>
+    private Area CutYards(Tile tile, Area dry, List<GroundPatch> patches)
+    {
+        var (square, parts) = (tile.Area, new List<Area>());
+        foreach (var site in flatSites.Near(square)) Cut(site.Area, site.Plan.Shape == "flat" ? GroundCover.Runway : GroundCover.Apron);
+        var sites = Area.Union(parts);
+        // Yards come sorted, so that every start gives the same triangles.
+        foreach (var yard in yards.Near(square).OrderBy(yard => yard.Area.Centre.X).ThenBy(yard => yard.Area.Centre.Y))
+            Cut(yard.Area.Without(sites), new(yard.Surface, yard.Tint));
+        return Area.Union(parts);
+
+        void Cut(Area area, GroundCover cover)
+        {
+            var part = area.Shared(square).Shared(dry);
+            AddPatch(patches, cover, part);
+            parts.Add(part);
+        }
+    }
+
+    /// <summary>All dry ground lies as high as the pavements, a kerb above the roads.</summary>
+    private static void AddPatch(List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false)
+    {
+        if (area.Size < 0.02f) return;
+        var mesh = area.Triangulate();
+        if (mesh.Triangles.Length > 0) patches.Add(new(cover.Surface, cover.Tint, lift, isFloor, mesh.Points, mesh.Triangles));
+    }
+
+    private void FindKerbs()
+    {
+        var pavements = new AreaFinder(city.Surfaces.Pavements);
+        var medians = new AreaFinder(city.Surfaces.Medians);
+        var land = new AreaFinder(city.Shores.Land);
+        // Where a road goes on over a bridge or into a tunnel nothing may lie across it.
+        var beyondEnds = new AreaFinder(Area.Union([city.Surfaces.Cuttings, .. city.Surfaces.Viaducts.Select(viaduct => viaduct.Deck)]));
+        foreach (var ring in city.Surfaces.Roads.Rings)
+            for (int i = 0; i < ring.Length; i++)
+            {
+                Vector2 from = ring[i], to = ring[(i + 1) % ring.Length], middle = (from + to) / 2;
+                var outwards = Lines.Right(Vector2.Normalize(to - from));
+                var beyond = middle + outwards * 0.05f;
+                if (pavements.Has(beyond) || medians.Has(beyond) || (land.Has(beyond) && !beyondEnds.Has(beyond))) kerbLines[Tile.At(middle).Index].Add(new(from, to));
+            }
+    }
+
+    private void FindQuays()
+    {
+        foreach (var ring in basins.Rings)
+        {
+            Vector2[] closed = [.. ring, ring[0]];
+            var points = Lines.Divide(closed, QuayPiece);
+            for (int i = 1; i < points.Count; i++)
+            {
+                Vector2 from = points[i], to = points[i - 1];
+                float highFrom = city.Ground.Heights.At(from), highTo = city.Ground.Heights.At(to);
+                float lowFrom = city.Ground.Floors.At(from), lowTo = city.Ground.Floors.At(to);
+                if (highFrom - lowFrom > LeastDrop || highTo - lowTo > LeastDrop)
+                    quays[Tile.At((from + to) / 2).Index].Add(new(from, to, highFrom, highTo, lowFrom, lowTo));
+            }
+        }
+    }
+}

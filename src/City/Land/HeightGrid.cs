@@ -1,0 +1,51 @@
+using System.Numerics;
+using Halyard.City.Plan;
+
+namespace Halyard.City.Land;
+
+/// <summary>One number for every crossing of a square grid over the whole city, row by row from the south-west.</summary>
+public sealed class HeightGrid
+{
+    public const float Cell = 5;
+    public const int Side = (int)(2 * CityPlan.HalfSide / Cell) + 1;
+    public const int Count = Side * Side;
+
+    public HeightGrid(float[]? values = null) => Values = values ?? new float[Count];
+
+    public float[] Values { get; }
+
+    public float this[int index]
+    {
+        get => Values[index];
+        set => Values[index] = value;
+    }
+
+    public static Vector2 PlaceOf(int index) => new(index % Side * Cell - CityPlan.HalfSide, index / Side * Cell - CityPlan.HalfSide);
+
+    /// <summary>The crossing nearest to a point; the edge for points outside.</summary>
+    public static int Nearest(Vector2 point)
+    {
+        int x = Math.Clamp((int)MathF.Round((point.X + CityPlan.HalfSide) / Cell), 0, Side - 1);
+        int z = Math.Clamp((int)MathF.Round((point.Y + CityPlan.HalfSide) / Cell), 0, Side - 1);
+        return z * Side + x;
+    }
+
+    /// <summary>How far flat triangles between the four crossings round a point may lie from its value: not at all unless the square is twisted.</summary>
+    public float DoubtAt(Vector2 point)
+    {
+        int i = Math.Min(Nearest(point - new Vector2(Cell / 2)), Count - Side - 2);
+        return MathF.Abs(Values[i] + Values[i + Side + 1] - Values[i + 1] - Values[i + Side]) / 4;
+    }
+
+    /// <summary>The value at a point between four crossings.</summary>
+    public float At(Vector2 point)
+    {
+        float x = Math.Clamp((point.X + CityPlan.HalfSide) / Cell, 0, Side - 1.001f);
+        float z = Math.Clamp((point.Y + CityPlan.HalfSide) / Cell, 0, Side - 1.001f);
+        int i = (int)z * Side + (int)x;
+        float east = x - (int)x, north = z - (int)z;
+        float near = float.Lerp(Values[i], Values[i + 1], east);
+        float far = float.Lerp(Values[i + Side], Values[i + Side + 1], east);
+        return float.Lerp(near, far, north);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Land;
+
+/// <summary>Digs a level place into the slope for every landmark and every house that stands alone, as builders do.</summary>
+internal static class PlotLeveller
+{
+    /// <summary>How far round a house the ground slopes off.</summary>
+    private const float Bank = 8;
+
+    /// <summary>Metres that walls go on below the ground, and that the ground may rise above the floor of a house that stands alone.</summary>
+    private const float Footing = 0.5f, DeepestBurial = 1;
+
+    public static void Level(Ground ground, BlockMap blocks, Area roads)
+    {
+        var taken = new AreaFinder(roads);
+        var strongest = new Dictionary<int, (float Share, float Height)>();
+        foreach (var building in blocks.Built.Buildings)
+            if (building.StandsAlone) Stamp(building.Corners, building.Floor - Building.Doorstep, strongest);
+        foreach (var site in blocks.Sites)
+            if (site.Plan is { Height: > 0, Lift: 0 } && !IsHollow(ground, site.Plan.At))
+                Stamp(site.Area.Outline, ground.At(site.Plan.At), strongest);
+        foreach (var (cell, (share, height)) in strongest)
+            if (!ground.IsWet(cell) && !ground.IsDug(cell) && !taken.Has(HeightGrid.PlaceOf(cell)))
+                ground.Heights[cell] = float.Lerp(ground.Heights[cell], height, share);
+        Settle(ground, blocks.Built.Buildings);
+    }
+
+    /// <summary>Tells every building how the ground lies at its corners now. Where a road kept a plot from being dug, nobody builds.</summary>
+    private static void Settle(Ground ground, List<Building> buildings)
+    {
+        for (int i = 0; i < buildings.Count; i++)
+        {
+            if (buildings[i].IsUpperPart) continue;
+            float[] pavement = Array.ConvertAll(buildings[i].Corners, ground.At);
+            buildings[i] = buildings[i] with { Pavement = pavement, Bottom = Math.Min(buildings[i].Bottom, pavement.Min() - Footing) };
+        }
+        buildings.RemoveAll(building => building.StandsAlone && building.Pavement.Max() > building.Floor + DeepestBurial);
+    }
+
+    private static bool IsHollow(Ground ground, Vector2 place) => ground.IsWater(place) || ground.IsDug(HeightGrid.Nearest(place));
+
+    private static void Stamp(Vector2[] corners, float height, Dictionary<int, (float Share, float Height)> strongest)
+    {
+        Vector2 min = corners[0], max = min, reach = new(Bank + HeightGrid.Cell);
+        foreach (var corner in corners) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        int first = HeightGrid.Nearest(min - reach), last = HeightGrid.Nearest(max + reach);
+        for (int z = first / HeightGrid.Side; z <= last / HeightGrid.Side; z++)
+            for (int x = first % HeightGrid.Side; x <= last % HeightGrid.Side; x++)
+            {
+                int cell = z * HeightGrid.Side + x;
+                float away = Math.Max(0, DistanceTo(corners, HeightGrid.PlaceOf(cell)) - HeightGrid.Cell * 0.7f);
+                float share = Numbers.SmoothStep(1, 0, away / Bank);
+                if (share > strongest.GetValueOrDefault(cell).Share) strongest[cell] = (share, height);
+            }
+    }
+
+    /// <summary>0 inside a convex outline.</summary>
+    private static float DistanceTo(Vector2[] corners, Vector2 point)
+    {
+        float farthestOut = float.MinValue;
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var along = Vector2.Normalize(corners[(i + 1) % corners.Length] - corners[i]);
+            farthestOut = Math.Max(farthestOut, Vector2.Dot(point - corners[i], Lines.Right(along)));
+        }
+        return Math.Max(0, farthestOut);
+    }
+}

@@ -1,0 +1,24 @@
+using Halyard.City.Blocks;
+using Halyard.City.Look.Houses;
+
+namespace Halyard.City.Look;
+
+/// <summary>What gives a house depth when one stands before it, and life on its roof.</summary>
+public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
+{
+    public void Trim(Building building)
+    {
+        if (!building.HasFronts) return;
+        var house = new Trimming(building, sketch, signs);
+        for (int i = 0; i < building.Corners.Length; i++)
+        {
+            var wall = new HouseWall(building, i);
+            if (wall.Frame.Length < 0.3f) continue;
+            new WallTrimmer(house, wall).Trim();
+            new BalconyTrimmer(house, wall).Trim();
+            new AdvertTrimmer(house, wall).Trim();
+        }
+        if (building.RoofHeight > 0) new PitchedRoofTrimmer(house, RoofShape.Over(building)).Trim();
+        else new FlatRoofTrimmer(house).Trim();
+    }
+}

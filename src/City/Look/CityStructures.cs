@@ -1,0 +1,42 @@
+using Halyard.City.Look.Decks;
+using Halyard.City.Look.Landmarks;
+using Halyard.City.Look.Structures;
+using Halyard.Engine.Objects;
+
+namespace Halyard.City.Look;
+
+/// <summary>Landmarks, bridges, piers and the metro: they are seen from everywhere, so all are made before the city is shown.</summary>
+public sealed class CityStructures
+{
+    private readonly StructureSurfaces lights;
+    private readonly Structure[] structures;
+
+    private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights)
+    {
+        this.lights = lights;
+        var workshop = new Workshop(city, surfaces);
+        // The city does not know yet where its hill has gone.
+        var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
+        Func<Structure>[] jobs =
+        [
+            .. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop)),
+            .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
+        ];
+        structures = new Structure[jobs.Length];
+        Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());
+    }
+
+    /// <summary>Adds to the surfaces before it returns, so that others may use them while the work goes on.</summary>
+    public static Task<CityStructures> Make(CityContent city, Surfaces surfaces)
+    {
+        var lights = new StructureSurfaces(surfaces);
+        return Task.Run(() => new CityStructures(city, surfaces, lights));
+    }
+
+    public void AddTo(SceneObject root)
+    {
+        root.Add(new NightLighting(lights));
+        foreach (var structure in structures) structure.AddTo(root);
+        root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
+    }
+}

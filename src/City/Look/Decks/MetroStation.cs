@@ -1,0 +1,130 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Look.Decks;
+
+/// <summary>Two platforms under curved roofs, each with stairs down to the nearest piece of ground that is free.</summary>
+internal sealed class MetroStation(RoadDeck deck, string name, int first)
+{
+    private const int Spans = 8;
+    private const float Width = 3.4f, Height = 0.7f, RoofHeight = 4.3f, StairsWidth = 1.8f;
+
+    /// <summary>Metres from a place to the line within which it is a stop of that line.</summary>
+    private const float Reach = 30;
+
+    /// <summary>Stairs begin at the start of a span, so far from the middle of the line, and lead ahead (1) or back (-1).</summary>
+    private readonly record struct WayDown(int Span, float Right, int Direction, float Drop);
+
+    private readonly Dictionary<int, WayDown?> waysDown = [];
+
+    private float Outer => deck.HalfWidth + Width;
+
+    public static MetroStation? Find(RoadDeck deck, PlacePlan place)
+    {
+        if (place.Kind != "MetroStation") return null;
+        var (nearest, away) = deck.Line.Select((point, i) => (i, Away: Vector2.Distance(place.At, new(point.X, point.Z)))).MinBy(point => point.Away);
+        return away > Reach ? null : new(deck, place.Name, Math.Clamp(nearest - Spans / 2, 0, deck.Line.Length - 1 - Spans));
+    }
+
+    public void Draw(Draft at)
+    {
+        var start = new DeckSpan(at, deck, first);
+        foreach (int side in (int[])[-1, 1])
+        {
+            if (!waysDown.TryGetValue(side, out var way)) waysDown[side] = way = FindWayDown(start, side);
+            for (int i = 0; i < Spans; i++) DrawPlatform(start.Moved(i), side, way?.Span - first - i);
+            foreach (var end in (DeckSpan[])[start, start.Moved(Spans)])
+            {
+                end.Place(side * (deck.HalfWidth + Width / 2), -0.3f).Box(MetroLine.Plum, Width, Height + 0.28f, 0.1f);
+                at.Railing(MetroLine.Plum, end.Start(side * deck.HalfWidth, Height), end.Start(side * (Outer - 0.1f), Height));
+            }
+            // The name hangs at the end that the stairs lead away from.
+            var wall = start.Moved(way?.Direction > 0 ? 1 : Spans - 2).Middle(side * Outer, Height).Turned(side * 90);
+            wall.At(0, -2, 0.05f).Board(MetroLine.Plum.Darker(0.7f), Finish.WarmLight,
+                name, Math.Min(1.05f, 2 * start.Length / Signs.WidthOf(name, 1)));
+            if (way is { } down) DrawStairs(start with { Index = down.Span }, down);
+        }
+    }
+
+    /// <param name="stairs">0 where stairs begin at the span's start, 1 at its end.</param>
+    private void DrawPlatform(DeckSpan span, int side, int? stairs)
+    {
+        float inner = deck.HalfWidth, rail = side * (Outer - 0.1f);
+        span.Sweep(Finish.Paving, side, new(Outer, Height), new(inner + 0.4f, Height));
+        span.Sweep(Finish.Yellow, side, new(inner + 0.4f, Height), new(inner, Height));
+        span.Sweep(MetroLine.Plum, side, new(inner, Height), new(inner, -MetroLine.Depth + 0.2f), new(Outer, -0.3f), new(Outer, Height));
+        Vector3 from = span.Start(rail, Height), to = span.End(rail, Height), gap = (to - from).Unit() * (StairsWidth / 2);
+        span.At.Railing(MetroLine.Plum, stairs == 0 ? from + gap : from, stairs == 1 ? to - gap : to);
+        var roof = Outlines.Arc(new((inner + Outer) / 2 - 0.3f, RoofHeight), new(Width / 2 + 1, 1), 10, 170, span.At.IsNear ? 6 : 3);
+        span.Sweep(Finish.Copper, side, roof);
+        span.Sweep(Finish.Cream, side, [.. roof.Reverse()]);
+        var back = span.Middle(rail, Height).Turned(-side * 90);
+        back.Small.Post(MetroLine.Plum, 0.2f, RoofHeight - Height + 0.7f);
+        back.Fine.Beam(MetroLine.Plum, new(0, 2.6f, 0), new(0, RoofHeight - Height + 0.9f, Width * 0.6f), 0.12f);
+        back.At(0, RoofHeight - Height + 0.6f, Width / 2).Bulb(Finish.WarmLight, size: 0.35f);
+        if (span.Index % 3 == 0) back.At(0, RoofHeight - Height, Width / 2).Glow(14);
+        if (span.Index % 2 == 0) DrawBench(back.Ahead(0.5f));
+        else if (span.Index % 4 == 1) back.At(0, 2, 0.1f).Board(MetroLine.Plum, Finish.White, name, 0.3f);
+    }
+
+    private static void DrawBench(Draft at)
+    {
+        at.Small.Up(0.4f).Box(Finish.Wood, 2.4f, 0.07f, 0.5f);
+        at.Fine.At(0, 0.6f, -0.25f).Box(Finish.Wood, 2.4f, 0.3f, 0.05f);
+        foreach (var leg in at.Fine.Row(2, 2)) leg.Box(Finish.Iron, 0.08f, 0.4f, 0.45f);
+    }
+
+    private void DrawStairs(DeckSpan span, WayDown way)
+    {
+        int side = MathF.Sign(way.Right);
+        float bridge = MathF.Abs(way.Right) - StairsWidth / 2 - Outer;
+        var head = span.Place(way.Right, Height).Stretched(side, 1, way.Direction);
+        head.StairHead(Finish.Concrete, MetroLine.Plum, StairsWidth, way.Drop);
+        var footbridge = head.Right(-(StairsWidth + bridge) / 2);
+        footbridge.Up(-0.3f).Box(Finish.Concrete, bridge, 0.3f, StairsWidth);
+        foreach (float z in (float[])[0.05f - StairsWidth / 2, StairsWidth / 2 - 0.05f])
+            footbridge.Railing(MetroLine.Plum, new(-bridge / 2, 0, z), new(bridge / 2, 0, z));
+        DrawEntrance(span.Place(way.Right, Height - way.Drop).Turned(way.Direction > 0 ? 0 : 180).Ahead(StairsWidth / 2 + Stairs.RunOf(way.Drop)));
+    }
+
+    /// <summary>A hoop with the line's brass bob on top.</summary>
+    private static void DrawEntrance(Draft at)
+    {
+        const float height = 3.3f;
+        at.Small.Up(-0.5f).Surround(MetroLine.Plum, Outlines.Arch(StairsWidth, height + 0.5f), 0.12f, 0.12f);
+        at.At(0, height - 0.55f, 0.1f).Board(MetroLine.Plum, Finish.WarmLight, "Plumb Line", 0.32f);
+        at.Fine.Up(height + 0.1f).Lathe(Finish.Light("#d9a63a"), [new(0, 0), new(0.34f, 0.6f), new(0.12f, 0.8f), new(0.12f, 0.95f), new(0, 0.95f)]);
+        at.At(0, height, 1.2f).Glow(12);
+    }
+
+    /// <summary>The shortest footbridge wins. Where there is no other way, stairs may pass over a bench or through a tree's crown.</summary>
+    private WayDown? FindWayDown(DeckSpan start, int side)
+    {
+        const float step = 0.25f, farthest = 26;
+        foreach (bool sparesThings in (bool[])[true, false])
+            for (float aside = Outer + StairsWidth / 2 + step; aside < farthest; aside += step)
+                for (int i = 1; i < Spans; i++)
+                    foreach (int direction in (int[])[1, -1])
+                        if (TryWayDown(start.Moved(i), side * aside, direction, sparesThings) is { } way) return way;
+        return null;
+    }
+
+    private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)
+    {
+        const float leastDrop = 0.4f, runOut = 2;
+        var workshop = span.At.Drawing.Workshop;
+        var head = span.Place(right, Height).Stretched(1, 1, direction);
+        float drop = -head.Ground(Vector3.Zero).Y;
+        // The ground falls or rises while the stairs lead down.
+        for (int round = 0; round < 4 && drop > leastDrop; round++) drop = -head.Ground(Vector3.UnitZ * (StairsWidth / 2 + Stairs.RunOf(drop))).Y;
+        if (drop <= leastDrop) return null;
+        Vector3 from = head.ToWorld(new(0, -drop, -StairsWidth / 2)), foot = head.ToWorld(new(0, -drop, StairsWidth / 2 + Stairs.RunOf(drop)));
+        if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || span.At.WouldBlock(from, foot, StairsWidth, drop)) return null;
+        bool isFree = workshop.OpenGround.IsFree(from, foot + head.WayOf(Vector3.UnitZ) * runOut, StairsWidth / 2, sparesThings)
+            && !workshop.OpenGround.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
+        return isFree ? new(span.Index, right, direction, drop) : null;
+    }
+}

@@ -1,0 +1,215 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Look;
+
+/// <summary>Lays the flat pieces of a tile's ground over its hills.</summary>
+internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
+{
+    private const float NearCell = 5, FarCell = 25;
+
+    /// <summary>Metres from one patch of colour to the next.</summary>
+    private const float WideMottle = 95, FineMottle = 19;
+
+    /// <summary>A triangle cut by a square has at most seven corners.</summary>
+    private const int MostCorners = 12;
+
+    /// <summary>The cosine of the steepest slope on which grass holds, and by how much that differs from place to place.</summary>
+    private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
+
+    private static readonly Vector4 Cliff = Colour.Parse("#aaa08f").Light;
+
+    private static readonly Vector4 Coping = Colour.Parse("#e2d9c6").Light, QuayStone = Colour.Parse("#b3a68e").Light;
+
+    private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
+    private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
+
+    /// <summary>Where Bareness is above 0 the ground is too steep for grass, and rock shows.</summary>
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness);
+
+    public void AddNear(TileGround tile)
+    {
+        sketch.IsSolid = true;
+        foreach (var patch in tile.Patches) Lay(patch, patch.Surface, patch.Tint.Light, NearCell);
+        foreach (var kerb in tile.Kerbs) AddKerb(kerb);
+        foreach (var quay in tile.Quays) AddQuay(quay);
+        sketch.IsSolid = false;
+    }
+
+    /// <summary>One surface for all: from afar only the colours count.</summary>
+    public void AddFar(TileGround tile)
+    {
+        foreach (var patch in tile.Patches) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
+        foreach (var quay in tile.Quays) AddQuay(quay);
+    }
+
+    private static Vector4 ColourFromAfar(GroundPatch patch)
+    {
+        float shade = patch.Surface switch { Surfaces.Asphalt => 0.45f, Surfaces.Paving or Surfaces.Hardstanding => 0.75f, Surfaces.Cobbles => 0.62f, _ => 1 };
+        return patch.Tint.Darker(shade).Light;
+    }
+
+    private void Lay(GroundPatch patch, string surface, Vector4 colour, float cell)
+    {
+        Span<Vector2> strip = stackalloc Vector2[MostCorners], piece = stackalloc Vector2[MostCorners], rest = stackalloc Vector2[MostCorners];
+        Span<Vector2> restOfStrip = stackalloc Vector2[MostCorners], spare = stackalloc Vector2[MostCorners];
+        for (int i = 0; i < patch.Triangles.Length; i += 3)
+        {
+            for (int k = 0; k < 3; k++) rest[k] = patch.Points[patch.Triangles[i + k]];
+            int restCount = 3;
+            while (restCount > 2)
+            {
+                float north = NextLine(rest[..restCount], 1, cell);
+                int stripCount = Split(rest[..restCount], 1, north, strip, spare, out restCount);
+                spare[..restCount].CopyTo(rest);
+                while (stripCount > 2)
+                {
+                    float east = NextLine(strip[..stripCount], 0, cell);
+                    int pieceCount = Split(strip[..stripCount], 0, east, piece, restOfStrip, out stripCount);
+                    restOfStrip[..stripCount].CopyTo(strip);
+                    if (pieceCount > 2) AddPiece(patch, surface, colour, piece[..pieceCount]);
+                }
+            }
+        }
+    }
+
+    /// <summary>The grid line beyond the first cell that a shape touches.</summary>
+    private static float NextLine(ReadOnlySpan<Vector2> shape, int axis, float cell)
+    {
+        float least = float.MaxValue;
+        foreach (var corner in shape) least = Math.Min(least, corner[axis]);
+        return (MathF.Floor(least / cell + 0.001f) + 1) * cell;
+    }
+
+    /// <summary>Cuts a convex shape in two; answers how many corners the lower part has.</summary>
+    private static int Split(ReadOnlySpan<Vector2> shape, int axis, float line, Span<Vector2> below, Span<Vector2> above, out int aboveCount)
+    {
+        int belowCount = 0;
+        aboveCount = 0;
+        for (int i = 0; i < shape.Length; i++)
+        {
+            Vector2 from = shape[i], to = shape[(i + 1) % shape.Length];
+            float at = from[axis] - line, next = to[axis] - line;
+            if (at <= 0) below[belowCount++] = from;
+            if (at >= 0) above[aboveCount++] = from;
+            if (at * next >= 0) continue;
+            var cut = Vector2.Lerp(from, to, at / (at - next));
+            below[belowCount++] = cut;
+            above[aboveCount++] = cut;
+        }
+        // What only touches the line lies on one side of it.
+        if (aboveCount < 3 || !HasWidth(above[..aboveCount], axis, line)) aboveCount = 0;
+        return belowCount;
+    }
+
+    private static bool HasWidth(ReadOnlySpan<Vector2> shape, int axis, float line)
+    {
+        foreach (var corner in shape)
+            if (corner[axis] > line + 0.0005f) return true;
+        return false;
+    }
+
+    private void AddPiece(GroundPatch patch, string surface, Vector4 colour, ReadOnlySpan<Vector2> piece)
+    {
+        var grid = patch.IsFloor ? ground.Floors : ground.Heights;
+        Span<Corner> corners = stackalloc Corner[piece.Length];
+        bool hasRock = false;
+        for (int i = 0; i < piece.Length; i++)
+        {
+            // Clockwise from above.
+            var point = piece[^(i + 1)];
+            var normal = NormalAt(grid, point, isNatural: patch.Surface == Surfaces.Grass);
+            float bareness = patch.Surface == Surfaces.Grass ? BarenessAt(point, normal) : -1;
+            corners[i] = new(new(point.X, grid.At(point) + patch.Lift, point.Y), normal, bareness);
+            hasRock |= bareness > 0;
+        }
+        if (!hasRock)
+        {
+            AddFace(corners, surface, colour, patch.Surface);
+            return;
+        }
+        Span<Corner> part = stackalloc Corner[2 * piece.Length];
+        AddFace(Clip(corners, isBare: false, part), surface, colour, patch.Surface);
+        AddFace(Clip(corners, isBare: true, part), surface == Surfaces.Grass ? Surfaces.Rock : surface, Cliff, Surfaces.Rock);
+    }
+
+    private static float BarenessAt(Vector2 point, Vector3 normal) => SteepestTurf + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
+
+    /// <summary>The part of a piece that lies on one side of the turf's edge.</summary>
+    private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)
+    {
+        int count = 0;
+        for (int i = 0; i < piece.Length; i++)
+        {
+            Corner from = piece[i], to = piece[(i + 1) % piece.Length];
+            if (from.Bareness > 0 == isBare) part[count++] = from;
+            if (from.Bareness > 0 == to.Bareness > 0) continue;
+            float share = from.Bareness / (from.Bareness - to.Bareness);
+            part[count++] = new(Vector3.Lerp(from.Place, to.Place, share), Vector3.Lerp(from.Normal, to.Normal, share).Unit(), 0);
+        }
+        return part[..count];
+    }
+
+    private void AddFace(ReadOnlySpan<Corner> face, string surface, Vector4 colour, string weathersAs)
+    {
+        if (face.Length < 3) return;
+        Span<Vector4> colours = stackalloc Vector4[face.Length];
+        Span<Vector3> places = stackalloc Vector3[face.Length], normals = stackalloc Vector3[face.Length];
+        for (int i = 0; i < face.Length; i++)
+        {
+            (places[i], normals[i]) = (face[i].Place, face[i].Normal);
+            colours[i] = colour * WeatherAt(new(places[i].X, places[i].Z), weathersAs);
+        }
+        sketch.Ground(surface, places, normals, colours);
+    }
+
+    /// <summary>No ground has one colour all over: grass is lush here and parched there, stone is stained.</summary>
+    private static Vector4 WeatherAt(Vector2 point, string surface)
+    {
+        float share = 0.5f + 0.28f * Mottle.At(point, WideMottle) + 0.22f * Mottle.At(point, FineMottle);
+        return surface == Surfaces.Grass ? Vector4.Lerp(Lush, Parched, share) : Vector4.Lerp(Stained, Bleached, share);
+    }
+
+    private static Vector3 NormalAt(HeightGrid grid, Vector2 point, bool isNatural)
+    {
+        const float step = 4;
+        float east = grid.At(point + new Vector2(step, 0)) - grid.At(point - new Vector2(step, 0));
+        float north = grid.At(point + new Vector2(0, step)) - grid.At(point - new Vector2(0, step));
+        // At the edge of a basin the grid drops like a cliff, which nobody sees.
+        return !isNatural && MathF.Abs(east) + MathF.Abs(north) > 6 ? Vector3.UnitY : new Vector3(-east, 2 * step, -north).Unit();
+    }
+
+    private void AddKerb(Kerb kerb)
+    {
+        int pieces = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(kerb.From, kerb.To) / 3));
+        var colour = GroundCover.Kerbstone.Tint.Darker(0.9f).Light;
+        var towardsRoad = -Lines.Right(Vector2.Normalize(kerb.To - kerb.From));
+        for (int i = 0; i < pieces; i++)
+        {
+            Vector2 from = Vector2.Lerp(kerb.From, kerb.To, i / (float)pieces), to = Vector2.Lerp(kerb.From, kerb.To, (i + 1f) / pieces);
+            float low = ground.Heights.At(from), next = ground.Heights.At(to);
+            sketch.Plate(Surfaces.Masonry, colour,
+                [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y), new(to.X, next - 0.03f, to.Y)],
+                new(towardsRoad.X, 0, towardsRoad.Y));
+        }
+    }
+
+    /// <summary>Upright blocks with a coping of pale stone.</summary>
+    private void AddQuay(QuayWall quay)
+    {
+        const float half = 0.35f, copingHeight = 0.16f;
+        var aside = Lines.Right(Vector2.Normalize(quay.To - quay.From));
+        Vector3 outwards = new(aside.X, 0, aside.Y), up = new(0, copingHeight, 0);
+        Vector3 highFrom = new(quay.From.X, quay.HighFrom, quay.From.Y), highTo = new(quay.To.X, quay.HighTo, quay.To.Y);
+        Vector3 lowFrom = new(quay.From.X, quay.LowFrom - 0.5f, quay.From.Y), lowTo = new(quay.To.X, quay.LowTo - 0.5f, quay.To.Y);
+        sketch.Plate(Surfaces.Masonry, QuayStone, [lowFrom, highFrom, highTo, lowTo], outwards);
+        Vector3 edge = outwards * half * 0.3f, back = -outwards * half;
+        sketch.Plate(Surfaces.Masonry, Coping, [highFrom + edge + up, highFrom + back + up, highTo + back + up, highTo + edge + up], Vector3.UnitY);
+        sketch.Plate(Surfaces.Masonry, Coping, [highFrom + edge, highFrom + edge + up, highTo + edge + up, highTo + edge], outwards);
+        sketch.Plate(Surfaces.Masonry, Coping, [highFrom + back, highFrom + back + up, highTo + back + up, highTo + back], -outwards);
+    }
+}

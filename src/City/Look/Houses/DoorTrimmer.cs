@@ -1,0 +1,111 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>What stands before a house's door: steps and a lamp, and by its style a canopy, a porch or a portico.</summary>
+internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
+{
+    private const float Riser = 0.17f, Tread = 0.26f;
+
+    private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
+    private readonly Building building = wall.Building;
+
+    public void Trim(Frontage frontage)
+    {
+        float middle = wall.MiddleOf(frontage.Door), floor = frontage.Floor;
+        bool isFront = wall.Use == WallUse.Street;
+        if (isFront) AddLamp(middle + 1.05f * wall.RoomWidth / BuildingModeller.Room, floor + 2.4f);
+        // Doorsteps stand on the pavement, and nobody wants to trip over them.
+        bool hasPorch = isFront && wall.Style.Has(Feature.Porch | Feature.Portico);
+        if (!hasPorch) AddSteps(middle, floor);
+        house.Sketch.IsSolid = true;
+        if (hasPorch && wall.Style.Has(Feature.Porch)) AddPorch(middle, floor);
+        else if (hasPorch) AddPortico(middle, floor);
+        if (wall.Style.Has(Feature.DoorCanopy)) shapes.Block(middle - 1.4f, middle + 1.4f, floor + 3.15f, floor + 3.35f, 0, 1.3f, building.Tint);
+        house.Sketch.IsSolid = false;
+    }
+
+    private void AddSteps(float middle, float floor)
+    {
+        float pavement = wall.PavementAt(middle);
+        int steps = Math.Max(1, (int)MathF.Round((floor - pavement) / Riser));
+        for (int i = 0; i < steps; i++)
+            shapes.Block(middle - 0.85f, middle + 0.85f, pavement - 0.2f, floor - i * Riser, i * Tread, (i + 1) * Tread, Paints.Stone);
+    }
+
+    private void AddLamp(float at, float height)
+    {
+        shapes.Corbel(at - 0.1f, at + 0.1f, height + 0.1f, height + 0.22f, 0.28f, Paints.Iron);
+        Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(at, height, 0.16f), 0.15f);
+    }
+
+    /// <summary>A wooden deck under a roof of its own: before the door only, or along the whole front.</summary>
+    private void AddPorch(float middle, float floor)
+    {
+        const float front = 2, eaves = 2.8f, post = 0.08f, gate = 0.8f;
+        bool isVeranda = house.Chance(0.5f);
+        float left = isVeranda ? 0.1f : middle - 1.6f, right = isVeranda ? wall.Frame.Length - 0.1f : middle + 1.6f;
+        shapes.Block(left, right, building.Bottom - 0.5f, floor, 0, front, Paints.Cream);
+        shapes.Block(left, right, floor + eaves, floor + eaves + 0.2f, 0, front, Paints.White);
+        if (isVeranda) AddLeanTo(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.25f);
+        else AddPediment(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.2f, 0.95f);
+        foreach (float at in (ReadOnlySpan<float>)[left + post, middle - gate, middle + gate, right - post])
+            shapes.Block(at - post, at + post, floor, floor + eaves, front - 2 * post, front, Paints.White);
+        AddSolidRailing(left + post, 0, left + post, front - post, floor, false);
+        AddSolidRailing(left + post, front - post, middle - gate, front - post, floor, false);
+        AddSolidRailing(middle + gate, front - post, right - post, front - post, floor, false);
+        AddSolidRailing(right - post, front - post, right - post, 0, floor, false);
+    }
+
+    /// <summary>Four columns: as high as the house under a pediment, or one storey high under a balcony.</summary>
+    private void AddPortico(float middle, float floor)
+    {
+        const float half = 3, front = 2.5f, beam = 0.55f;
+        bool isGiant = house.Chance(0.55f);
+        float top = isGiant ? building.Top : wall.FloorOf(1), shaft = top - beam - floor;
+        shapes.Block(middle - half - 0.3f, middle + half + 0.3f, building.Bottom - 1, floor - 0.08f, 0, front + 0.35f, Paints.Stone);
+        shapes.Block(middle - half, middle + half, floor - 0.08f, floor, 0, front, Paints.White);
+        shapes.Block(middle - half, middle + half, top - beam, top, 0, front, Paints.White);
+        ReadOnlySpan<Vector2> column = [new(0.36f, 0), new(0.36f, 0.2f), new(0.27f, 0.3f), new(0.22f, shaft - 0.3f), new(0.36f, shaft)];
+        foreach (float at in (ReadOnlySpan<float>)[-2.6f, -1.2f, 1.2f, 2.6f])
+            Bodies.Lathe(house.Sketch, Surfaces.Paint, Paints.White.Light, wall.Frame.At(middle + at, floor, front - 0.4f), column, 8);
+        if (isGiant)
+        {
+            AddPediment(middle - half - 0.3f, middle + half + 0.3f, top, front + 0.3f, 1.6f);
+            return;
+        }
+        float left = middle - half + 0.1f, right = middle + half - 0.1f;
+        AddSolidRailing(left, 0, left, front - 0.1f, top, true);
+        AddSolidRailing(left, front - 0.1f, right, front - 0.1f, top, true);
+        AddSolidRailing(right, front - 0.1f, right, 0, top, true);
+    }
+
+    private void AddSolidRailing(float fromRight, float fromOut, float toRight, float toOut, float floor, bool isStone)
+        => Cutouts.Railing(house.Sketch, wall.Frame.At(fromRight, floor, fromOut), wall.Frame.At(toRight, floor, toOut), Paints.White, isStone);
+
+    private void AddLeanTo(float left, float right, float low, float front)
+    {
+        const float eaves = 0.2f;
+        float high = low + 0.8f;
+        ReadOnlySpan<Vector3> slope = [new(left, low, front), new(left, high, 0), new(right, high, 0), new(right, low, front)];
+        shapes.Face(building.Tint, WallShapes.Up, slope, wall.Style.Roof);
+        shapes.Face(Paints.White, -WallShapes.Up, slope);
+        shapes.Face(Paints.White, -WallShapes.Across, [new(left + eaves, low, 0), new(left + eaves, high, 0), new(left + eaves, low, front)]);
+        shapes.Face(Paints.White, WallShapes.Across, [new(right - eaves, low, 0), new(right - eaves, high, 0), new(right - eaves, low, front)]);
+    }
+
+    /// <summary>A small roof with its gable to the street. It runs on into the house's own.</summary>
+    private void AddPediment(float left, float right, float low, float front, float rise)
+    {
+        float back = -rise / RoofShape.Pitch, gable = front - 0.15f;
+        var peak = new Vector3((left + right) / 2, low + rise, front);
+        shapes.Face(building.Wall, WallShapes.Out, [new(left, low, gable), peak with { Z = gable }, new(right, low, gable)]);
+        shapes.Block(left, right, low - 0.06f, low + 0.04f, 0, front, Paints.White);
+        foreach (float side in (ReadOnlySpan<float>)[left, right])
+        {
+            shapes.Face(building.Tint, WallShapes.Up, [new(side, low, front), peak, peak with { Z = back }, new(side, low, back)], wall.Style.Roof);
+            shapes.Bar(new(side, low, front), peak, 0.16f, Paints.White);
+        }
+    }
+}

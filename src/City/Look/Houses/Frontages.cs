@@ -1,0 +1,29 @@
+using Halyard.City.Blocks;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>Goes along a wall's ground floor from the left, without garbage.</summary>
+internal struct Frontages(HouseWall wall)
+{
+    public Frontage Current { get; private set; }
+
+    public static IEnumerable<(HouseWall Wall, Frontage Frontage)> ShopsOf(IEnumerable<Building> buildings)
+    {
+        foreach (var building in buildings.Where(building => building.HasFronts && !building.IsUpperPart))
+            for (int i = 0; i < building.Corners.Length; i++)
+            {
+                var wall = new HouseWall(building, i);
+                foreach (var frontage in wall.Frontages)
+                    if (frontage.IsShop && !wall.BearsPicture) yield return (wall, frontage);
+            }
+    }
+
+    public readonly Frontages GetEnumerator() => this;
+
+    public bool MoveNext()
+    {
+        int next = Current.FirstRoom + Current.Rooms;
+        if (next < wall.Rooms) Current = wall.FrontageAt(next);
+        return next < wall.Rooms;
+    }
+}

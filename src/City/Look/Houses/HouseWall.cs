@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>
+/// One wall of a building, divided into rooms and storeys. A front's picture shows four rooms across and four storeys, the lowest with the
+/// door; every wall gets whole rooms, a little wider or narrower than painted.
+/// </summary>
+internal readonly struct HouseWall
+{
+    public const int Columns = 4, DoorColumn = 1;
+
+    /// <summary>The most that a doorstep climbs, in metres.</summary>
+    private const float HighestStep = 0.45f;
+
+    private const float NarrowestRoom = 2, LowestSill = 0.9f, SmallestPicture = 5;
+    private const int RoomsOfShop = 2;
+
+    public HouseWall(Building building, int index)
+    {
+        (Building, Index, Style) = (building, index, FrontStyles.Of(building.Facade));
+        Frame = new(building.Corners[index], building.Corners[(index + 1) % building.Corners.Length]);
+        Rooms = Frame.Length < NarrowestRoom ? 0 : (int)(Frame.Length / BuildingModeller.Room + 0.62f);
+        float tallerFloor = building.IsUpperPart ? 0 : Building.TallerGroundFloor;
+        Storeys = Math.Max(1, (int)MathF.Round((building.Top - building.Floor - tallerFloor) / Building.Storey));
+        Lot = (building.Seed + index * 37) * 31 & 0xFFFF;
+    }
+
+    public Building Building { get; }
+    public int Index { get; }
+    public FrontStyle Style { get; }
+    public WallFrame Frame { get; }
+
+    /// <summary>None where no window fits.</summary>
+    public int Rooms { get; }
+
+    public int Storeys { get; }
+
+    /// <summary>The same chance number for the same wall, near and far.</summary>
+    public int Lot { get; }
+
+    public WallUse Use => Building.Walls[Index];
+    public float RoomWidth => Frame.Length / Rooms;
+
+    /// <summary>The lowest storey that no neighbour hides; <see cref="Storeys"/> if there is none.</summary>
+    public int FirstFreeStorey
+    {
+        get
+        {
+            int storey = 0;
+            while (Use == WallUse.Party && storey < Storeys && FloorOf(storey) + 0.7f < HiddenUpTo) storey++;
+            return storey;
+        }
+    }
+
+    public float HiddenUpTo
+        => Use != WallUse.Party ? Building.Bottom : Building.Neighbours.Length > 0 ? Building.Neighbours[Index] : Building.Top;
+
+    /// <summary>A side wall that is given to an advert or a painting has no windows.</summary>
+    public bool BearsPicture
+        => Building.Gables[Index] && Building.Form == BuildingForm.Row && Style.Has(Feature.GhostSigns | Feature.Murals | Feature.Billboards)
+            && Frame.Length > 7 && Building.Top - Math.Max(HiddenUpTo, FloorOf(1)) > SmallestPicture && Lot % 5 < 3
+            || Building.Form == BuildingForm.Slab && Style.Has(Feature.Murals) && Frame.Length is > 9 and < 15 && Storeys > 4 && Lot % 3 == 0;
+
+    /// <summary>The column of the picture that the first room shows. A wall with few rooms must show the door too.</summary>
+    public int FirstColumn => Rooms == 1 ? DoorColumn : Rooms == 2 ? Lot % 2 : Rooms <= Columns ? 0 : Lot % Columns;
+
+    public int ColumnOf(int room) => (FirstColumn + room) % Columns;
+
+    public float MiddleOf(int room) => (room + 0.5f) * RoomWidth;
+
+    /// <summary>Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
+    public float FloorOf(int storey)
+    {
+        if (storey >= Storeys) return Building.Top;
+        if (storey == 0 || Building.IsUpperPart) return float.Lerp(Building.Floor, Building.Top, storey / (float)Storeys);
+        return float.Lerp(Building.Floor + BuildingModeller.GroundFloor, Building.Top, (storey - 1f) / (Storeys - 1));
+    }
+
+    public float PavementAt(float right)
+    {
+        float[] heights = Building.Pavement;
+        if (heights.Length == 0) return Building.Floor - Building.Doorstep;
+        return float.Lerp(heights[Index], heights[(Index + 1) % heights.Length], right / Frame.Length);
+    }
+
+    public Frontages Frontages => new(this);
+
+    /// <summary>Whether the ground behind a house on a slope would reach into the windows of a room.</summary>
+    public bool IsBuried(int room) => Math.Max(PavementAt(room * RoomWidth), PavementAt((room + 1) * RoomWidth)) > Building.Floor + LowestSill;
+
+    /// <summary>The frontage that begins at a room.</summary>
+    public Frontage FrontageAt(int room)
+    {
+        bool sells = Use == WallUse.Street && (Building.HasShops || Style.Has(Feature.CurtainWall));
+        if (sells && Rooms - room >= RoomsOfShop)
+        {
+            float pavement = Math.Max(PavementAt(room * RoomWidth), PavementAt((room + RoomsOfShop) * RoomWidth));
+            return new(room, RoomsOfShop, Math.Min(Building.Floor, pavement + Building.Doorstep), room + 1, true);
+        }
+        if (IsBuried(room)) return new(room, 1, Building.Floor, -1, false);
+        int rooms = 1;
+        while (room + rooms < Rooms && ColumnOf(room + rooms) != 0 && !IsBuried(room + rooms)) rooms++;
+        int door = sells ? room : room + DoorColumn - ColumnOf(room);
+        bool hasDoor = door >= room && door < room + rooms && HasDoors && PavementAt(MiddleOf(door)) < Building.Floor + 0.1f;
+        float ground = hasDoor ? PavementAt(MiddleOf(door)) : Math.Max(PavementAt(room * RoomWidth), PavementAt((room + rooms) * RoomWidth));
+        return new(room, rooms, Building.Floor - ground > HighestStep ? ground + Building.Doorstep : Building.Floor, hasDoor ? door : -1, false);
+    }
+
+    /// <summary>A place in the front's picture. Whole pictures further on it looks the same, but other windows are lit.</summary>
+    public Vector2 InPicture(float column, float storey) => new(Lot % 16 + column / Columns, 1 - Lot / 16 % 16 - storey / Columns);
+
+    private bool HasDoors
+        => !Style.Has(Feature.CurtainWall) && (Use == WallUse.Street || Use == WallUse.Court && Building.Form != BuildingForm.House);
+}

@@ -1,0 +1,17 @@
+using Halyard.City.Blocks;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>One house while it is trimmed, with chance numbers of its own.</summary>
+internal sealed record Trimming(Building Building, MeshSketch Sketch, ShopSigns Signs)
+{
+    public FrontStyle Style { get; } = FrontStyles.Of(Building.Facade);
+
+    public Random Random { get; } = new(Building.Seed);
+
+    public bool Chance(float share) => Random.NextSingle() < share;
+
+    public float Between(float least, float most) => float.Lerp(least, most, Random.NextSingle());
+
+    public T Pick<T>(T[] from) => from[Random.Next(from.Length)];
+}

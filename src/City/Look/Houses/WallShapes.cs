@@ -1,0 +1,95 @@
+using System.Numerics;
+using Halyard.City.Plan;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>Simple things on a wall, measured as <see cref="WallFrame"/> does: to the right, up, and out.</summary>
+internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
+{
+    /// <summary>Metres before a wall at which paint on it doesn't flicker from afar.</summary>
+    public const float Proud = 0.06f;
+
+    /// <summary>The three directions of a wall.</summary>
+    public static readonly Vector3 Across = Vector3.UnitX, Up = Vector3.UnitY, Out = Vector3.UnitZ;
+
+    /// <summary>The way along the wall in the world.</summary>
+    public Vector3 Right => new(wall.Along.X, 0, wall.Along.Y);
+
+    /// <summary>Any flat face, turned towards a direction.</summary>
+    public void Face(Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, string surface = Surfaces.Paint)
+    {
+        Span<Vector3> placed = stackalloc Vector3[corners.Length];
+        for (int i = 0; i < corners.Length; i++) placed[i] = InWorld(corners[i]);
+        sketch.Plate(surface, colour.Light, placed, Right * towards.X + Up * towards.Y + wall.Normal * towards.Z);
+    }
+
+    /// <summary>A face along the wall that looks outwards.</summary>
+    public void Panel(float left, float right, float low, float high, float front, Colour colour, string surface = Surfaces.Paint)
+        => Face(colour, Out, [new(left, low, front), new(left, high, front), new(right, high, front), new(right, low, front)], surface);
+
+    /// <summary>A stretch of the wall itself, with a part of a picture on it.</summary>
+    public void Picture(string surface, Colour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
+        => sketch.Face(surface, colour.Light,
+            [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)],
+            [lowLeft, new(lowLeft.X, upRight.Y), upRight, new(upRight.X, lowLeft.Y)]);
+
+    /// <summary>A box between two distances from the wall. One that begins at the wall has no back.</summary>
+    public void Block(float left, float right, float low, float high, float back, float front, Colour colour, string surface = Surfaces.Paint)
+    {
+        Panel(left, right, low, high, front, colour, surface);
+        Face(colour, Up, [new(left, high, back), new(left, high, front), new(right, high, front), new(right, high, back)], surface);
+        Face(colour, -Up, [new(left, low, back), new(left, low, front), new(right, low, front), new(right, low, back)], surface);
+        Face(colour, -Across, [new(left, low, back), new(left, high, back), new(left, high, front), new(left, low, front)], surface);
+        Face(colour, Across, [new(right, low, back), new(right, high, back), new(right, high, front), new(right, low, front)], surface);
+        if (back != 0) Face(colour, -Out, [new(left, low, back), new(left, high, back), new(right, high, back), new(right, low, back)], surface);
+    }
+
+    /// <summary>A ledge that is flat on top and slopes back to the wall below: half the triangles of a block.</summary>
+    public void Corbel(float left, float right, float low, float high, float front, Colour colour)
+    {
+        Face(colour, Up, [new(left, high, 0), new(left, high, front), new(right, high, front), new(right, high, 0)]);
+        Face(colour, Out, [new(left, low, 0), new(left, high, front), new(right, high, front), new(right, low, 0)]);
+        Face(colour, -Across, [new(left, low, 0), new(left, high, 0), new(left, high, front)]);
+        Face(colour, Across, [new(right, low, 0), new(right, high, 0), new(right, high, front)]);
+    }
+
+    /// <summary>A thin sheet from the wall outwards and down, with a hem that hangs from its edge. One that is lifted lies on another.</summary>
+    public void Awning(float left, float right, float high, float front, float drop, float hem, Colour colour, float lift = 0)
+    {
+        (high, front) = (high + lift, front + lift);
+        float edge = high - drop;
+        ReadOnlySpan<Vector3> cloth = [new(left, edge, front), new(left, high, 0), new(right, high, 0), new(right, edge, front)];
+        Face(colour, Up, cloth);
+        Panel(left, right, edge - hem - lift, edge, front, colour);
+        if (lift > 0) return;
+        Face(colour.Darker(0.85f), -Up, cloth);
+        Face(colour.Darker(0.85f), -Out, [cloth[0], cloth[3], cloth[3] - Up * hem, cloth[0] - Up * hem]);
+    }
+
+    /// <summary>White stripes on such an awning.</summary>
+    public void Stripes(float left, float right, float high, float front, float drop, float hem)
+    {
+        const float stripe = 0.32f, lift = 0.012f;
+        int pairs = Math.Max(2, (int)((right - left) / (2 * stripe)));
+        float step = (right - left) / (2 * pairs + 1);
+        for (int i = 0; i < pairs; i++) Awning(left + (2 * i + 1) * step, left + (2 * i + 2) * step, high, front, drop, hem, Paints.White, lift);
+    }
+
+    public void Bar(Vector3 from, Vector3 to, float thick, Colour colour)
+        => Bodies.Beam(sketch, Surfaces.Paint, colour.Light, InWorld(from), InWorld(to), thick, thick);
+
+    /// <summary>A strip along the wall that shines at night.</summary>
+    public void Glow(float left, float right, float low, float high, float front, Colour colour)
+        => Cutouts.Glow(sketch, colour,
+            [wall.At(left, low, front), wall.At(left, high, front), wall.At(right, high, front), wall.At(right, low, front)]);
+
+    /// <summary>Railings round the three free sides of a balcony.</summary>
+    public void Railings(float left, float right, float floor, float front, Colour colour)
+    {
+        Cutouts.Railing(sketch, wall.At(left, floor), wall.At(left, floor, front), colour);
+        Cutouts.Railing(sketch, wall.At(left, floor, front), wall.At(right, floor, front), colour);
+        Cutouts.Railing(sketch, wall.At(right, floor, front), wall.At(right, floor), colour);
+    }
+
+    public Vector3 InWorld(Vector3 point) => wall.At(point.X, point.Y, point.Z);
+}

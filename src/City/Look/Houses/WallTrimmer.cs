@@ -1,0 +1,130 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Look.Houses;
+
+/// <summary>What gives a wall depth: cornices, sills, flower boxes, doorsteps, drainpipes and buttresses.</summary>
+internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
+{
+    /// <summary>Higher up, nobody misses a sill.</summary>
+    private const int StoreysWithSills = 6;
+
+    private static readonly Colour[] Blooms = [Paints.Red, Colour.Parse("#e878a0"), Colour.Parse("#f0c840"), Paints.White];
+
+    private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
+    private readonly FrontStyle style = wall.Style;
+    private readonly Building building = wall.Building;
+
+    public void Trim()
+    {
+        if (wall.Use != WallUse.Party && !(building.Gables[wall.Index] && building.RoofHeight > 0)) AddCornice();
+        if (wall.Rooms == 0 || wall.BearsPicture || building.IsUpperPart) return;
+        // Towards a court the painted sills will do.
+        if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();
+        if (wall.Use == WallUse.Party) return;
+        if (style.Has(Feature.Drainpipes) && wall.Rooms > 1) AddDrainpipe();
+        if (style.Has(Feature.Buttresses)) AddButtresses();
+        if (wall.Storeys > 1 && wall.Use == WallUse.Street && style.Has(Feature.Sills)) AddBand();
+        foreach (var frontage in wall.Frontages)
+        {
+            if (frontage.IsShop) new ShopTrimmer(house, wall).Trim(frontage);
+            else if (frontage.Door >= 0) new DoorTrimmer(house, wall).Trim(frontage);
+        }
+    }
+
+    /// <summary>A house that stands alone has eaves instead.</summary>
+    private void AddCornice()
+    {
+        float depth = style.Cornice, top = building.Top;
+        if (depth == 0 || building.Form == BuildingForm.BackHouse || building.HasEaves) return;
+        float left = -Overhang(wall.Index, depth), right = wall.Frame.Length + Overhang((wall.Index + 1) % building.Corners.Length, depth);
+        // Two cornices that meet at a corner lie in each other.
+        top += wall.Index % 2 * 0.01f;
+        shapes.Corbel(left, right, top - depth * 0.7f, top + 0.03f, depth, style.Trim);
+        if (style.Has(Feature.Drainpipes)) shapes.Block(left, right, top - 0.07f, top + 0.08f, depth - 0.1f, depth + 0.03f, Paints.Lead);
+        var neon = building.Seed % 3 == 0 ? Paints.Amber : Paints.Teal;
+        if (style.Has(Feature.Neon)) shapes.Glow(left, right, top - 0.06f, top + 0.08f, depth + 0.02f, neon);
+    }
+
+    /// <summary>A ledge goes round an outer corner where the next wall has one too.</summary>
+    private float Overhang(int corner, float depth)
+    {
+        int before = (corner + building.Corners.Length - 1) % building.Corners.Length;
+        if (building.Walls[before] == WallUse.Party || building.Walls[corner] == WallUse.Party) return 0;
+        Vector2 coming = building.FrameOf(before).Along, going = building.FrameOf(corner).Along;
+        float turn = MathF.Atan2(Lines.Cross(coming, going), Vector2.Dot(coming, going));
+        return depth * Math.Clamp(MathF.Tan(turn / 2), 0, 1) * 0.5f;
+    }
+
+    private void AddBand()
+    {
+        float height = wall.FloorOf(1);
+        shapes.Corbel(0, wall.Frame.Length, height - 0.08f, height + 0.14f, 0.14f, style.Trim);
+    }
+
+    private void AddWindowTrims()
+    {
+        float stretch = wall.RoomWidth / BuildingModeller.Room;
+        bool hasFlowers = style.Has(Feature.FlowerBoxes) && wall.Use == WallUse.Street && house.Chance(0.6f);
+        var bloom = house.Pick(Blooms);
+        for (int storey = Math.Max(1, wall.FirstFreeStorey); storey < Math.Min(wall.Storeys, StoreysWithSills); storey++)
+            for (int room = 0; room < wall.Rooms; room++)
+                foreach (var window in style.Windows)
+                {
+                    float left = room * wall.RoomWidth + window.Left * stretch, right = left + window.Width * stretch;
+                    float low = wall.FloorOf(storey) + window.Low;
+                    if (hasFlowers && storey < 3 && house.Chance(0.5f)) AddFlowerBox(left, right, low, bloom);
+                    else shapes.Corbel(left - 0.1f, right + 0.1f, low - 0.16f, low, 0.13f, style.Trim);
+                    if (style.Has(Feature.Hoods) && wall.Use == WallUse.Street)
+                        shapes.Corbel(left - 0.26f, right + 0.26f, low + window.Height + 0.1f, low + window.Height + 0.32f, 0.2f, style.Trim);
+                }
+    }
+
+    private void AddFlowerBox(float left, float right, float sill, Colour bloom)
+    {
+        const float step = 0.24f;
+        shapes.Block(left, right, sill - 0.2f, sill, 0, 0.24f, Paints.ShipGreen);
+        for (float along = left + step / 2; along < right; along += step)
+        {
+            AddTuft(wall.Frame.At(along, sill + 0.05f, 0.14f), 0.2f, Paints.Leaf.Darker(house.Between(0.8f, 1.15f)));
+            AddTuft(wall.Frame.At(along + house.Between(-0.08f, 0.08f), sill + house.Between(0.08f, 0.2f), house.Between(0.2f, 0.3f)), 0.075f, bloom);
+        }
+    }
+
+    /// <summary>Four faces round a point that looks into the street.</summary>
+    private void AddTuft(Vector3 middle, float size, Colour colour)
+    {
+        Vector3 tip = middle + wall.Frame.Normal * size * 0.8f, side = shapes.Right * size, up = new(0, size, 0);
+        for (int i = 0; i < 4; i++)
+        {
+            house.Sketch.Plate(Surfaces.Paint, colour.Light, [middle + side, middle + up, tip], wall.Frame.Normal);
+            (side, up) = (up, -side);
+        }
+    }
+
+    private void AddDrainpipe()
+    {
+        const float half = 0.05f;
+        float at = wall.Lot % 2 == 0 ? 0.16f : wall.Frame.Length - 0.16f;
+        var colour = style.Has(Feature.Porch) ? Paints.White : Paints.Iron;
+        shapes.Block(at - half, at + half, wall.PavementAt(at) - 0.1f, building.Top - 0.3f, 0, 0.15f, colour);
+        shapes.Corbel(at - 0.14f, at + 0.14f, building.Top - 0.8f, building.Top - 0.3f, 0.32f, colour);
+    }
+
+    private void AddButtresses()
+    {
+        const float half = 0.3f;
+        for (int room = 0; room <= wall.Rooms; room += 2)
+        {
+            float at = Math.Clamp(room * wall.RoomWidth, half, wall.Frame.Length - half);
+            house.Sketch.IsSolid = true;
+            shapes.Block(at - half, at + half, building.Bottom, wall.FloorOf(1) + 1, 0, 0.8f, building.Wall, style.Plain);
+            shapes.Block(at - half, at + half, wall.FloorOf(1) + 1, building.Top + 0.9f, -0.15f, 0.45f, building.Wall, style.Plain);
+            house.Sketch.IsSolid = false;
+            var foot = wall.Frame.At(at, building.Top + 0.9f, 0.15f);
+            Bodies.Beam(house.Sketch, Surfaces.Paint, style.Trim.Light, foot, foot + new Vector3(0, 1.6f, 0), 0.55f, 0);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
+
+namespace Halyard.City.Look.Landmarks.BallastQuay;
+
+/// <summary>The power station, with a lid, a handle, and two spouts for chimneys.</summary>
+internal static class Kettle
+{
+    private const float Bay = 9, LidRadius = 15, LidRise = 7, HandleRise = 26;
+
+    public static void Draw(Draft at, SitePlan site)
+    {
+        float width = site.Width, depth = site.Depth, height = site.Height;
+        var brick = Finish.Brick.In(site.Paint);
+        at.Block(brick, width, height, depth);
+        at.Up(7).Cornice(Finish.Cream, width, depth, height: 0.6f);
+        at.Up(height - 5.5f).Cornice(Finish.Cream, width, depth, height: 0.8f, overhang: 1);
+        at.Up(height).Parapet(brick, width, depth);
+        foreach (var (wall, length) in at.Walls(width, depth))
+        {
+            int bays = (int)MathF.Round(length / Bay);
+            foreach (var pier in wall.Up(-1).Row(bays + 1, (length - 1.8f) / bays)) pier.Box(brick.Darker(0.88f), 1.9f, height - 4.5f, 1.8f);
+            foreach (var (i, bay) in wall.Row(bays, (length - 1.8f) / bays).Index())
+            {
+                bay.Up(9).Window(Outlines.Arch(4.6f, height - 16), Finish.Cream, Finish.LitGlass, Finish.Iron);
+                if (i % 3 != 1) bay.Up(2.4f).Windows(2, 2.8f, Outlines.Rectangle(1.7f, 2.8f), Finish.Cream, bars: Finish.Iron);
+                else
+                {
+                    bay.Shutter(4.6f, 5, Finish.ShipGreen);
+                    bay.DoorLamps(apart: 5.8f);
+                }
+            }
+            wall.Up(height - 3.9f).Letters(Finish.WarmLight, site.Name, 3.4f);
+        }
+        DrawLid(at.Up(height));
+    }
+
+    public static void DrawSpout(Draft at, SitePlan site)
+    {
+        const float bend = 16, reach = 9;
+        float radius = site.Width / 2, straight = site.Height - bend, neck = radius * 0.62f;
+        var white = Finish.Paint(site.Paint).Floodlit;
+        at.Up(-Masonry.Footing).Prism(Finish.Brick, 8, radius + 0.4f, Masonry.Footing + 9, top: Finish.Cream);
+        for (int band = 0; band < 12; band++)
+        {
+            float from = band / 12f, to = (band + 1) / 12f;
+            at.Lathe(band is 9 or 11 ? Finish.Red.Floodlit : white,
+                [new(float.Lerp(radius, neck, from), straight * from), new(float.Lerp(radius, neck, to), straight * to)]);
+            at.Fine.Up(straight * to).Hoop(Finish.Steel, float.Lerp(radius, neck, to), 0.25f);
+        }
+        at.Up(straight).Cylinder(Finish.Iron, neck + 1.6f, 0.3f);
+        at.Up(straight + 0.3f).RoundRailing(Finish.Iron, neck + 1.5f);
+        foreach (var lamp in at.Up(straight + 0.8f).Around(3, neck + 1.5f)) lamp.Bulb(Finish.RedLight, size: 0.7f);
+        var spout = Outlines.Curve(new(0, straight), new(0, site.Height - 4), new(reach, site.Height)).At(0);
+        at.Tube(white, spout, 2 * neck, 1.5f * neck);
+        at.At(spout[^1]).Towards(spout[^1] - spout[^2]).Tipped(90).Up(-0.4f).Cylinder(Finish.Shadow, neck * 0.84f, 0.9f);
+    }
+
+    private static void DrawLid(Draft roof)
+    {
+        var copper = Finish.Copper.Floodlit;
+        roof.GlassDrum(LidRadius, 2.6f, Finish.Iron);
+        roof.Up(2.6f).Lathe(copper,
+            [new(0, 0), .. Outlines.Curve(new(LidRadius + 1, 0), new(LidRadius - 3, LidRise * 0.8f), new(1, LidRise), new(1, LidRise + 2))]);
+        roof.Up(LidRise + 6).Ball(Finish.Brass, 2.4f);
+        var handle = Outlines.Arc(Vector2.Zero, new(LidRadius + 9, HandleRise), 0, 180, 24).At(0);
+        roof.Tube(Finish.Steel.Floodlit, handle, 2.2f);
+        roof.Tube(Finish.Iron, handle[8..^8], 3.4f);
+        foreach (var foot in roof.Row(2, 2 * handle[0].X)) foot.Cylinder(Finish.Iron, 2.4f, 2, taper: 0.7f);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Halyard.City.Look.Landmarks.BallastQuay;
+using Halyard.City.Look.Landmarks.Bunks;
+using Halyard.City.Look.Landmarks.CollegeGreen;
+using Halyard.City.Look.Landmarks.CrownHill;
+using Halyard.City.Look.Landmarks.Kilns;
+using Halyard.City.Look.Landmarks.LanternRow;
+using Halyard.City.Look.Landmarks.LongSands;
+using Halyard.City.Look.Landmarks.Masts;
+using Halyard.City.Look.Landmarks.OldMoorings;
+using Halyard.City.Look.Landmarks.PatiencePoint;
+using Halyard.City.Look.Landmarks.PlumbPark;
+using Halyard.City.Look.Landmarks.Saucers;
+using Halyard.City.Look.Landmarks.Stays;
+using Halyard.City.Look.Landmarks.Upbeck;
+using Halyard.City.Look.Landmarks.WindrowField;
+using Halyard.City.Look.Structures;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Look.Landmarks;
+
+/// <summary>Knows how to draw every shape that a site of the plan may have.</summary>
+internal static class LandmarkModeller
+{
+    public static Structure Make(Landmark landmark, Workshop workshop)
+    {
+        var site = landmark.Plan;
+        // All dry ground lies as high as the pavements.
+        var frame = Rotations.Compose(new(site.At.X, landmark.Ground + FootWays.KerbHeight, site.At.Y), Rotations.Yaw(site.Turn), Vector3.One);
+        return workshop.Make(site.Name, frame, at => DrawingOf(site)(at, site));
+    }
+
+    private static Action<Draft, SitePlan> DrawingOf(SitePlan site) => site.Shape switch
+    {
+        "keel" => TownHall.Draw,
+        "rigged" => RiggersHall.Draw,
+        "whistle" => WhistleHouse.Draw,
+        "market" => FishMarket.Draw,
+        "loft" => NetLoft.Draw,
+        "tallship" => TallShip.Draw,
+        "cleat" => GreatCleat.Draw,
+        "needle" => Needle.Draw,
+        "crowned" => Offices.DrawVane,
+        "umbrella" => Offices.DrawBumbershoot,
+        "hospital" => StBrambles.Draw,
+        "garage" => TidewaterCabs.Draw,
+        "liner" => EvenKeel.Draw,
+        "theatre" => Overture.Draw,
+        "gates" => BridgeGates.Draw,
+        "aunts" => FourAunts.Draw,
+        "cargo" => Barge.Draw,
+        "terraces" => Drydock.Draw,
+        "caisson" => Drydock.DrawGate,
+        "kettle" => Kettle.Draw,
+        "spout" => Kettle.DrawSpout,
+        "works" => Works.Draw,
+        "chimney" => Works.DrawChimney,
+        "kiln" => Works.DrawKiln,
+        "steps" => Works.DrawCanalSteps,
+        "bottle" => LulladeTower.Draw,
+        "ring" => Anvil.Draw,
+        "fort" => Brig.Draw,
+        "dome" => BudgetDome.Draw,
+        "flat" => Runways.Draw,
+        "apron" => Aeroplanes.DrawApron,
+        "hangar" => Airfield.DrawHangar,
+        "terminal" => Airfield.DrawTerminal,
+        "control" => Airfield.DrawControlTower,
+        "windsock" => Windsock.Draw,
+        "wheel" => BigWheel.Draw,
+        "posts" => BigWheel.DrawUnpaidHalf,
+        "pool" => Seaside.DrawLido,
+        "screen" => Seaside.DrawCinema,
+        "light" => PatienceLight.Draw,
+        "plumb" => Plumb.Draw,
+        "kiosk" => Bandstand.Draw,
+        "college" => College.Draw,
+        "fence" => Hole.Draw,
+        "lookout" => Lookout.Draw,
+        "upper" => UpperHalyard.Draw,
+        "cup" => TeaSet.DrawCup,
+        "jug" => TeaSet.DrawJug,
+        "robots" => RobotCarPark.Draw,
+        "barn" => TiedBarn.Draw,
+        "cottage" => Countryside.DrawCottage,
+        "hat" => Countryside.DrawHeavyHat,
+        "turbine" => Countryside.DrawWindWheel,
+        _ => throw new InvalidDataException($"{site.Name}: there is no shape \"{site.Shape}\"."),
+    };
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Look.Landmarks.Masts;
+
+/// <summary>A tower of blue glass in a white rim, with an eye that one can fly through.</summary>
+internal static class Needle
+{
+    private const float EyeCentre = 176, EyeHalfHeight = 38, EyeHalfWidth = 13.5f;
+    private const float FootHalfWidth = 10, WidestHalf = 22, Rim = 2.4f, LobbyHeight = 8;
+    private const int PiecesBelowEye = 22;
+
+    /// <summary>Metres that the picture of a house front covers each way.</summary>
+    private const float FrontSize = 4 * BuildingModeller.Room;
+
+    private static readonly Finish Glass = new("glass", Colour.Parse("#7db4da")), Blue = Finish.Glaze("#35658f"), Edge = Finish.Light("#bfe6ff");
+
+    public static void Draw(Draft at, SitePlan site)
+    {
+        float half = site.Depth / 2, top = site.Height - Rim;
+        var white = Finish.Paint(site.Paint).Floodlit;
+        var outer = OuterEdge(top);
+        var eye = Outlines.Arc(new(0, EyeCentre), new(EyeHalfWidth, EyeHalfHeight), 90, -90, 28);
+        foreach (var side in at.BothSides())
+        {
+            DrawRim(side, white, outer, half, Rim, 0, 65);
+            DrawRim(side, Blue, outer, half, Rim, 65, 115);
+            DrawRim(side, white, outer, half, Rim, 115, 180);
+            side.Loose.Right(Rim).Tube(Edge, outer[..^6].At(0), 0.6f);
+            foreach (var ring in outer[1..PiecesBelowEye]) side.Loose.At(ring.X + Rim - 0.3f, ring.Y, 0).Box(white, 0.8f, 0.6f, half);
+            DrawRim(side, white, eye, half, bulge: 1, 0, 180);
+            foreach (var face in (Draft[])[side, side.Stretched(1, 1, -1)])
+            {
+                DrawFront(face.Ahead(half), white, top);
+                face.Loose.Tube(Edge, eye.At(half + 0.2f), 0.7f);
+                face.Loose.Tube(white, outer.At(half), 0.9f);
+            }
+        }
+        at.Tube(white, [new(0, top, 0), new(0, top + 22, 0)], 1.6f, 0.2f);
+        at.Up(top + 22).Bulb(Finish.RedLight, size: 1.4f);
+        DrawLobby(at, site);
+    }
+
+    private static float OuterAt(float height, float top)
+    {
+        if (height < EyeCentre) return float.Lerp(FootHalfWidth, WidestHalf, Numbers.SmoothStep(0, 1, MathF.Pow(height / EyeCentre, 1.5f)));
+        return WidestHalf * MathF.Sqrt(Math.Max(0, 1 - MathF.Pow((height - EyeCentre) / (top - EyeCentre), 2)));
+    }
+
+    private static float InnerAt(float height) => EyeHalfWidth * MathF.Sqrt(Math.Max(0, 1 - MathF.Pow((height - EyeCentre) / EyeHalfHeight, 2)));
+
+    private static Vector2[] OuterEdge(float top) =>
+    [
+        .. Enumerable.Range(0, PiecesBelowEye).Select(i => i * EyeCentre / PiecesBelowEye).Select(y => new Vector2(OuterAt(y, top), y)),
+        .. Outlines.Arc(new(0, EyeCentre), new(WidestHalf, top - EyeCentre), 0, 90, 20),
+    ];
+
+    /// <summary>Part of a flat pipe that bulges to the right of its way, from the front at 0 degrees to the back at 180.</summary>
+    private static void DrawRim(Draft at, Finish finish, Vector2[] way, float half, float bulge, float from, float to)
+        => at.Skin(finish, way.Length, 4, (row, column) =>
+        {
+            var outwards = Lines.Right((way[Math.Min(row + 1, way.Length - 1)] - way[Math.Max(row - 1, 0)]).Unit());
+            if (way[row].X < 0.01f) outwards = new(0, MathF.Sign(outwards.Y));
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(float.Lerp(from, to, column / 3f)));
+            return new(way[row] + outwards * (sin * bulge), cos * half);
+        });
+
+    private static void DrawFront(Draft wall, Finish white, float top)
+    {
+        const int slices = 122, slicesToBand = 13;
+        for (int i = 0; i < slices; i++)
+        {
+            float low = i * top / slices, high = (i + 1) * top / slices;
+            Vector3[] corners = [new(InnerAt(low), low, 0), new(InnerAt(high), high, 0),
+                new(OuterAt(high, top), high, 0), new(OuterAt(low, top), low, 0)];
+            wall.Picture(Glass, corners, corner => new Vector2(corner.X, -corner.Y) / FrontSize);
+            if (i % slicesToBand == 0) wall.Loose.Beam(white, corners[0], corners[3], 0.8f);
+        }
+        wall.Loose.Right(0.25f).Box(white, 0.5f, EyeCentre - EyeHalfHeight, 1.2f);
+    }
+
+    private static void DrawLobby(Draft at, SitePlan site)
+    {
+        float width = site.Width - 8, depth = site.Depth + 4;
+        at.Block(Finish.White, width, LobbyHeight, depth);
+        at.Up(LobbyHeight).Box(Finish.White, width + 5, 0.7f, depth + 4, top: Finish.Felt);
+        foreach (var (wall, length) in at.Walls(width, depth))
+        {
+            wall.GlassFront(length - 2, LobbyHeight - 1.2f, Finish.White);
+            wall.At(0, LobbyHeight + 0.7f, 1.5f).RoofLetters(Edge, site.Name, 1.8f);
+        }
+    }
+}

@@ -1,0 +1,312 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
+
+namespace Halyard.City.Look;
+
+/// <summary>
+/// Collects faces, each made of a surface and painted with a colour, and turns them into a model. Corners of a face are given clockwise
+/// as one sees it from outside. What is drawn while <see cref="IsSolid"/> is set also stops whoever runs into it.
+/// </summary>
+public sealed class MeshSketch
+{
+    /// <summary>Metres. A large model is drawn in squares of this size, or of an eighth of its own.</summary>
+    private const float CellSize = 30;
+
+    private const int MostCellsAcross = 8;
+
+    private readonly Dictionary<string, Layer> layers = [];
+    private readonly Dictionary<string, Layer> spareLayers = [];
+    private readonly List<int> indices = [];
+    private readonly List<byte> keys = [];
+    private readonly List<Vector3> solidPoints = [];
+    private readonly List<int> solidIndices = [];
+    private readonly List<Substance> solidSubstances = [];
+
+    public bool IsSolid { get; set; }
+
+    /// <summary>Faces that are drawn while it is set can't be seen, but may be solid.</summary>
+    public bool IsHidden { get; set; }
+
+    /// <summary>How solid faces sound while it is set, whatever their surface.</summary>
+    public Substance? MadeOf { get; set; }
+
+    /// <summary>Small faces that are drawn while it is set are left out from afar. Leaving them out must open no hole.</summary>
+    public bool IsTrim { get; set; }
+
+    /// <summary>The cell of the model that faces go to. While it is never set, they go by their place.</summary>
+    public int? Cell { get; set; }
+
+    public bool IsEmpty => layers.Count == 0;
+
+    private sealed class Layer
+    {
+        public readonly List<Vector3> Positions = [];
+        public readonly List<Vector3> Normals = [];
+        public readonly List<Vector2> Texcoords = [];
+        public readonly List<Vector4> Colours = [];
+        public readonly List<int> Indices = [];
+
+        /// <summary>Cell and grain of each triangle.</summary>
+        public readonly List<byte> Keys = [];
+
+        public void AddCorner(Vector3 position, Vector3 normal, Vector2 texcoord, Vector4 colour)
+        {
+            Positions.Add(position);
+            Normals.Add(normal);
+            Texcoords.Add(texcoord);
+            Colours.Add(colour);
+        }
+
+        public void Clear()
+        {
+            Positions.Clear();
+            Normals.Clear();
+            Texcoords.Clear();
+            Colours.Clear();
+            Indices.Clear();
+            Keys.Clear();
+        }
+    }
+
+    /// <summary>Begins anew, but keeps its memory: a sketch that is used again and again leaves no garbage.</summary>
+    public void Clear()
+    {
+        foreach (var (surface, layer) in layers)
+        {
+            layer.Clear();
+            // Each stays with its surface, or in the end all would be as large as the largest.
+            spareLayers[surface] = layer;
+        }
+        layers.Clear();
+        solidPoints.Clear();
+        solidIndices.Clear();
+        solidSubstances.Clear();
+        (IsSolid, IsHidden, IsTrim, MadeOf, Cell) = (false, false, false, null, null);
+    }
+
+    /// <summary>A flat face, and where its corners lie in the surface's picture.</summary>
+    public void Face(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords)
+        => Add(surface, colour, corners, texcoords, NormalOf(corners));
+
+    /// <summary>A flat face turned towards a direction, in whatever order its corners come. The picture lies on it upright, at its true size.</summary>
+    public void Plate(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, Vector3 towards)
+    {
+        var normal = NormalOf(corners);
+        Span<Vector3> ordered = stackalloc Vector3[corners.Length];
+        corners.CopyTo(ordered);
+        if (Vector3.Dot(normal, towards) < 0)
+        {
+            ordered.Reverse();
+            normal = -normal;
+        }
+        var right = Vector3.Cross(Vector3.UnitY, -normal).Unit();
+        if (right == Vector3.Zero) right = Vector3.UnitX;
+        var up = Vector3.Cross(-normal, right);
+        float size = Surfaces.SizeOf(surface);
+        Span<Vector2> texcoords = stackalloc Vector2[corners.Length];
+        for (int i = 0; i < ordered.Length; i++) texcoords[i] = new(Vector3.Dot(ordered[i], right) / size, -Vector3.Dot(ordered[i], up) / size);
+        Add(surface, colour, ordered, texcoords, normal);
+    }
+
+    /// <summary>An upright box without a floor, turned to the right by some degrees. Its place is the middle of the floor.</summary>
+    public void Box(string surface, Vector4 colour, Vector3 place, Vector3 size, float turn = 0, Vector4? top = null)
+    {
+        var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+        Vector3 right = new Vector3(cos, 0, -sin) * (size.X / 2), ahead = new Vector3(sin, 0, cos) * (size.Z / 2);
+        Prism(surface, colour, [place - right - ahead, place + right - ahead, place + right + ahead, place - right + ahead], size.Y, top);
+    }
+
+    /// <summary>Walls round a floor whose corners run counter-clockwise from above, and a lid.</summary>
+    public void Prism(string surface, Vector4 colour, ReadOnlySpan<Vector3> floor, float height, Vector4? top = null)
+    {
+        Span<Vector3> lid = stackalloc Vector3[floor.Length];
+        for (int i = 0; i < floor.Length; i++) lid[i] = floor[i] + new Vector3(0, height, 0);
+        Loft(surface, colour, floor, lid);
+        Plate(surface, top ?? colour, lid, Vector3.UnitY);
+    }
+
+    /// <summary>Joins two rings with the same number of corners, counter-clockwise from above.</summary>
+    public void Loft(string surface, Vector4 colour, ReadOnlySpan<Vector3> low, ReadOnlySpan<Vector3> high)
+    {
+        for (int i = 0; i < low.Length; i++)
+        {
+            int next = (i + 1) % low.Length;
+            ReadOnlySpan<Vector3> side = [low[i], high[i], high[next], low[next]];
+            Plate(surface, colour, side, NormalOf(side));
+        }
+    }
+
+    /// <summary>A piece of curved ground, with a normal and a colour for every corner.</summary>
+    public void Ground(string surface, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector4> colours)
+    {
+        var layer = LayerOf(surface);
+        float size = Surfaces.SizeOf(surface);
+        int first = layer.Positions.Count;
+        for (int i = 0; i < corners.Length; i++)
+        {
+            layer.Positions.Add(corners[i]);
+            layer.Normals.Add(normals[i]);
+            layer.Texcoords.Add(new(corners[i].X / size, -corners[i].Z / size));
+            layer.Colours.Add(colours[i]);
+        }
+        AddTriangles(layer, surface, first, corners);
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+    }
+
+    /// <summary>A curved surface through a net of points that its faces share. With rows going up and columns along x it faces ahead.</summary>
+    public void Net(string surface, Vector4 colour, Vector3[,] points, Vector3[,] normals, Func<int, int, Vector2> texcoordAt)
+    {
+        int rows = points.GetLength(0), columns = points.GetLength(1);
+        var layer = IsHidden ? null : LayerOf(surface);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                layer?.AddCorner(points[row, column], normals[row, column], texcoordAt(row, column), colour);
+                if (row == 0 || column == 0) continue;
+                ReadOnlySpan<Vector3> corners = [points[row - 1, column - 1], points[row - 1, column], points[row, column], points[row, column - 1]];
+                if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+                if (layer == null) continue;
+                int last = layer.Positions.Count - 1, below = last - columns;
+                layer.Indices.AddRange([below - 1, below, last, below - 1, last, last - 1]);
+                AddKeys(layer, surface, corners);
+            }
+    }
+
+    /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
+    public void AddSolid(ReadOnlySpan<Vector3> corners, Substance substance = Substance.Stone)
+    {
+        int first = solidPoints.Count;
+        solidPoints.AddRange(corners);
+        AddFan(solidIndices, first, corners.Length);
+        for (int i = 2; i < corners.Length; i++) solidSubstances.Add(MadeOf ?? substance);
+    }
+
+    public Model Build(string name, Surfaces surfaces)
+    {
+        var positions = Join(static layer => layer.Positions);
+        var parts = new MeshPart[layers.Count];
+        indices.Clear();
+        keys.Clear();
+        int corner = 0, part = 0;
+        foreach (var layer in layers.Values)
+        {
+            parts[part] = new(indices.Count, layer.Indices.Count, part);
+            part++;
+            foreach (int index in layer.Indices) indices.Add(index + corner);
+            keys.AddRange(layer.Keys);
+            corner += layer.Positions.Count;
+        }
+        var bounds = Halyard.Engine.Box.Around(positions);
+        int[] sorted = [.. indices];
+        var mesh = new Mesh
+        {
+            Name = name,
+            Positions = positions,
+            Normals = Join(static layer => layer.Normals),
+            Texcoords = Join(static layer => layer.Texcoords),
+            Colours = Join(static layer => layer.Colours),
+            Indices = sorted,
+            Parts = parts,
+            Bounds = bounds,
+            Cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(positions, bounds, parts, sorted) : null,
+        };
+        return new()
+        {
+            Name = name,
+            Nodes = [new(name, -1, Vector3.Zero, Quaternion.Identity, Vector3.One)],
+            Parts = [new(name, 0, [mesh])],
+            Materials = [.. layers.Keys.Select(surface => surfaces[surface])],
+            Bounds = mesh.Bounds,
+        };
+    }
+
+    /// <summary>What stops a body, or none.</summary>
+    public SolidMesh? BuildSolid() => solidIndices.Count == 0 ? null
+        : new(CollectionsMarshal.AsSpan(solidPoints), CollectionsMarshal.AsSpan(solidIndices), CollectionsMarshal.AsSpan(solidSubstances));
+
+    private void Add(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords, Vector3 normal)
+    {
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+        if (IsHidden) return;
+        var layer = LayerOf(surface);
+        int first = layer.Positions.Count;
+        layer.Positions.AddRange(corners);
+        layer.Texcoords.AddRange(texcoords);
+        for (int i = 0; i < corners.Length; i++)
+        {
+            layer.Normals.Add(normal);
+            layer.Colours.Add(colour);
+        }
+        AddTriangles(layer, surface, first, corners);
+    }
+
+    private void AddTriangles(Layer layer, string surface, int first, ReadOnlySpan<Vector3> corners)
+    {
+        AddFan(layer.Indices, first, corners.Length);
+        AddKeys(layer, surface, corners);
+    }
+
+    private void AddKeys(Layer layer, string surface, ReadOnlySpan<Vector3> corners)
+    {
+        // A light is seen from far beyond its size.
+        int grain = IsTrim && surface != Surfaces.Lamplight ? MeshCells.GrainOf(MathF.Sqrt(SpanOf(corners).Length() / 2)) : 0;
+        for (int i = 2; i < corners.Length; i++) layer.Keys.Add((byte)((Cell ?? 0) * MeshCells.Grains + grain));
+    }
+
+    private T[] Join<T>(Func<Layer, List<T>> listOf)
+    {
+        var all = GC.AllocateUninitializedArray<T>(layers.Values.Sum(layer => layer.Positions.Count));
+        int next = 0;
+        foreach (var layer in layers.Values)
+        {
+            listOf(layer).CopyTo(all, next);
+            next += layer.Positions.Count;
+        }
+        return all;
+    }
+
+    private MeshCells SortIntoCells(Vector3[] positions, Halyard.Engine.Box bounds, MeshPart[] parts, int[] sorted)
+    {
+        if (Cell == null)
+        {
+            var cells = Vector3.Clamp(Vector3.Round(bounds.Size / CellSize), Vector3.One, new(MostCellsAcross));
+            for (int i = 0; i < keys.Count; i++)
+            {
+                var middle = (positions[indices[3 * i]] + positions[indices[3 * i + 1]] + positions[indices[3 * i + 2]]) / 3;
+                var cell = Vector3.Min((middle - bounds.Min) / Vector3.Max(bounds.Size, Vector3.One) * cells, cells - Vector3.One);
+                keys[i] += (byte)(((int)cell.Z * (int)cells.X + (int)cell.X) * MeshCells.Grains);
+            }
+        }
+        return MeshCells.Sort(positions, parts, CollectionsMarshal.AsSpan(indices), CollectionsMarshal.AsSpan(keys), sorted);
+    }
+
+    private static void AddFan(List<int> indices, int first, int corners)
+    {
+        for (int i = 2; i < corners; i++)
+        {
+            indices.Add(first);
+            indices.Add(first + i - 1);
+            indices.Add(first + i);
+        }
+    }
+
+    private Layer LayerOf(string surface)
+    {
+        if (layers.TryGetValue(surface, out var layer)) return layer;
+        return layers[surface] = spareLayers.GetValueOrDefault(surface) ?? new();
+    }
+
+    /// <summary>Of corners that run clockwise. Large triangles count for more, so that a tiny edge does no harm.</summary>
+    public static Vector3 NormalOf(ReadOnlySpan<Vector3> corners) => SpanOf(corners).Unit();
+
+    /// <summary>Stands upright on a face and is as long as twice its area.</summary>
+    private static Vector3 SpanOf(ReadOnlySpan<Vector3> corners)
+    {
+        var sum = Vector3.Zero;
+        for (int i = 2; i < corners.Length; i++) sum += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
+        return sum;
+    }
+}

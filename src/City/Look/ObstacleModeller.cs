@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.City.Plan;
+using Halyard.Engine.Physics;
+
+namespace Halyard.City.Look;
+
+/// <summary>What one runs into of the things that stand in the city as copies.</summary>
+internal static class ObstacleModeller
+{
+    /// <summary>Metres that a box reaches into the ground, so that no bump leaves a gap below it.</summary>
+    private const float Root = 0.15f;
+
+    private static readonly Vector3 SignalPole = new(0.2f, 3.7f, 0.2f);
+
+    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
+    {
+        var sketch = Sketch(tile, city, Solidity.Firm);
+        foreach (var car in city.Parked.Where(car => Tile.At(car.At).Index == index))
+            foreach (var (foot, size) in car.Kind.Boxes) AddBox(sketch, car.Place, foot, size, Substance.Metal);
+        return sketch.BuildSolid();
+    }
+
+    /// <summary>Trunks, poles and fences, which hide nobody.</summary>
+    public static SolidMesh? MakePosts(TileContent tile, CityContent city, int index)
+    {
+        var sketch = Sketch(tile, city, Solidity.Thin);
+        foreach (var signal in city.Signals)
+            if (Tile.At(new(signal.Pole.X, signal.Pole.Z)).Index == index)
+                AddBox(sketch, signal.Place, Vector3.Zero, SignalPole, Substance.Metal);
+        return sketch.BuildSolid();
+    }
+
+    private static MeshSketch Sketch(TileContent tile, CityContent city, Solidity solidity)
+    {
+        var sketch = new MeshSketch();
+        foreach (var thing in tile.Things)
+        {
+            var kind = city.Plan.Things[thing.Kind];
+            if (kind.Solid != solidity) continue;
+            var place = CityCopies.PlaceOf(thing, city);
+            foreach (var (foot, size) in kind.Boxes) AddBox(sketch, place, foot, size, kind.Of);
+        }
+        return sketch;
+    }
+
+    private static void AddBox(MeshSketch sketch, in Matrix4x4 place, Vector3 foot, Vector3 size, Substance substance)
+    {
+        // Clockwise from above.
+        ReadOnlySpan<Vector2> corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
+        Span<Vector3> low = stackalloc Vector3[corners.Length], high = stackalloc Vector3[corners.Length];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var corner = foot + new Vector3(corners[i].X * size.X, 0, corners[i].Y * size.Z) / 2;
+            (low[i], high[i]) = (Vector3.Transform(corner with { Y = -Root }, place), Vector3.Transform(corner with { Y = size.Y }, place));
+        }
+        sketch.AddSolid(high, substance);
+        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++) sketch.AddSolid([low[i], high[i], high[before], low[before]], substance);
+    }
+}

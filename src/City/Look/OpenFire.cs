@@ -1,0 +1,21 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
+
+namespace Halyard.City.Look;
+
+/// <summary>Burns whenever its object is switched on.</summary>
+internal sealed class OpenFire(float scale) : Component
+{
+    /// <summary>Metres above the ground at which the flames begin.</summary>
+    private const float Hearth = 0.3f;
+
+    private ParticleSystem flames = null!;
+
+    protected override void OnCreate()
+    {
+        flames = Object.AddChild("flames").Add(new ParticleSystem { Plan = World.Effects.Get("small-fire"), Scale = scale });
+        flames.Transform.LocalPosition = new(0, Hearth, 0);
+    }
+
+    protected override void OnEnable() => flames.Play();
+}

@@ -1,0 +1,72 @@
+using Halyard.City.Plan;
+using Halyard.Engine.Physics;
+
+namespace Halyard.City.Look.Structures;
+
+/// <summary>What a part is made of, and its colour. MadeOf is how it sounds under a foot, where its surface does not tell.</summary>
+internal readonly record struct Finish(string Surface, Colour Colour, Substance? MadeOf = null)
+{
+    public static Finish White { get; } = Paint("#eeece4");
+    public static Finish Cream { get; } = Paint("#e6dabf");
+    public static Finish Iron { get; } = Paint("#2c353d") with { MadeOf = Substance.Metal };
+    public static Finish Shadow { get; } = Paint("#15181c");
+    public static Finish Steel { get; } = Paint("#7f8b93") with { MadeOf = Substance.Metal };
+    public static Finish Slate { get; } = Paint("#44525f");
+    public static Finish Wood { get; } = Paint("#7a5436") with { MadeOf = Substance.Wood };
+    public static Finish DarkWood { get; } = Paint("#4a3122") with { MadeOf = Substance.Wood };
+    public static Finish Planks { get; } = Paint("#a3835b") with { MadeOf = Substance.Wood };
+    public static Finish Rope { get; } = Paint("#c4ab78");
+    public static Finish Red { get; } = Paint("#bf3f32");
+    public static Finish Blue { get; } = Paint("#2c6aa3");
+    public static Finish Yellow { get; } = Paint("#dfa92e");
+    public static Finish Amber { get; } = Paint("#d98a26");
+    public static Finish Teal { get; } = Paint("#238581");
+    public static Finish ShipGreen { get; } = Paint("#2a5f4e");
+    public static Finish Copper { get; } = Paint("#55897a");
+    public static Finish Brass { get; } = new(Surfaces.Metal, Colour.Parse("#d9a63a"));
+    public static Finish Silver { get; } = new(Surfaces.Metal, Colour.Parse("#c9ced2"));
+    public static Finish Stone { get; } = new(Surfaces.Masonry, Colour.Parse("#d6cdb9"));
+    public static Finish Concrete { get; } = new(Surfaces.Render, Colour.Parse("#b9b6ad"));
+    public static Finish Paving { get; } = new(Surfaces.Paving, Colour.Parse("#c9c3b6"));
+    public static Finish Brick { get; } = new(Surfaces.Brick, Colour.Parse("#9a5340"));
+    public static Finish SlateTiles { get; } = new(Surfaces.Slates, Colour.Parse("#566472"));
+    public static Finish Felt { get; } = new(Surfaces.FlatRoof, Colour.Parse("#85878a"));
+
+    /// <summary>Glass with a room behind it, which is lit or not by lot.</summary>
+    public static Finish Room { get; } = new(StructureSurfaces.Room, Colour.White);
+
+    /// <summary>Glass of a hall that is lit all night.</summary>
+    public static Finish LitGlass { get; } = new(StructureSurfaces.LitGlass, Colour.Parse("#ffcf94"));
+
+    public static Finish WarmLight { get; } = Light("#ffd9a0");
+    public static Finish WhiteLight { get; } = Light("#f4f1e6");
+    public static Finish RedLight { get; } = Light("#e0382c");
+    public static Finish TealLight { get; } = Light("#35c9bd");
+
+    /// <summary>The colours of signal flags, for whatever should look festive.</summary>
+    public static Finish Flag(int number) => (number & 3) switch { 0 => Red, 1 => Yellow, 2 => Blue, _ => White };
+
+    public static Finish Paint(string colour) => Paint(Colour.Parse(colour));
+
+    public static Finish Paint(Colour colour) => new(Surfaces.Paint, colour);
+
+    public static Finish Plaster(Colour colour) => new(Surfaces.Render, colour);
+
+    public static Finish Glaze(Colour colour) => new(StructureSurfaces.Glaze, colour);
+
+    public static Finish Glaze(string colour) => Glaze(Colour.Parse(colour));
+
+    /// <summary>Bulbs and neon: paint by day, bright at night.</summary>
+    public static Finish Light(string colour) => new(StructureSurfaces.Bulb, Colour.Parse(colour));
+
+    public bool Shines => Surface is StructureSurfaces.Bulb or StructureSurfaces.LitGlass;
+
+    public Finish Darker(float by) => this with { Colour = Colour.Darker(by) };
+
+    public Finish In(Colour colour) => this with { Colour = colour };
+
+    public Finish In(string colour) => In(Colour.Parse(colour));
+
+    /// <summary>For what is too tall or too wide for lamps: it glows faintly at night, as if they shone on it.</summary>
+    public Finish Floodlit => this with { Surface = StructureSurfaces.Floodlit };
+}

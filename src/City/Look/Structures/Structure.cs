@@ -1,0 +1,21 @@
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+
+namespace Halyard.City.Look.Structures;
+
+/// <summary>
+/// Something built that is ready to stand in a scene: its picture from near and far, what is solid, and whatever shines or moves on it.
+/// </summary>
+internal sealed record Structure(string Name, Model? Model, SolidMesh? Solid, IReadOnlyList<Action<SceneObject>> Fittings, IReadOnlyList<Glow> Glows)
+{
+    public SceneObject AddTo(SceneObject parent)
+    {
+        var body = parent.AddChild(Name);
+        if (Model != null) body.Add(new ModelRenderer { Model = Model });
+        if (Solid != null) body.Add(new MeshCollider { Mesh = Solid });
+        foreach (var fit in Fittings) fit(body);
+        return body;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+
+namespace Halyard.City.Look.Structures;
+
+/// <summary>Materials that need no picture: glass, glaze, and what lights up at night.</summary>
+internal sealed class StructureSurfaces
+{
+    public const string Room = "room", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
+
+    private const float GlassGlow = 0.42f, BulbGlow = 2.6f, FloodGlow = 0.075f;
+
+    private readonly Material litGlass = new() { Name = LitGlass, Colour = new(0.035f, 0.085f, 0.22f, 1), Roughness = 0.1f, Varnish = 1 };
+    private readonly Material bulb = new() { Name = Bulb, Roughness = 0.4f };
+    private readonly Material floodlit = new() { Name = Floodlit, Roughness = 0.7f };
+
+    public StructureSurfaces(Surfaces surfaces)
+    {
+        // A house front that is one pane from edge to edge.
+        surfaces.Add(new()
+        {
+            Name = Room,
+            Surface = Surface.Facade,
+            Rooms = Vector2.One,
+            ColourImage = Dot([44, 60, 76, 0], ImageUse.Colour),
+            NormalImage = Dot([128, 128, 255, 0], ImageUse.Data),
+            RoughnessImage = Dot([255, 16, 0, 255], ImageUse.Data),
+            GlowImage = surfaces["plaster"].GlowImage,
+        });
+        surfaces.Add(new() { Name = Glaze, Roughness = 0.35f, Varnish = 1 });
+        surfaces.Add(litGlass);
+        surfaces.Add(bulb);
+        surfaces.Add(floodlit);
+    }
+
+    /// <summary>From 0 by day to 1 at night.</summary>
+    public void LightUp(float share)
+    {
+        litGlass.Glow = new(GlassGlow * share);
+        bulb.Glow = new(BulbGlow * share);
+        floodlit.Glow = new Vector3(1, 0.86f, 0.68f) * (FloodGlow * share);
+    }
+
+    private static Image Dot(byte[] pixel, ImageUse use) => new() { Name = Room, Width = 1, Height = 1, Pixels = pixel, Use = use };
+}

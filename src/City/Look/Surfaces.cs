@@ -1,0 +1,43 @@
+using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
+
+namespace Halyard.City.Look;
+
+/// <summary>What the city is made of, by name.</summary>
+public sealed class Surfaces
+{
+    public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
+    public const string Hardstanding = "hardstanding", Rock = "rock";
+    public const string Render = "render", Brick = "brick", Tiles = "tiles", FlatRoof = "flat roof", RoadPaint = "road paint";
+    public const string Paint = "paint", Metal = "metal", Lamplight = "lamplight", Signs = "signs", Shop = "shop", Container = "container", Water = "water";
+    public const string Letters = "letters", Neon = "neon", Slates = "slates", Sheets = "sheets", Thatch = "thatch", Planks = "planks";
+
+    private readonly Dictionary<string, Material> materials;
+
+    public Surfaces(Model sheet) => materials = sheet.Materials.ToDictionary(material => material.Name);
+
+    public Material this[string name] => materials[name];
+
+    /// <summary>Before any model is made.</summary>
+    public void Add(Material material) => materials.Add(material.Name, material);
+
+    /// <summary>Metres that one copy of the picture covers.</summary>
+    public static float SizeOf(string name) => name switch
+    {
+        Rock => 12.8f,
+        Asphalt or Hardstanding => 8,
+        Paving => 4.8f,
+        Cobbles or Tiles or RoadPaint => 3.2f,
+        _ => 6.4f,
+    };
+
+    /// <summary>How it sounds under a foot.</summary>
+    public static Substance SubstanceOf(string name) => name switch
+    {
+        Grass or Thatch => Substance.Grass,
+        Earth => Substance.Sand,
+        Metal or Container or Sheets => Substance.Metal,
+        Water => Substance.Water,
+        _ => Substance.Stone,
+    };
+}

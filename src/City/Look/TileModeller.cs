@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using Halyard.Engine.Models;
+
+namespace Halyard.City.Look;
+
+/// <summary>Makes the models of tiles. Any thread may call it.</summary>
+public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
+{
+    private readonly ShopSigns signs = new(city.Plan, city.Buildings);
+    private readonly ConcurrentBag<MeshSketch> spareSketches = [];
+
+    public TileModels MakeNear(Tile tile)
+    {
+        var content = city.Tiles[tile.Index];
+        var ground = TakeSketch();
+        new GroundModeller(ground, city.Ground).AddNear(content.Ground);
+        var marks = new MarkModeller(ground, city.Ground);
+        foreach (var mark in content.Marks) marks.Add(mark);
+
+        var houses = TakeSketch();
+        var modeller = new BuildingModeller(houses, signs);
+        var trimmer = new BuildingTrimmer(houses, signs);
+        foreach (var building in content.Buildings)
+        {
+            houses.IsTrim = false;
+            modeller.AddBody(building);
+            houses.IsTrim = true;
+            trimmer.Trim(building);
+        }
+        houses.IsTrim = false;
+        var things = new ThingModeller(houses, city);
+        foreach (var thing in content.Things) things.AddPosters(thing);
+        string name = $"tile {tile.X} {tile.Z}";
+        var models = new TileModels(
+            ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
+            ObstacleModeller.MakeFurniture(content, city, tile.Index), ObstacleModeller.MakePosts(content, city, tile.Index), copies.Prepare(content));
+        spareSketches.Add(ground);
+        spareSketches.Add(houses);
+        return models;
+    }
+
+    private MeshSketch TakeSketch()
+    {
+        if (!spareSketches.TryTake(out var sketch)) return new();
+        sketch.Clear();
+        return sketch;
+    }
+
+    /// <summary>The tiles of a patch, each in a cell of its own.</summary>
+    public Model MakeFar(int patch)
+    {
+        var sketch = new MeshSketch();
+        for (int i = 0; i < city.Tiles.Length; i++)
+        {
+            if (Tile.Of(i).Patch != patch) continue;
+            sketch.Cell = Tile.Of(i).CellInPatch;
+            AddFar(sketch, city.Tiles[i]);
+        }
+        return sketch.Build($"patch {patch} from afar", surfaces);
+    }
+
+    private void AddFar(MeshSketch sketch, TileContent content)
+    {
+        new GroundModeller(sketch, city.Ground).AddFar(content.Ground);
+        var modeller = new BuildingModeller(sketch, signs);
+        foreach (var building in content.Buildings) modeller.AddBody(building);
+        var things = new ThingModeller(sketch, city);
+        foreach (var thing in content.Things)
+            if (CityCopies.IsLasting(city.Plan.Things[thing.Kind])) things.AddPosters(thing);
+    }
+}

@@ -1,0 +1,6 @@
+using Halyard.Engine.Picture;
+
+namespace Halyard.City.Look;
+
+/// <summary>The small things of a tile and its lights, ready to be put into the scene once.</summary>
+public sealed record TileThings(CopiesRenderer[] Shown, StreetLight[] Lights);

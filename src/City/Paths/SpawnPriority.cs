@@ -1,0 +1,3 @@
+namespace Halyard.City.Paths;
+
+public enum SpawnPriority { Standard = 0, High = 5 }

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Land;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Navigation;
+
+namespace Halyard.City.Paths;
+
+/// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
+public sealed class WalkableCity
+{
+    private const float WalkerRadius = 0.35f, RailingWidth = 0.3f;
+
+    private readonly CityContent city;
+    private readonly Area ground;
+    private readonly RoadDeck[] bridges;
+    private readonly AreaIndex<Area> obstacles = new();
+
+    public WalkableCity(CityContent city)
+    {
+        this.city = city;
+        var shores = new Shores(city.Plan);
+        bridges = [.. city.Decks.Where(deck => deck.HasWalkway)];
+        var decks = bridges.Select(deck => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement - RailingWidth - WalkerRadius));
+        ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
+        foreach (var tile in city.Tiles)
+        {
+            foreach (var building in tile.Buildings) Add(building.Outline);
+            foreach (var thing in tile.Things)
+                foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) Add(area);
+        }
+        foreach (var landmark in city.Landmarks)
+            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
+        foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
+        foreach (var deck in city.Decks)
+            if (deck.IsTunnel) AddCutting(deck);
+    }
+
+    public NavigationTile Build(int x, int z)
+    {
+        var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
+        return NavigationTile.Build(x, z, WalkerRadius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
+    }
+
+    private float HeightAt(Vector2 place)
+    {
+        foreach (var deck in bridges)
+        {
+            var (along, away) = Lines.Nearest(deck.Course, place);
+            if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(deck.Course));
+        }
+        return city.Ground.Heights.At(place) + FootWays.KerbHeight;
+    }
+
+    private void Add(Area area) => obstacles.Add(area, area);
+
+    /// <summary>Where a road goes down to its tunnel it has walls, but no roof yet.</summary>
+    private void AddCutting(RoadDeck deck)
+    {
+        for (int i = 1; i < deck.Line.Length; i++)
+            if (deck.Land[i] - deck.Line[i].Y < RoadDeck.TunnelCover)
+                Add(Area.Strip([deck.Course[i - 1], deck.Course[i]], deck.HalfWidth + RoadDeck.WallWidth));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Halyard.City.Plan;
+
+/// <summary>
+/// How a block is divided and built on. Lot in square metres, Depth of row houses in metres, Low and High count floors. Sheds is the
+/// share of back yards that hold a low building, Open that of lots left open, Shops that of ground floors with a shop; Trees for 100
+/// square metres, of the kinds named in Woods. Roof is the greatest height of a pitched roof. Yards names what may fill the open ground; Walls and Tints colour
+/// walls and roofs, Facades names what the walls are made of.
+/// </summary>
+public sealed record BlockKind(
+    BlockForm Form,
+    float Lot = 0,
+    float Depth = 0,
+    int Low = 0,
+    int High = 0,
+    float Sheds = 0,
+    float Open = 0,
+    float Shops = 0,
+    float Trees = 0,
+    float Roof = 0,
+    string[]? Woods = null,
+    string[]? Facades = null,
+    Colour[]? Tints = null,
+    Colour[]? Walls = null,
+    string[]? Yards = null)
+{
+    /// <summary>The share of houses that have a flat roof all the same.</summary>
+    public float Flat { get; init; }
+
+    /// <summary>Colours for the walls of some facades, in place of <see cref="Walls"/>.</summary>
+    public Dictionary<string, Colour[]> WallsOf { get; init; } = [];
+
+    /// <summary>Houses that stand alone are large, under hipped roofs, and have a low wing where it fits.</summary>
+    public bool Grand { get; init; }
+
+    /// <summary>In open country: metres between single houses along its roads; 0 for none.</summary>
+    public float Cottages { get; init; }
+}

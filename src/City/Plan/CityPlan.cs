@@ -1,0 +1,59 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Halyard.City.Plan;
+
+/// <summary>What a person decides about the city. Everything else is derived from it.</summary>
+public sealed record CityPlan(
+    string Name,
+    Vector2[] Coast,
+    Vector2[][] Isles,
+    WaterPlan[] Waters,
+    PitPlan[] Pits,
+    HillPlan[] Hills,
+    HillPlan[] Flats,
+    Vector2 Crown,
+    Dictionary<string, RoadKind> Roads,
+    StreetPlan[] Streets,
+    Dictionary<string, BlockKind> Kinds,
+    Dictionary<string, YardKind> Yards,
+    Dictionary<string, FurniturePlan> Furniture,
+    Dictionary<string, ThingKind> Things,
+    string[] Signs,
+    ShopPlan[] Shops,
+    QuarterPlan[] Quarters,
+    BlockPlan[] Blocks,
+    SitePlan[] Sites,
+    GuardedPlan[] Guarded,
+    PlacePlan[] Places)
+{
+    /// <summary>The city lies in a square around the origin; this is half its side in metres.</summary>
+    public const float HalfSide = 1350;
+
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        PropertyNameCaseInsensitive = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        Converters = { new PointConverter(), new MarkedPointConverter(), new HillConverter(), new ColourConverter(), new JsonStringEnumConverter() },
+    };
+
+    public static CityPlan Parse(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<CityPlan>(json, Format)!;
+
+    /// <summary>The number of the business that a place belongs to, or -1. "Oakum &amp; Daughters, Trade Counter" is a branch.</summary>
+    public int ShopAt(PlacePlan place) => Array.FindIndex(Shops, shop => place.Name.Split(',')[0] == shop.Name);
+
+    /// <summary>Everything in the plan that has a name.</summary>
+    public IEnumerable<string> Names()
+    {
+        IEnumerable<string> all =
+        [
+            .. Quarters.Select(quarter => quarter.Name), .. Waters.Select(water => water.Name), .. Pits.Select(pit => pit.Name),
+            .. Streets.Select(street => street.Name), .. Blocks.Select(block => block.Name), .. Sites.Select(site => site.Name),
+            .. Guarded.Select(ground => ground.Name), .. Places.Select(place => place.Name),
+        ];
+        return all.Where(name => name != "").Distinct();
+    }
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Halyard.City.Plan;
+
+/// <summary>A colour as people write and see it, from 0 to 1 each.</summary>
+public readonly record struct Colour(float Red, float Green, float Blue)
+{
+    public static Colour White => new(1, 1, 1);
+
+    /// <summary>As light, which can be added and multiplied.</summary>
+    public Vector4 Light => new(ToLight(Red), ToLight(Green), ToLight(Blue), 1);
+
+    public static Colour Parse(string text)
+    {
+        if (text.Length != 7 || text[0] != '#') throw new FormatException($"\"{text}\" is no colour such as \"#c8694a\".");
+        return new(Part(text, 1), Part(text, 3), Part(text, 5));
+    }
+
+    public Colour Towards(Colour other, float share)
+        => new(float.Lerp(Red, other.Red, share), float.Lerp(Green, other.Green, share), float.Lerp(Blue, other.Blue, share));
+
+    public Colour Darker(float by) => new(Red * by, Green * by, Blue * by);
+
+    private static float Part(string text, int at) => int.Parse(text.AsSpan(at, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
+
+    private static float ToLight(float shown) => shown <= 0.04045f ? shown / 12.92f : MathF.Pow((shown + 0.055f) / 1.055f, 2.4f);
+}

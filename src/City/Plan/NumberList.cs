@@ -1,0 +1,20 @@
+using System.Text.Json;
+
+namespace Halyard.City.Plan;
+
+internal static class NumberList
+{
+    /// <summary>Reads a list of numbers and answers how many there were.</summary>
+    public static int Read(ref Utf8JsonReader reader, scoped Span<float> into, int least)
+    {
+        int count = 0;
+        if (reader.TokenType != JsonTokenType.StartArray) throw new JsonException("Numbers in brackets were expected.");
+        while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+        {
+            if (count == into.Length) throw new JsonException($"There are more than {into.Length} numbers.");
+            into[count++] = reader.GetSingle();
+        }
+        if (count < least) throw new JsonException($"There are only {count} of {least} numbers.");
+        return count;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Halyard.City.Plan;
+
+/// <summary>
+/// Lanes and parking count for each direction. Widths in metres, speed in metres a second, slope as a fraction. Signals marks a main
+/// road: traffic lights stand where two of them meet. Lamps is the distance from one to the next, on either side.
+/// </summary>
+public sealed record RoadKind(
+    int Lanes,
+    float Lane,
+    float Pavement,
+    float Speed,
+    float Slope,
+    float Bend,
+    float Median = 0,
+    bool Parking = false,
+    bool Signals = false,
+    bool OneWay = false,
+    bool Rail = false,
+    bool Cobbled = false,
+    float Lamps = 0)
+{
+    private const float Verge = 1.3f;
+
+    public const float ParkingWidth = 2.2f;
+    private const float Gutter = 0.4f;
+
+    public bool ForCars => Lanes > 0;
+
+    /// <summary>From the middle of the road to the kerb.</summary>
+    public float HalfWidth
+    {
+        get
+        {
+            if (!ForCars) return Lane / 2;
+            float lanes = OneWay ? Lanes * Lane / 2 : Median / 2 + Lanes * Lane;
+            return lanes + (Parking ? ParkingWidth : Gutter);
+        }
+    }
+
+    /// <summary>From the middle of the road to the houses. A motor road has no pavement, but a verge.</summary>
+    public float HalfCorridor => HalfWidth + (ForCars ? Math.Max(Pavement, Verge) : Pavement);
+}

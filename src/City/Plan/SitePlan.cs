@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Halyard.City.Plan;
+
+/// <summary>A building or structure with a shape of its own; Size is width, depth and height, Turn and Lean are degrees.</summary>
+/// <param name="Clearing">Metres round it that stay free of houses, trees and things.</param>
+public sealed record SitePlan(
+    string Name,
+    string Shape,
+    Vector2 At,
+    float[] Size,
+    float Turn = 0,
+    Colour? Tint = null,
+    bool Landmark = false,
+    float Lift = 0,
+    float Lean = 0,
+    float Clearing = 5)
+{
+    public float Width => Size[0];
+    public float Depth => Size[1];
+    public float Height => Size[2];
+    public Colour Paint => Tint ?? Colour.White;
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Halyard.City.Plan;
+
+/// <summary>
+/// A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street leads from its
+/// first point to its last. A circle, given by middle and radius, runs against the clock.
+/// </summary>
+public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string? Tree = null)
+{
+    private const int PiecesOfCircle = 16;
+
+    public MarkedPoint[] Course { get; } = Circle is { } circle ? Round(circle) : At!;
+
+    public bool IsRing => Circle != null || Course[0].At == Course[^1].At;
+
+    public Vector2[] Points => [.. Course.Select(point => point.At)];
+
+    public StreetPlan Moved(Vector2 by) => Circle is { } circle
+        ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree)
+        : new(Name, Kind, [.. At!.Select(point => point with { At = point.At + by })], null, Level, Tree);
+
+    private static MarkedPoint[] Round(MarkedPoint circle)
+    {
+        var points = new MarkedPoint[PiecesOfCircle + 1];
+        for (int i = 0; i <= PiecesOfCircle; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i % PiecesOfCircle * 2 * MathF.PI / PiecesOfCircle);
+            points[i] = new(circle.At + new Vector2(cos, sin) * circle.Mark!.Value);
+        }
+        return points;
+    }
+}

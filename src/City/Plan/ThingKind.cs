@@ -1,0 +1,46 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+
+namespace Halyard.City.Plan;
+
+/// <summary>Something that stands in the city many times, as copies of the model of its name.</summary>
+/// <param name="Size">Width, depth and height of the room that it takes.</param>
+/// <param name="Parts">Boxes that one runs into in place of the whole: metres to the right and ahead, width, depth and height.</param>
+/// <param name="Reach">Metres from which on it is left out; 0 for what is seen as far as its size allows.</param>
+/// <param name="Roots">Metres of bumps that it can stand on, because its model goes on below the ground.</param>
+/// <param name="Apart">Metres that lie at least between two of them.</param>
+/// <param name="Walkers">So many of the model walk round its room in single file.</param>
+/// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
+/// <param name="Crown">Of a tree: its radius on the map.</param>
+/// <param name="Flames">It burns, so many times as large as a small fire.</param>
+public sealed record ThingKind(
+    float[] Size,
+    Solidity Solid = Solidity.Firm,
+    Mount On = Mount.Ground,
+    float[][]? Parts = null,
+    Substance Of = Substance.Wood,
+    float Reach = 160,
+    float Roots = 0,
+    float Apart = 0,
+    int Walkers = 0,
+    float Vary = 0,
+    float Crown = 0,
+    float Flames = 0,
+    LightPlan? Light = null,
+    PosterPlan[]? Posters = null)
+{
+    /// <summary>Has a model from among the vehicles, and is solid as they are.</summary>
+    public const string Car = "car";
+
+    public float Width => Size[0];
+    public float Depth => Size[1];
+    public float Height => Size[2];
+
+    /// <summary>A tree, a lamp or a post: the camera passes it by.</summary>
+    public bool IsUpright => Solid == Solidity.Thin && Height > 2 * Math.Max(Width, Depth);
+
+    /// <summary>The middle of each solid box's floor, and its width, height and depth.</summary>
+    public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = Solid is Solidity.Thin or Solidity.Firm
+        ? Array.ConvertAll(Parts ?? [[0, 0, .. Size]], part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
+        : [];
+}

@@ -1,0 +1,106 @@
+using System.Security.Cryptography;
+using Halyard.City.Plan;
+using Halyard.Engine.Content;
+
+namespace Halyard.City.Storage;
+
+/// <summary>
+/// The city cache: builds the city of a plan once and keeps it in a file, named after the plan's bytes and the sources of the builder.
+/// Whoever changes either gets a new city; a file that can't be read is only a slow start. All checkouts and programs of a user share the folder.
+/// </summary>
+public sealed class CityStore(string folder)
+{
+    /// <summary>A city that nobody has read for so long is deleted when another is stored.</summary>
+    public static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
+
+    /// <summary>After so long, whoever builds the same city is taken to be stuck.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+
+    public static CityStore OfUser => new(Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard", "city-cache"));
+
+    public static CityContent Load(ContentFolder content) => OfUser.Load(PlanOf(content));
+
+    /// <summary>Builds the city on a worker unless it is there already, so that the first way into it is as short as the later ones.</summary>
+    public static void Foresee(ContentFolder content) => Task.Run(() =>
+    {
+        byte[] plan = PlanOf(content);
+        if (!File.Exists(OfUser.PathOf(plan))) OfUser.Load(plan);
+    });
+
+    /// <summary>Whoever asks while another thread or program builds the same city waits for that one.</summary>
+    public CityContent Load(byte[] planFile)
+    {
+        var plan = CityPlan.Parse(planFile);
+        string path = PathOf(planFile);
+        if (TryRead(plan, path) is { } known) return known;
+        using var turn = AwaitTurn(path);
+        if (TryRead(plan, path) is { } builtMeanwhile) return builtMeanwhile;
+        var city = CityContent.Of(new(plan));
+        TryWrite(city, path);
+        return city;
+    }
+
+    private static byte[] PlanOf(ContentFolder content) => File.ReadAllBytes(content.PathOf("city/city.json"));
+
+    private string PathOf(byte[] plan)
+    {
+        using var key = new MemoryStream();
+        using (var sources = typeof(CityStore).Assembly.GetManifestResourceStream("sources.hash")!) sources.CopyTo(key);
+        key.Write(plan);
+        return Path.Combine(folder, Convert.ToHexString(SHA256.HashData(key.ToArray()), 0, 12) + ".city");
+    }
+
+    /// <summary>A file lock, which the system lifts when its holder dies. None where the folder can't be written.</summary>
+    private FileStream? AwaitTurn(string path)
+    {
+        string latch = path + ".lock";
+        for (var end = DateTime.UtcNow + Patience; DateTime.UtcNow < end; Thread.Sleep(100))
+        {
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new(latch, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                if (error is UnauthorizedAccessException || !File.Exists(latch)) return null;
+            }
+        }
+        return null;
+    }
+
+    private static CityContent? TryRead(CityPlan plan, string path)
+    {
+        CityContent? city = null;
+        try
+        {
+            if (!File.Exists(path)) return null;
+            using var memory = new MemoryStream(File.ReadAllBytes(path));
+            city = CityArchive.Read(plan, memory);
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Unreadable, it is built again; only unmarked, it is cleared away sooner.
+        }
+        return city;
+    }
+
+    /// <summary>Under a name of its own first, so that nobody reads half a city.</summary>
+    private void TryWrite(CityContent city, string path)
+    {
+        try
+        {
+            string unfinished = $"{path}.{Guid.NewGuid():N}";
+            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None, 1 << 20)) CityArchive.Write(city, file);
+            File.Move(unfinished, path, overwrite: true);
+            foreach (var old in new DirectoryInfo(folder).GetFiles())
+                if (DateTime.UtcNow - old.LastWriteTimeUtc > KeptUnused) old.Delete();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The next start builds it again.
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Streets;
+
+/// <summary>
+/// A stretch of road that has left the ground, or of a street's ramp onto a bridge. Floor is the height of ground or sea bed below each
+/// point, Land that of the ground above a tunnel. Aside leads one metre to the right of each point.
+/// </summary>
+public sealed record RoadDeck(
+    string Kind, string Name, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, Vector3[] Aside, float[] Floor, float[] Land)
+{
+    /// <summary>Ground over a tunnel's road from which on the tunnel has a roof.</summary>
+    public const float TunnelCover = 7;
+
+    public const float WallWidth = 0.6f;
+
+    public bool IsRail => Kind == "metro";
+    public bool IsPier => Kind == "path";
+    public bool HasWalkway => IsPier || Pavement > 0;
+
+    /// <summary>The line as a map shows it.</summary>
+    public Vector2[] Course { get; } = Array.ConvertAll(Line, point => new Vector2(point.X, point.Z));
+
+    /// <summary>The height of the road at a share of its length.</summary>
+    public float HeightAt(float share)
+    {
+        float at = Math.Clamp(share * (Line.Length - 1), 0, Line.Length - 1.001f);
+        return float.Lerp(Line[(int)at].Y, Line[(int)at + 1].Y, at - (int)at);
+    }
+
+    public static List<RoadDeck> Find(StreetNet streets, Ground ground)
+    {
+        var decks = new List<RoadDeck>();
+        foreach (var edge in streets.Edges)
+            for (int from = 0; from < edge.Line.Length - 1; from++)
+            {
+                if (!edge.HasDeck(from)) continue;
+                int to = from + 1;
+                while (to < edge.Line.Length - 1 && edge.HasDeck(to)) to++;
+                decks.Add(Cut(edge, from, to, ground));
+                from = to;
+            }
+        return decks;
+    }
+
+    private static RoadDeck Cut(StreetEdge edge, int from, int to, Ground ground)
+    {
+        Vector3[] line = new Vector3[to - from + 1], aside = new Vector3[line.Length];
+        float[] floor = new float[line.Length], land = new float[line.Length];
+        for (int i = 0; i < line.Length; i++)
+        {
+            var point = edge.Line[from + i];
+            line[i] = new(point.X, edge.Heights[from + i], point.Y);
+            var right = Lines.Right(AheadAt(edge, from + i));
+            aside[i] = new(right.X, 0, right.Y);
+            floor[i] = ground.At(point);
+            land[i] = ground.Heights.At(point);
+        }
+        return new(edge.Street.Kind, edge.Street.Name, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, aside, floor, land);
+    }
+
+    /// <summary>Where one street bends into the next, both end along the same line, or a wedge would gape between their decks.</summary>
+    private static Vector2 AheadAt(StreetEdge edge, int point)
+    {
+        var before = point > 0 ? edge.Line[point - 1] : Beyond(edge.From, edge.Start);
+        var after = point < edge.Line.Length - 1 ? edge.Line[point + 1] : Beyond(edge.To, edge.End);
+        return Vector2.Normalize(after - before);
+
+        Vector2 Beyond(StreetNode node, StreetArm arm)
+        {
+            var next = node.Arms.Count == 2 ? node.Arms.First(other => other != arm) : null;
+            bool goesOn = next != null && next.Edge.HasDeckAt(next.AtStart ? 0 : next.Edge.Length);
+            return goesOn ? node.At + next!.Out * Vector2.Distance(edge.Line[0], edge.Line[1]) : node.At;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+
+namespace Halyard.City.Streets;
+
+/// <summary>One end of an edge, seen from its node.</summary>
+public sealed class StreetArm(StreetEdge edge, bool atStart)
+{
+    public StreetEdge Edge => edge;
+    public bool AtStart => atStart;
+
+    /// <summary>The direction in which the street leaves the node.</summary>
+    public Vector2 Out { get; } = Vector2.Normalize(atStart ? edge.Line[1] - edge.Line[0] : edge.Line[^2] - edge.Line[^1]);
+
+    public float Angle => MathF.Atan2(Out.Y, Out.X);
+
+    /// <summary>How far from the node the stop line lies.</summary>
+    public float Setback { get; set; }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Streets;
+
+/// <summary>A stretch of street between two nodes, with a height for every point of its line.</summary>
+public sealed class StreetEdge
+{
+    public StreetEdge(StreetPlan street, RoadKind kind, StreetNode from, StreetNode to, Vector2[] line)
+    {
+        (Street, Kind, From, To, Line) = (street, kind, from, to, line);
+        Length = Lines.Length(line);
+        Heights = new float[line.Length];
+        IsOffGround = new bool[line.Length];
+        Start = new(this, atStart: true);
+        End = new(this, atStart: false);
+    }
+
+    public StreetPlan Street { get; }
+    public RoadKind Kind { get; }
+    public StreetNode From { get; }
+    public StreetNode To { get; }
+    public StreetNode[] Ends => [From, To];
+
+    /// <summary>Points at even distances.</summary>
+    public Vector2[] Line { get; }
+
+    public float Length { get; }
+    public float[] Heights { get; }
+
+    /// <summary>True where the road has left the ground: a bridge or viaduct above it, a tunnel below it.</summary>
+    public bool[] IsOffGround { get; }
+
+    public StreetArm Start { get; }
+    public StreetArm End { get; }
+
+    /// <summary>The same number as long as it stays where it is.</summary>
+    public int Seed => (int)Line[0].X * 7919 + (int)Line[^1].Y;
+
+    public LineSpot At(float along) => Lines.At(Line, along);
+
+    public float HeightAt(float along)
+    {
+        float at = Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 1.001f);
+        return float.Lerp(Heights[(int)at], Heights[(int)at + 1], at - (int)at);
+    }
+
+    public bool IsOffGroundAt(float along) => IsOffGround[(int)Math.Clamp(along / Length * (Line.Length - 1) + 0.5f, 0, Line.Length - 1)];
+
+    /// <summary>Bridges, viaducts and tunnels have a surface of their own, and so have the ramps that lead onto them.</summary>
+    public bool HasDeck(int piece) => Street.Level != 0 || IsOffGround[piece] || IsOffGround[piece + 1];
+
+    public bool HasDeckAt(float along) => HasDeck((int)Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 2));
+}

@@ -1,0 +1,8 @@
+using Halyard.City.Blocks;
+using Halyard.City.Land;
+using Halyard.City.Streets;
+
+namespace Halyard.City;
+
+/// <summary>All that lies and stands in one tile.</summary>
+public sealed record TileContent(TileGround Ground, Building[] Buildings, Thing[] Things, RoadMark[] Marks);

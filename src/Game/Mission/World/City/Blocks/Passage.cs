@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Blocks;
-
-/// <summary>A way between houses, from the street into a court.</summary>
-public readonly record struct Passage(Vector2 Street, Vector2 Court);

@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.World.City.Blocks;
-
-/// <summary>What a wall looks at. A party wall stands against the neighbour's and has windows only above it.</summary>
-public enum WallUse { Street, Court, Party }

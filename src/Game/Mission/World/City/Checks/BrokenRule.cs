@@ -1,7 +1,0 @@
-namespace Halyard.Game.Mission.World.City.Checks;
-
-/// <summary>A rule and the spots where the city breaks it.</summary>
-public sealed record BrokenRule(string Rule, IReadOnlyList<string> Faults)
-{
-    public override string ToString() => $"{Rule}: {Faults.Count}, such as {string.Join("; ", Faults.Take(5))}";
-}

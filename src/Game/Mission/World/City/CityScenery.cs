@@ -1,0 +1,157 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Look;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>
+/// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
+/// one tile at a time, the nearest first.
+/// </summary>
+internal sealed class CityScenery(CityContent city, TileModeller modeller, Model[] farPatches) : Component, IArrivingGround
+{
+    /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
+    private const float Near = 360, Hold = 400;
+
+    /// <summary>Metres round the guest.</summary>
+    private const float NearGuest = 60;
+
+    private const int MostInWork = 3;
+
+    /// <summary>So many tiles leave about a hundred megabytes behind.</summary>
+    private const int TilesOfCollection = 16;
+
+    /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
+    private const int FramesOfBoth = 15;
+
+    private readonly Shown[] tiles = new Shown[city.Tiles.Length];
+    private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
+    private readonly List<int> wanted = [];
+    private int inWork;
+    private int leftOut;
+
+    private sealed class Shown
+    {
+        public SceneObject? Full;
+        public TileModels? Models;
+        public float Distance;
+        public long FullSince;
+        public Task<TileModels>? Work;
+    }
+
+    public Transform? Guest { get; set; }
+
+    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
+
+    protected override void OnCreate()
+    {
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
+        for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i] });
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (World.Picture.Eyes.Count == 0) return;
+        var eye = World.Picture.Eyes[0].Transform.Position;
+        FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
+        BeginWork();
+        // A world that is stepped must look the same at the same step, so it waits.
+        bool waits = World.Scenes.WaitsForPreparation;
+        while (TakeOverNearest(waits) && waits) BeginWork();
+        HideFarForms(waits ? 0 : FramesOfBoth);
+    }
+
+    private void HideFarForms(int framesOfBoth)
+    {
+        foreach (var patch in patches) patch.HiddenCells = 0;
+        for (int i = 0; i < tiles.Length; i++)
+            if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth)
+                patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
+    }
+
+    private void FindWanted(Vector3 eye, Vector3 guest)
+    {
+        wanted.Clear();
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            var tile = tiles[i];
+            float toGuest = Tile.Of(i).DistanceTo(new(guest.X, guest.Z));
+            // He can't stand without his, so they come first.
+            float distance = tile.Distance = toGuest < NearGuest ? toGuest - NearGuest : Tile.Of(i).DistanceTo(new(eye.X, eye.Z));
+            if (tile.Full == null && distance < Near) wanted.Add(i);
+            else if (tile.Full != null && distance > Hold) LeaveOut(tile);
+            else if (tile.Full == null && tile.Work is { IsCompleted: true })
+            {
+                // The eye has left before it was ready; others need the place.
+                tile.Work = null;
+                inWork--;
+            }
+        }
+        for (int i = 1; i < wanted.Count; i++)
+            for (int k = i; k > 0 && tiles[wanted[k]].Distance < tiles[wanted[k - 1]].Distance; k--)
+                (wanted[k], wanted[k - 1]) = (wanted[k - 1], wanted[k]);
+    }
+
+    private void BeginWork()
+    {
+        foreach (int index in wanted)
+        {
+            if (inWork >= MostInWork) return;
+            if (tiles[index].Work != null) continue;
+            tiles[index].Work = Task.Run(() => modeller.MakeNear(Tile.Of(index)));
+            inWork++;
+        }
+    }
+
+    private bool TakeOverNearest(bool waits)
+    {
+        for (int i = 0; i < wanted.Count; i++)
+        {
+            var tile = tiles[wanted[i]];
+            if (tile.Work == null || !waits && !tile.Work.IsCompleted) continue;
+            var models = tile.Work.GetAwaiter().GetResult();
+            tile.Work = null;
+            inWork--;
+            ShowInFull(tile, models);
+            wanted.RemoveAt(i);
+            return true;
+        }
+        return false;
+    }
+
+    private void ShowInFull(Shown tile, TileModels models)
+    {
+        tile.Full = Object.AddChild(models.Ground.Name);
+        // Vehicles may appear on the ground but not in a house.
+        tile.Full.Layer = World.Layers["Terrain"];
+        tile.Full.Add(new ModelRenderer { Model = models.Ground, CastsShadow = false });
+        if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
+        var houses = tile.Full.AddChild(models.Houses.Name);
+        houses.Layer = World.Layers["Default"];
+        if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
+        if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
+        if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });
+        if (models.Posts != null)
+        {
+            var posts = tile.Full.AddChild("posts");
+            posts.Layer = World.Layers[MissionLayers.Thin];
+            posts.Add(new MeshCollider { Mesh = models.Posts });
+        }
+        CityCopies.Add(tile.Full, models.Things);
+        (tile.Models, tile.FullSince) = (models, Clock.Frame);
+    }
+
+    private void LeaveOut(Shown tile)
+    {
+        tile.Full!.Destroy();
+        tile.Models!.Ground.Discard();
+        tile.Models.Houses.Discard();
+        (tile.Full, tile.Models) = (null, null);
+        // PERF: by itself the runtime looks at large arrays only when the heap has doubled. This runs beside the game and stops no frame.
+        if (++leftOut % TilesOfCollection == 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+}

@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Land;
-
-/// <summary>Where a pavement ends, with the road to the left.</summary>
-public readonly record struct Kerb(Vector2 From, Vector2 To);

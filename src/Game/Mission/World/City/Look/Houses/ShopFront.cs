@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.World.City.Look.Houses;
-
-/// <summary>The joinery of a shop, in the order of the picture of shop fronts.</summary>
-internal enum ShopFront { Panelled, Arched, PlateGlass, Lobby }

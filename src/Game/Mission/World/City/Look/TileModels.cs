@@ -1,8 +1,0 @@
-using Halyard.Engine.Models;
-using Halyard.Engine.Physics;
-
-namespace Halyard.Game.Mission.World.City.Look;
-
-/// <summary>A tile as one sees and feels it when one is near.</summary>
-internal sealed record TileModels(
-    Model Ground, Model Houses, SolidMesh? SolidGround, SolidMesh? SolidHouses, SolidMesh? Furniture, SolidMesh? Posts, TileThings Things);

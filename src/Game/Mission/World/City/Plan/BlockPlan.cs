@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Plan;
-
-/// <summary>Makes the block that holds the point an exception in its quarter.</summary>
-public sealed record BlockPlan(Vector2 At, string Kind, string Name = "");

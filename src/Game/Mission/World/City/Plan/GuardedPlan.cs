@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Plan;
-
-/// <summary>Ground where somebody does not want you. Guards are the people who keep it, by their names in the content.</summary>
-public sealed record GuardedPlan(string Name, string By, string[] Guards, Vector2[] At);

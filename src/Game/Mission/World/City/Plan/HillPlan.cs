@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Plan;
-
-/// <summary>A round rise of the ground, or for flats the greatest height inside a circle.</summary>
-public readonly record struct HillPlan(Vector2 At, float Height, float Radius);

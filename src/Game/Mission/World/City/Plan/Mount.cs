@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.World.City.Plan;
-
-/// <summary>What holds a thing. One that is on Walls hangs across the street from one to the other.</summary>
-public enum Mount { Ground, Road, Wall, Walls, Roof }

@@ -1,6 +1,0 @@
-using System.Numerics;
-
-namespace Halyard.Game.Mission.World.City.Plan;
-
-/// <summary>Why tells how the quarter came to be; Sign is where the map writes its name.</summary>
-public sealed record QuarterPlan(string Name, string Kind, Vector2[] At, string Why, Vector2? Sign = null);

@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.World.City.Streets;
-
-/// <summary>Where one road passes over another without meeting it.</summary>
-public readonly record struct Crossover(StreetEdge Over, float OverAlong, StreetEdge Under, float UnderAlong);

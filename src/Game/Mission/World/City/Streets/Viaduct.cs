@@ -1,6 +1,0 @@
-using Halyard.Engine.Geometry;
-
-namespace Halyard.Game.Mission.World.City.Streets;
-
-/// <summary>A road on stilts and the ground below it.</summary>
-public sealed record Viaduct(StreetEdge Edge, Area Deck);
