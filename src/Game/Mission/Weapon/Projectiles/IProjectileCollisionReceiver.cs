@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Weapon.Projectiles;
+
+/// <summary>Whoever launched a projectile. He turns its report into a hit and an explosion, and returns it to the pool.</summary>
+public interface IProjectileCollisionReceiver
+{
+    void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result);
+}
+
+/// <param name="Projectile">The one that reports.</param>
+/// <param name="ShootedHittableID">The runtime id of what it touched; -1 for scenery and for a timeout.</param>
+/// <param name="HitPosition">Where it touched.</param>
+/// <param name="ShootDirection">Points into what it touched.</param>
+public readonly record struct ProjectileCollisionEnterResult(Projectile Projectile, int ShootedHittableID, Vector3 HitPosition,
+    Vector3 ShootDirection);

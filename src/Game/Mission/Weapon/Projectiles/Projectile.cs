@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Weapon.Projectiles;
+
+/// <summary>
+/// A pooled body that a weapon launches. It harms nobody itself: it reports each contact, or its timeout, to its launcher, who acts on the
+/// first. The launcher injects it, places it, launches it and steps it.
+/// </summary>
+public class Projectile : Component, ISubBean, IInitable
+{
+    [Inject] private IUniversalDialer? universalDialer;
+    private double startTime;
+    private float customAutoDestroyDelay = -1;
+
+    public required Body ControlledRigidbody { get; init; }
+    public required Collider ColliderMain { get; init; }
+
+    /// <summary>Seconds of flight after which it reports a timeout.</summary>
+    public float AutoDestroyDelay { get; init; } = 15;
+
+    /// <summary>Metres from the player, over the ground, beyond which the launcher drops it.</summary>
+    public float AutoDestroyDistance { get; init; } = 200;
+
+    public ExplosionType ExplosionType { get; init; }
+
+    /// <summary>The hazard zone that it leaves; empty for none.</summary>
+    public string VoidZoneType { get; init; } = "";
+
+    public float VoidZoneRadius { get; init; }
+    public bool NotExplodeIfCollide { get; init; }
+    public bool NotExplodeIfCollideProjectile { get; init; }
+
+    /// <summary>For launchers that look for the ground themselves, on <see cref="CollisionLayerMask"/>.</summary>
+    public bool CheckTerrain { get; init; }
+
+    public LayerMask CollisionLayerMask { get; init; }
+    public int OwnerID { get; private set; } = RuntimeIDUtils.UndefinedID;
+    public float ImpactDamage { get; private set; }
+    public DamageType DamageType { get; private set; }
+    protected IProjectileCollisionReceiver? Receiver { get; private set; }
+
+    public virtual void Init() { }
+
+    public virtual void DeInit()
+    {
+        SetOwnerIgnore(false);
+        (universalDialer, Receiver) = (null, null);
+    }
+
+    public void SetPosition(Vector3 position) => Transform.Position = position;
+
+    public void SetRotation(Quaternion rotation) => Transform.Rotation = rotation;
+
+    /// <param name="receiver">Gets the reports.</param>
+    /// <param name="ownerID">The shooter, whom it passes through.</param>
+    /// <param name="impactDamage">Dealt to what it hits, beside the explosion.</param>
+    /// <param name="damageType">Of the impact.</param>
+    /// <param name="velocity">A grenade's own; for a rocket that of its launcher.</param>
+    /// <param name="autoDestroyTime">Seconds to the timeout of this flight; -1 for <see cref="AutoDestroyDelay"/>.</param>
+    public virtual void Launch(IProjectileCollisionReceiver receiver, int ownerID, float impactDamage, DamageType damageType, Vector3 velocity,
+        float autoDestroyTime)
+    {
+        (ControlledRigidbody.Velocity, ControlledRigidbody.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        (Receiver, OwnerID, ImpactDamage, DamageType) = (receiver, ownerID, impactDamage, damageType);
+        (startTime, customAutoDestroyDelay) = (Clock.Now, autoDestroyTime);
+        SetOwnerIgnore(true);
+    }
+
+    /// <summary>The launcher calls it in every physics step.</summary>
+    public virtual void ProceedOnFixedUpdate()
+    {
+        if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
+        customAutoDestroyDelay = -1;
+        ForceOnCollisionEnter(RuntimeIDUtils.UndefinedID, Transform.Position, Transform.Forward);
+    }
+
+    /// <summary>Reports a contact now, for launchers that detect hits themselves.</summary>
+    public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection)
+        => Receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
+
+    public void SetOwnerIgnore(bool ignore)
+        => universalDialer?.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
+
+    protected override void OnContact(in Contact contact) => Touch(contact.Other, contact.Point, -contact.Normal);
+
+    protected override void OnTriggerEnter(Collider own, Collider other)
+    {
+        // Sensors, the space in which somebody can be struck and zones that belong to nobody are thin air.
+        bool isAir = !WeaponLayers.AllShots(World.Layers).Has(other.Object.Layer) || RuntimeIDUtils.OwnerOf(other) == RuntimeIDUtils.UndefinedID;
+        if (!isAir) Touch(other, Transform.Position, Transform.Forward);
+    }
+
+    private void Touch(Collider other, Vector3 point, Vector3 direction)
+    {
+        if (NotExplodeIfCollide || (NotExplodeIfCollideProjectile && other.Object.FindUpwards<Projectile>() != null)) return;
+        int id = RuntimeIDUtils.OwnerOf(other);
+        if (id == RuntimeIDUtils.UndefinedID || id != OwnerID) ForceOnCollisionEnter(id, point, direction);
+    }
+}

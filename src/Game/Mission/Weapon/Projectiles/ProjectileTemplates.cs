@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Weapon.Projectiles;
+
+/// <summary>Builds what flies out of weapons. The same arguments give the same template, and so the same pool.</summary>
+public static class ProjectileTemplates
+{
+    private static readonly ConcurrentDictionary<(ProjectileShot, ExplosionType, string, float), Template> Known = new();
+
+    private static readonly Vector4 Smoke = new(0.85f, 0.85f, 0.85f, 0.55f), Faint = new(1, 1, 1, 0.3f);
+
+    private static readonly Dictionary<string, Kind> Kinds = new()
+    {
+        ["Rocket"] = new("shot_rocket", IsRocket: true, Smoke, TrailWidth: 0.22f, TrailSeconds: 0.7f),
+        ["Shell"] = new("shot_shell", IsRocket: true, new(1, 0.7f, 0.3f, 0.9f), TrailWidth: 0.14f, Glow: 4),
+        ["Torpedo"] = new("shot_torpedo", IsRocket: true, new(0.8f, 0.95f, 1, 0.6f), TrailWidth: 0.35f, TrailSeconds: 0.9f),
+        ["Plasma"] = new("shot_plasma", IsRocket: true, new(0.25f, 0.7f, 1, 0.9f), TrailWidth: 0.4f, Glow: 5),
+        ["Void"] = new("shot_void", IsRocket: true, new(0.55f, 0.2f, 1, 0.9f), TrailWidth: 0.4f, Glow: 3),
+        ["Balloon"] = new("shot_balloon", IsRocket: true, Faint),
+        ["Acid"] = new("shot_acid", IsRocket: false, new(0.5f, 0.9f, 0.15f, 0.7f), TrailWidth: 0.16f),
+        ["Grenade"] = new("shot_grenade", IsRocket: false, Smoke, TrailWidth: 0.09f, TrailSeconds: 0.45f),
+        ["ThrownGrenade"] = Thrown("throw_grenade"),
+        ["ThrownMolotov"] = Thrown("throw_molotov") with { Trail = new(1, 0.5f, 0.12f, 0.9f), TrailWidth = 0.14f, Glow = 4 },
+        ["ThrownFreeze"] = Thrown("throw_freeze_grenade"),
+        ["ThrownSnowball"] = Thrown("throw_snowball"),
+        ["ThrownElectric"] = Thrown("throw_electric_grenade") with { Trail = new(0.4f, 0.6f, 1, 0.8f), Glow = 4 },
+        ["ThrownDance"] = Thrown("throw_dance_grenade"),
+    };
+
+    public static bool HasKind(string kind) => Kinds.ContainsKey(kind);
+
+    /// <summary>A template with a <see cref="Rocket"/> or a <see cref="Grenade"/> on its root.</summary>
+    public static Template Get(ProjectileShot shot, ExplosionType explosion, string voidZoneType = "", float voidZoneRadius = 0)
+        => Known.GetOrAdd((shot, explosion, voidZoneType, voidZoneRadius), static key => Make(key.Item1, key.Item2, key.Item3, key.Item4));
+
+    private static Kind Thrown(string model) => new(model, IsRocket: false, Faint, Tumble: 7);
+
+    private static Template Make(ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius) => new(shot.Kind, root =>
+    {
+        var kind = Kinds[shot.Kind];
+        root.Layer = root.World.Layers[WeaponLayers.Projectiles];
+        root.Add(new ModelRenderer { Model = root.World.Models.Get("weapons/" + kind.Model) });
+        root.Add(new TrailRenderer { Colour = kind.Trail, Width = kind.TrailWidth, Seconds = kind.TrailSeconds, Glow = kind.Glow });
+        var body = root.Add(new Body { Mass = 1, Drag = 0, CollisionMode = CollisionMode.Continuous });
+        var collider = root.Add(new SphereCollider { Radius = 0.08f });
+        root.Add<Projectile>(kind.IsRocket
+            ? new Rocket
+            {
+                ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
+                Speed = shot.Speed,
+            }
+            : new Grenade
+            {
+                ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
+                Tumble = kind.Tumble,
+            });
+    });
+
+    private sealed record Kind(string Model, bool IsRocket, Vector4 Trail, float TrailWidth = 0.05f, float TrailSeconds = 0.25f, float Glow = 1,
+        float Tumble = 0);
+}
