@@ -80,7 +80,7 @@ GIANTS = ('people/boss_zombie', 'people/boss_coffin', 'people/boss_coffin_beaten
 
 
 def people(sheet):
-    everybody = [name for name in sheet.names('people/*') if name not in ('people/clips', *GIANTS)]
+    everybody = [name for name in sheet.names('people/*') if name not in GIANTS and not name.startswith('people/clips')]
     for first in range(0, len(everybody), 19):
         row = everybody[first:first + 19]
         if sheet.begin(f'{row[0]} to {row[-1]}'):

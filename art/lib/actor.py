@@ -1,4 +1,5 @@
 """People and clips as the game will show them, read back from the files for the preview pictures."""
+import glob
 import json
 import numpy as np
 from lib import glb, palette
@@ -63,12 +64,13 @@ class Actor:
 
 class Clips:
     def __init__(self, path):
-        self.file = glb.Reader(path)
-        with open(path.replace('.glb', '.json')) as text:
-            self.facts = json.load(text)
-        self.tracks = {}
-        for clip in self.file.json['animations']:
-            self.tracks[clip['name']] = [self.track(clip['samplers'][c['sampler']], c['target']) for c in clip['channels']]
+        self.facts, self.tracks = {}, {}
+        for each in sorted(glob.glob(path.replace('.glb', '*.glb'))):
+            self.file = glb.Reader(each)
+            with open(each.replace('.glb', '.json')) as text:
+                self.facts |= json.load(text)
+            for clip in self.file.json['animations']:
+                self.tracks[clip['name']] = [self.track(clip['samplers'][c['sampler']], c['target']) for c in clip['channels']]
 
     def track(self, sampler, target):
         return self.file.nodes[target['node']]['name'], target['path'], self.file.values(sampler['input'])[:, 0], self.file.values(sampler['output'])

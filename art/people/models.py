@@ -51,5 +51,6 @@ def index(folder):
     print(f'MODEL people.json: {len(LOOKS)} keys, {len(PEOPLE)} people')
 
 
-MODELS = dict(clips=export.write, index=index, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})
+MODELS = dict(index=index, **{name: partial(person, name, dress) for name, dress in PEOPLE.items()})
+MODELS |= {stem: partial(export.write, stem, clips) for stem, clips in export.files().items()}
 MODELS |= dict(hero=partial(hero, 'hero', Body=PEOPLE['hero'], Head=own_head), **cabinet.MODELS)

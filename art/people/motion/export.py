@@ -1,8 +1,11 @@
-"""Writes clips.glb and clips.json, and checks feet, floor, wrists and jumps."""
+"""Writes clips.glb and clips.json, and a pair more for each script in `sets`; checks feet, floor, wrists and jumps."""
+import importlib
 import json
+import pkgutil
 import numpy as np
 from lib import glb
 from people.motion import air, climbing, everyday, fighting, hero, hurt, riding, standing, vehicles, water  # noqa: F401, they fill the catalogue
+from people.motion import sets
 from people.motion.catalogue import CLIPS
 from people.motion.clip import mirrored
 from people.motion.joints import J, REST, settled
@@ -138,10 +141,20 @@ def write_clip(file, bones, name, baked, times):
     file.add('animations', name=name, samplers=samplers, channels=channels)
 
 
-def write(folder):
+def files():
+    """The name of each file -> its clips. A set may build on the common clips, but not on another set."""
+    found = dict(clips=list(CLIPS.values()))
+    for script in pkgutil.iter_modules(sets.__path__):
+        known = len(CLIPS)
+        importlib.import_module(f'{sets.__name__}.{script.name}')
+        found['clips_' + script.name] = list(CLIPS.values())[known:]
+    return found
+
+
+def write(stem, clips, folder):
     file, facts, times = glb.Writer(), {}, {}
     bones = write_bones(file, J)
-    for clip in CLIPS.values():
+    for clip in clips:
         for name, flip in ((clip.name, False), (clip.mirror, True)):
             if name:
                 baked = Baked(clip, flip)
@@ -150,7 +163,7 @@ def write(folder):
                 faults = baked.faults()
                 if faults:
                     print(f'  {name}: {", ".join(faults)}')
-    file.save(f'{folder}/clips.glb')
-    with open(f'{folder}/clips.json', 'w') as text:
+    file.save(f'{folder}/{stem}.glb')
+    with open(f'{folder}/{stem}.json', 'w') as text:
         text.write('{\n' + ',\n'.join(f'  {json.dumps(name)}: {json.dumps(fact)}' for name, fact in facts.items()) + '\n}\n')
     print(f'CLIPS {len(facts)}, {sum(f["seconds"] for f in facts.values()):.0f} s, {len(file.data) // 1024} KB')

@@ -11,28 +11,34 @@ namespace Halyard.Engine.Animation;
 /// </summary>
 internal static class ClipReader
 {
-    public static Rig Read(string path, ClipSet clips, Log log)
+    /// <param name="files">The first one gives the bones, which all others must have, too.</param>
+    /// <param name="log">Hears what is missing.</param>
+    public static Rig Read(List<(string Path, List<Clip> Clips)> files, Log log)
     {
-        try
+        Rig? rig = null;
+        foreach (var (path, clips) in files)
         {
-            var file = GltfFile.Read(path);
-            var bones = new List<Node>();
-            foreach (var node in file.LogicalNodes)
-                if (node.VisualParent == null) Collect(node, bones);
-            var rig = MakeRig(file, bones);
-            foreach (var clip in clips.All)
+            try
             {
-                var animation = file.LogicalAnimations.FirstOrDefault(known => known.Name == clip.Name);
-                if (animation == null) log.Error($"{path}: has no movement for the clip \"{clip.Name}\".");
-                else clip.Frames = ReadFrames(animation, clip, bones, rig);
+                var file = GltfFile.Read(path);
+                var bones = new List<Node>();
+                foreach (var node in file.LogicalNodes)
+                    if (node.VisualParent == null) Collect(node, bones);
+                rig ??= MakeRig(file, bones);
+                if (!bones.Select(bone => bone.Name).SequenceEqual(rig.Names)) throw new InvalidDataException("It has other bones than the first file.");
+                foreach (var clip in clips)
+                {
+                    var animation = file.LogicalAnimations.FirstOrDefault(known => known.Name == clip.Name);
+                    if (animation == null) log.Error($"{path}: has no movement for the clip \"{clip.Name}\".");
+                    else clip.Frames = ReadFrames(animation, clip, bones, rig);
+                }
             }
-            return rig;
+            catch (Exception error)
+            {
+                log.Error($"{path}: the clips can't be read.", error);
+            }
         }
-        catch (Exception error)
-        {
-            log.Error($"{path}: the clips can't be read.", error);
-            return new([], [], [], []);
-        }
+        return rig ?? new([], [], [], []);
     }
 
     private static void Collect(Node node, List<Node> into)

@@ -4,8 +4,8 @@ using Halyard.Engine.Logging;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// The clips of one file: models/people/clips.json states what they are, clips.glb beside it how the bones move. Every model whose
-/// bones have the same names can play them.
+/// The clips of one skeleton: models/people/clips.json states what they are, clips.glb beside it how the bones move; pairs named
+/// clips_… add to them. Every model whose bones have the same names can play them.
 /// </summary>
 public sealed class ClipSet
 {
@@ -15,13 +15,9 @@ public sealed class ClipSet
     internal ClipSet(string name, ContentFolder content, Log log)
     {
         Name = name;
-        var faults = new Faults(content.PathOf($"models/{name}.json"));
-        var facts = DataValue.Read(faults.File, faults);
-        foreach (var (clip, value) in facts.Fields) clips[clip] = Clip.Read(clip, value);
-        facts.FaultUnread();
-        foreach (string fault in faults.All) log.Error(fault);
-        string path = content.PathOf($"models/{name}.glb");
-        movement = new(() => Task.Run(() => ClipReader.Read(path, this, log)));
+        var files = new List<(string Path, List<Clip> Clips)>();
+        foreach (string path in FilesOf(content.PathOf($"models/{name}.json"))) files.Add((Path.ChangeExtension(path, "glb"), ReadFacts(path, log)));
+        movement = new(() => Task.Run(() => ClipReader.Read(files, log)));
     }
 
     public string Name { get; }
@@ -35,4 +31,25 @@ public sealed class ClipSet
     public Task Prepare() => movement.Value;
 
     public Clip? Find(string clip) => clips.GetValueOrDefault(clip);
+
+    private static IEnumerable<string> FilesOf(string first)
+    {
+        string folder = Path.GetDirectoryName(first)!, pattern = Path.GetFileNameWithoutExtension(first) + "_*.json";
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, pattern).Order(StringComparer.Ordinal).Prepend(first) : [first];
+    }
+
+    private List<Clip> ReadFacts(string path, Log log)
+    {
+        var faults = new Faults(path);
+        var facts = DataValue.Read(path, faults);
+        var read = new List<Clip>();
+        foreach (var (name, value) in facts.Fields)
+        {
+            read.Add(Clip.Read(name, value));
+            if (!clips.TryAdd(name, read[^1])) value.Fault($"Another file has a clip \"{name}\" already.");
+        }
+        facts.FaultUnread();
+        foreach (string fault in faults.All) log.Error(fault);
+        return read;
+    }
 }

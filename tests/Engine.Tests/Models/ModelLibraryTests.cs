@@ -86,7 +86,7 @@ public sealed class ModelLibraryTests : IDisposable
         var library = new ModelLibrary(content, log);
         string models = content.PathOf("models");
         foreach (string path in Directory.GetFiles(models, "*.glb", SearchOption.AllDirectories))
-            if (!path.EndsWith("clips.glb")) library.Get(Path.GetRelativePath(models, path)[..^4]);
+            if (!Path.GetFileName(path).StartsWith("clips")) library.Get(Path.GetRelativePath(models, path)[..^4]);
 
         Assert.Empty(log.Recent());
     }

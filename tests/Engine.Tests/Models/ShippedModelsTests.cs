@@ -156,12 +156,13 @@ public sealed class ShippedModelsTests : IDisposable
 
     private static string[] BoneNames(Model person) => [.. person.Skin!.Joints.Select(joint => person.Nodes[joint].Name)];
 
-    /// <summary>Leaves out the two files that are never shown: one carries the clips, the other the city's materials.</summary>
+    /// <summary>Leaves out the files that are never shown: those of the clips, and that of the city's materials.</summary>
     private Model[] Load(string pattern)
     {
         string folder = Path.GetDirectoryName(pattern)!;
         var names = Directory.GetFiles(Content.PathOf("models/" + folder), Path.GetFileName(pattern) + ".glb")
-            .Select(path => $"{folder}/{Path.GetFileNameWithoutExtension(path)}").Except(["people/clips", "city/surfaces"]);
+            .Select(path => $"{folder}/{Path.GetFileNameWithoutExtension(path)}")
+            .Where(name => !name.StartsWith("people/clips") && name != "city/surfaces");
         Model[] models = [.. names.Select(library.Load).ToArray().Select(loading => loading.Result)];
         Assert.NotEmpty(models);
         return models;
