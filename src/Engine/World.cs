@@ -25,16 +25,24 @@ namespace Halyard.Engine;
 /// </summary>
 public sealed class World : IDisposable
 {
+    /// <summary>The seed of tests and scripts that name none.</summary>
+    public const int UsualSeed = 1;
+
     [ThreadStatic] private static World? running;
 
     private readonly Dictionary<Type, object> companions = [];
+    private readonly Dictionary<string, RandomSource> streams = [];
     private int lastId;
 
     /// <param name="log">Takes what the world has to tell.</param>
     /// <param name="content">Where models and other authored files lie; else they are looked for beside the program.</param>
     /// <param name="preferences">The file of what outlives the program; without one it is forgotten.</param>
-    public World(Log? log = null, ContentFolder? content = null, string? preferences = null)
+    /// <param name="seed">All chance of this world follows from it.</param>
+    public World(Log? log = null, ContentFolder? content = null, string? preferences = null, int seed = UsualSeed)
     {
+        Seed = seed;
+        Random = new(seed);
+        Calendar = new(Clock);
         Log = log ?? new();
         Preferences = new(preferences, Log);
         Content = content ?? ContentFolder.Find();
@@ -48,9 +56,11 @@ public sealed class World : IDisposable
         Preload = new(this);
         Interface = new(this);
         Sound = new(this);
+        Actions = new(this);
         Report = new(Log);
         WorldReport.AddTo(this);
         Commands.Add(new PictureCommand(Picture));
+        Commands.Add(new DateCommand(Calendar));
         Commands.Add(new SoundCommand(this));
     }
 
@@ -65,7 +75,12 @@ public sealed class World : IDisposable
 
     public Clock Clock { get; } = new();
     public InputState Input { get; } = new();
-    public RandomSource Random { get; } = new();
+    public Calendar Calendar { get; }
+    public int Seed { get; }
+
+    /// <summary>For whatever decides the play. What draws by the frame, or only for eye and ear, takes <see cref="RandomFor"/>.</summary>
+    public RandomSource Random { get; }
+
     public Layers Layers { get; } = new();
     public ModelLibrary Models { get; }
     public Preloader Preload { get; }
@@ -83,6 +98,9 @@ public sealed class World : IDisposable
 
     /// <summary>Cheats and other developer's orders.</summary>
     public CommandList Commands { get; } = new();
+
+    /// <summary>What scripts can do over many frames, with the player's own controls.</summary>
+    public ScriptActions Actions { get; }
 
     /// <summary>What the last frames cost.</summary>
     public FrameTimes Times { get; } = new();
@@ -113,7 +131,7 @@ public sealed class World : IDisposable
         Lifecycle.RunFrames();
         Routines.AfterFrame();
 
-        Navigation.Frame();
+        Navigation.Frame(Scenes.WaitsForPreparation);
         Physics.ShowBetweenSteps(Clock.BetweenSteps);
         Animation.Frame();
         Lifecycle.RunStarts();
@@ -148,6 +166,13 @@ public sealed class World : IDisposable
         var made = new T();
         companions.Add(typeof(T), made);
         return made;
+    }
+
+    /// <summary>The random stream of one subject, derived from the seed. What others draw does not change what it gives.</summary>
+    public RandomSource RandomFor(string subject)
+    {
+        if (!streams.TryGetValue(subject, out var stream)) streams[subject] = stream = RandomSource.Derive(Seed, subject);
+        return stream;
     }
 
     /// <summary>Makes this the running world of the thread until the answer is disposed. Frames and builds do so by themselves.</summary>

@@ -1,35 +1,27 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Halyard.Engine.Development;
 
 namespace Halyard.Desktop.Playing;
 
 /// <summary>A line such as "hero.health > 0", held against the state of the game.</summary>
-internal static class Expectation
+internal sealed class Expectation(string path, string comparison, string wanted)
 {
-    /// <summary>Throws with what was found if it does not hold.</summary>
-    public static void Check(JsonObject state, string path, string comparison, string wanted)
+    /// <summary>What was found instead; none if it holds.</summary>
+    public string? Objection(Report report)
     {
-        var found = Find(state, path);
-        if (!Holds(found, comparison, wanted)) throw new ScriptException($"{path} is {found?.ToJsonString() ?? "null"}.");
-    }
-
-    private static JsonNode? Find(JsonObject state, string path)
-    {
-        JsonNode? place = state;
+        JsonNode? found = report.Take(path);
         foreach (string step in path.Split('.'))
         {
-            place = place switch
-            {
-                JsonObject group when group.ContainsKey(step) => group[step],
-                JsonArray list when int.TryParse(step, out int index) && index >= 0 && index < list.Count => list[index],
-                _ => throw new ScriptException($"The state has no \"{path}\"."),
-            };
+            if (found is JsonObject group && group.ContainsKey(step)) found = group[step];
+            else if (found is JsonArray list && int.TryParse(step, out int index) && index >= 0 && index < list.Count) found = list[index];
+            else return $"The state has no \"{path}\".";
         }
-        return place;
+        return Holds(found) ? null : $"{path} is {found?.ToJsonString() ?? "null"}.";
     }
 
-    private static bool Holds(JsonNode? found, string comparison, string wanted)
+    private bool Holds(JsonNode? found)
     {
         bool isNumber = found?.GetValueKind() == JsonValueKind.Number;
         if (isNumber && double.TryParse(wanted, CultureInfo.InvariantCulture, out double right))
@@ -51,6 +43,7 @@ internal static class Expectation
         {
             "=" or "==" => text == wanted,
             "!=" => text != wanted,
+            ">" or ">=" or "<" or "<=" when found == null => false,
             _ => throw new ScriptException($"\"{text}\" and \"{wanted}\" can only be compared with == and !=."),
         };
     }

@@ -16,6 +16,8 @@ internal sealed class ScriptLine
     /// <summary>Words after the action.</summary>
     public int Count => words.Count - 1;
 
+    public string[] Words => [.. words.Skip(1)];
+
     /// <summary>Everything after the action as it was written.</summary>
     public string Rest => Text[Action.Length..].Trim();
 

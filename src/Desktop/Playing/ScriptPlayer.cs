@@ -8,6 +8,8 @@ namespace Halyard.Desktop.Playing;
 /// <summary>Plays a script of simulated input, one action a line, as fast as the machine allows.</summary>
 internal sealed class ScriptPlayer(Session session, double framesPerSecond, TextWriter output)
 {
+    private const string OwnActions = "wait, wait!, watch, hold, press, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
+
     /// <summary>As long as a quick finger stays on a key, so that every kind of frame and step notices it.</summary>
     private const double TapSeconds = 0.08;
 
@@ -67,16 +69,43 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "wait!": WaitUnscaled(line.Number(0)); break;
             case "hold": Hold(Buttons(line[0]), line.Number(1)); break;
             case "press": Hold(Buttons(line[0]), TapSeconds); break;
+            case "down": Put(Buttons(line[0]), true); break;
+            case "up": Put(Buttons(line[0]), false); break;
+            case "stick": Stick(line); break;
+            case "drag": Drag(Place(line, 0), Place(line, 2), line.Number(4)); break;
+            case "watch": WaitUnscaled(line.Number(0), _ => session.Draw()); break;
+            case "until": Until(new(line[0], line[1], line[2]), line.Number(3)); break;
             case "look": Look(new((float)line.Number(0), (float)line.Number(1))); break;
             case "click": Click(line); break;
-            case "touch": Touch(new((float)line.Number(0), (float)line.Number(1)), line.Number(2)); break;
+            case "touch": Touch(Place(line, 0), line.Number(2)); break;
             case "cheat": Cheat(line.Rest); break;
             case "shot": session.SavePicture(line[0]); break;
             case "state": output.WriteLine(session.World.Report.Take().ToJsonString()); break;
-            case "expect": Expectation.Check(session.World.Report.Take(), line[0], line[1], line[2]); break;
-            default:
-                throw new ScriptException(
-                    $"There is no action \"{line.Action}\". There are wait, wait!, hold, press, look, click, touch, cheat, shot, state and expect.");
+            case "expect": Expect(new(line[0], line[1], line[2])); break;
+            default: LetTheGamePlay(line); break;
+        }
+    }
+
+    private void LetTheGamePlay(ScriptLine line)
+    {
+        var actions = session.World.Actions;
+        if (!actions.Names.Contains(line.Action))
+            throw new ScriptException($"There is no action \"{line.Action}\" here. There are {string.Join(", ", actions.Names.Prepend(OwnActions))}.");
+        actions.Play(line.Action, new(line.Words), () => session.Step(frame));
+        WaitUnscaled(RestSeconds);
+    }
+
+    private void Expect(Expectation expectation)
+    {
+        if (expectation.Objection(session.World.Report) is { } objection) throw new ScriptException(objection);
+    }
+
+    private void Until(Expectation expectation, double seconds)
+    {
+        for (double left = seconds; expectation.Objection(session.World.Report) is { } objection; left -= frame)
+        {
+            if (left < Instant || session.World.IsQuitting) throw new ScriptException($"After {seconds - left:0.#} seconds: {objection}");
+            session.Step(frame);
         }
     }
 
@@ -94,23 +123,63 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     }
 
     /// <summary>The last frame ends exactly when the time is over. So keys go down and up at the same moments at any frame rate.</summary>
-    private void WaitUnscaled(double seconds)
+    /// <param name="afterFrame">Told the share of the time that has passed.</param>
+    private void WaitUnscaled(double seconds, Action<float>? afterFrame = null)
     {
-        for (double left = seconds; left > Instant && !session.World.IsQuitting; left -= frame) session.Step(Math.Min(frame, left));
+        for (double left = seconds; left > Instant && !session.World.IsQuitting; left -= frame)
+        {
+            session.Step(Math.Min(frame, left));
+            afterFrame?.Invoke((float)Math.Min(1, 1 - (left - frame) / seconds));
+        }
     }
 
     /// <summary>Fingers know nothing of slow motion, so they count unscaled seconds.</summary>
     private void Hold(Button[] buttons, double seconds)
     {
-        foreach (var button in buttons) Press(button, true);
+        Put(buttons, true);
         WaitUnscaled(seconds);
-        foreach (var button in buttons) Press(button, false);
-        WaitUnscaled(RestSeconds);
+        Put(buttons, false);
     }
+
+    private void Put(Button[] buttons, bool areDown)
+    {
+        foreach (var button in buttons) Press(button, areDown);
+        if (!areDown) WaitUnscaled(RestSeconds);
+    }
+
+    private void Stick(ScriptLine line)
+    {
+        switch (line[0])
+        {
+            case "Left": Push(Axis.PadLeftX, 1); Push(Axis.PadLeftY, 2); break;
+            case "Right": Push(Axis.PadRightX, 1); Push(Axis.PadRightY, 2); break;
+            case "LeftTrigger": Push(Axis.PadLeftTrigger, 1); break;
+            case "RightTrigger": Push(Axis.PadRightTrigger, 1); break;
+            default: throw new ScriptException($"There is no stick \"{line[0]}\". There are Left, Right, LeftTrigger and RightTrigger.");
+        }
+
+        void Push(Axis axis, int word) => Input.Set(axis, (float)Math.Clamp(line.Number(word), -1, 1));
+    }
+
+    private void Drag(Vector2 from, Vector2 to, double seconds)
+    {
+        Input.MovePointer(from);
+        session.Step(frame);
+        Press(Button.MouseLeft, true);
+        WaitUnscaled(seconds, share => Input.MovePointer(Vector2.Lerp(from, to, share)));
+        Input.MovePointer(to);
+        session.Step(frame);
+        Put([Button.MouseLeft], false);
+    }
+
+    /// <summary>Two words in reference pixels, as pixels of the picture.</summary>
+    private Vector2 Place(ScriptLine line, int first) => new Vector2((float)line.Number(first), (float)line.Number(first + 1)) * session.World.Interface.Scale;
 
     private void Press(Button button, bool isDown)
     {
         if (button is Button.WheelUp or Button.WheelDown) Input.TurnWheel(!isDown ? 0 : button == Button.WheelUp ? 1 : -1);
+        else if (button == Button.PadLeftTrigger) Input.Set(Axis.PadLeftTrigger, isDown ? 1 : 0);
+        else if (button == Button.PadRightTrigger) Input.Set(Axis.PadRightTrigger, isDown ? 1 : 0);
         else Input.Set(button, isDown);
     }
 
@@ -129,7 +198,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     {
         var menus = session.World.Interface;
         Vector2 place;
-        if (line.Count == 2) place = new Vector2((float)line.Number(0), (float)line.Number(1)) * menus.Scale;
+        if (line.Count == 2) place = Place(line, 0);
         else if (menus.Find(line[0]) is { } control) place = menus.PixelOf(control.Area);
         else throw new ScriptException($"There is no control \"{line[0]}\" that could be clicked.");
 
@@ -140,7 +209,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private void Touch(Vector2 place, double seconds)
     {
-        Input.SetTouch(0, place * session.World.Interface.Scale);
+        Input.SetTouch(0, place);
         WaitUnscaled(seconds);
         Input.EndTouch(0);
         WaitUnscaled(RestSeconds);

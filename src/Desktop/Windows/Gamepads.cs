@@ -8,8 +8,6 @@ namespace Halyard.Desktop.Windows;
 /// <summary>Gamepads as they come and go. All of them play the same hero.</summary>
 internal sealed unsafe class Gamepads(Log log) : IDisposable
 {
-    private const float TriggerPoint = 0.4f;
-
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
 
     public required InputState Input { get; set; }
@@ -48,8 +46,8 @@ internal sealed unsafe class Gamepads(Log log) : IDisposable
             case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY: Input.Set(Axis.PadLeftY, -share); break;
             case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX: Input.Set(Axis.PadRightX, share); break;
             case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY: Input.Set(Axis.PadRightY, -share); break;
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER: Pull(Axis.PadLeftTrigger, Button.PadLeftTrigger, share); break;
-            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER: Pull(Axis.PadRightTrigger, Button.PadRightTrigger, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER: Input.Set(Axis.PadLeftTrigger, share); break;
+            case SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER: Input.Set(Axis.PadRightTrigger, share); break;
         }
     }
 
@@ -57,12 +55,5 @@ internal sealed unsafe class Gamepads(Log log) : IDisposable
     {
         foreach (nint pad in open.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
         open.Clear();
-    }
-
-    /// <summary>A trigger is a lever and a button at once.</summary>
-    private void Pull(Axis axis, Button button, float share)
-    {
-        Input.Set(axis, share);
-        Input.Set(button, share > TriggerPoint);
     }
 }

@@ -12,6 +12,8 @@ public sealed class CommandWords(string[] words)
     /// <summary>All words as one text.</summary>
     public string Text => string.Join(' ', words);
 
+    public bool IsNumber(int index) => index < words.Length && float.TryParse(words[index], CultureInfo.InvariantCulture, out _);
+
     public float Number(int index)
         => float.TryParse(this[index], CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"\"{this[index]}\" is not a number.");
 

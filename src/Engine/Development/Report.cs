@@ -22,11 +22,14 @@ public sealed class Report(Log log)
 
     public void Remove(string name) => entries.RemoveAll(entry => entry.Name == name);
 
-    public JsonObject Take()
+    /// <param name="only">A path such as "hero.health": entries that have nothing to do with it are not read.</param>
+    public JsonObject Take(string only = "")
     {
         var all = new JsonObject();
-        foreach (var (name, read) in entries)
+        // A group comes before the values that others add to it.
+        foreach (var (name, read) in entries.OrderBy(entry => entry.Name.Count('.')))
         {
+            if (!name.StartsWith(only, StringComparison.Ordinal) && !only.StartsWith(name, StringComparison.Ordinal)) continue;
             var place = all;
             string[] path = name.Split('.');
             foreach (string step in path[..^1])

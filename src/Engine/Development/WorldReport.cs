@@ -10,10 +10,14 @@ internal static class WorldReport
     {
         var report = world.Report;
         report.Add("time", () => Report.Round(world.Clock.Now, 3));
+        report.Add("seed", () => world.Seed);
+        report.Add("date", () => DateCommand.Text(world.Calendar));
         report.Add("scene", () => world.Scenes.Active.Name);
         report.Add("paused", () => world.Clock.Scale == 0);
         report.Add("errors", () => world.Log.Errors);
         report.Add("counts.objects", () => CountObjects(world));
+        report.Add("camera.position", () => world.Picture.MainEye is { } eye ? Report.Of(eye.Transform.Position) : null);
+        report.Add("camera.yaw", () => world.Picture.MainEye is { } eye ? Report.Round(eye.Transform.Euler.Y, 1) : null);
         report.Add("frame", () => Frame(world.Times));
     }
 

@@ -37,10 +37,30 @@ public sealed class Binding
         return Math.Clamp(value, -1, 1);
     }
 
+    /// <summary>Whether one of its buttons went down in this very frame.</summary>
+    public bool WasPressed(InputState input) => WasPressed(Plus, input) || WasPressed(Minus, input);
+
+    internal Binding Copy() => new()
+    {
+        Action = Action,
+        Situation = Situation,
+        Plus = Array.ConvertAll(Plus, chord => chord.Copy()),
+        Minus = Array.ConvertAll(Minus, chord => chord.Copy()),
+        Axes = Axes,
+        MinusAxes = MinusAxes,
+    };
+
     internal void YieldTo(Binding other)
     {
         foreach (var own in Plus.Concat(Minus))
             foreach (var chord in other.Plus.Concat(other.Minus)) own.YieldTo(chord);
+    }
+
+    private static bool WasPressed(Chord[] chords, InputState input)
+    {
+        foreach (var chord in chords)
+            if (input.WasPressed(chord.Last) && chord.IsDown(input)) return true;
+        return false;
     }
 
     private static float WithoutDeadZone(float value)

@@ -5,13 +5,21 @@ namespace Halyard.Engine.Input;
 /// <summary>All keys and buttons of the game, read from one file.</summary>
 public sealed class Bindings
 {
+    /// <summary>Each situation has its own copies of the general bindings, because which chords hide a button differs between them.</summary>
+    private readonly Dictionary<string, Dictionary<string, Binding>> bySituation = [];
+
     public Bindings(IReadOnlyList<Binding> all)
     {
         All = all;
-        // "LeftShoulder+Up" must not do what "Up" alone does.
-        foreach (var binding in all)
-            foreach (var other in all)
-                if (other.Situation == "" || other.Situation == binding.Situation) binding.YieldTo(other);
+        foreach (string situation in all.Select(binding => binding.Situation).Append("").Distinct())
+        {
+            var actions = bySituation[situation] = [];
+            foreach (var binding in all.Where(binding => binding.Situation == "").Concat(all.Where(binding => binding.Situation == situation)))
+                actions[binding.Action] = binding.Copy();
+            // "LeftShoulder+Up" must not do what "Up" alone does.
+            foreach (var binding in actions.Values)
+                foreach (var other in actions.Values) binding.YieldTo(other);
+        }
     }
 
     public IReadOnlyList<Binding> All { get; }
@@ -40,18 +48,11 @@ public sealed class Bindings
         return new(bindings) { DegreesPerMouseCount = degrees };
     }
 
-    /// <summary>What drives an action in a situation, for hints and for the list in the options.</summary>
-    public Binding? Find(string action, string situation = "")
-    {
-        Binding? general = null;
-        foreach (var binding in All)
-        {
-            if (binding.Action != action) continue;
-            if (binding.Situation == situation) return binding;
-            if (binding.Situation == "") general = binding;
-        }
-        return general;
-    }
+    /// <summary>Whether any binding names this situation.</summary>
+    public bool Knows(string situation) => bySituation.ContainsKey(situation);
+
+    /// <summary>What drives an action in a situation: its own binding there, else the general one.</summary>
+    public Binding? Find(string action, string situation = "") => (bySituation.GetValueOrDefault(situation) ?? bySituation[""]).GetValueOrDefault(action);
 
     private static Chord[] Chords(DataValue? list)
     {

@@ -1,6 +1,9 @@
 namespace Halyard.Engine.Input;
 
-/// <summary>A button, or several that must be held together: the last one counts while the others are down.</summary>
+/// <summary>
+/// A button, or a combination: the last button, pressed while the others are down. What a press means is settled as the button goes down,
+/// so neither adding nor lifting a modifier makes a second press of it.
+/// </summary>
 public sealed class Chord
 {
     private readonly Button[] held;
@@ -41,12 +44,15 @@ public sealed class Chord
         if (other.Last == Last && other.held.Length > held.Length) longer.Add(other);
     }
 
+    /// <summary>The same buttons, yielding to nothing yet.</summary>
+    internal Chord Copy() => new(held, Last);
+
     public override string ToString() => string.Join("+", held.Append(Last).Select(Buttons.PlainName));
 
     private bool IsComplete(InputState input)
     {
         for (int i = 0; i < held.Length; i++)
-            if (!input.IsHeld(held[i])) return false;
+            if (!input.WasPressedWith(Last, held[i])) return false;
         return input.IsHeld(Last) || input.WasPressed(Last);
     }
 }

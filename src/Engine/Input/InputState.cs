@@ -8,16 +8,27 @@ namespace Halyard.Engine.Input;
 /// </summary>
 public sealed class InputState
 {
+    /// <summary>How far a trigger is pulled when it counts as pressed.</summary>
+    private const float TriggerPoint = 0.4f;
+
     private readonly bool[] held = new bool[Buttons.Count];
     private readonly bool[] pressed = new bool[Buttons.Count];
     private readonly bool[] released = new bool[Buttons.Count];
+
+    /// <summary>For each button, one bit for every button that was down when it was last pressed.</summary>
+    private readonly UInt128[] company = new UInt128[Buttons.Count];
+
     private readonly float[] axes = new float[Enum.GetValues<Axis>().Length];
     private readonly List<Touch> touches = [];
+    private UInt128 allHeld;
 
     /// <summary>Told at the start of each frame, before the physics steps: here buttons become the game's own commands.</summary>
     public event Action? Updated;
 
     public Bindings Bindings { get; set; } = new([]);
+
+    /// <summary>Which set of bindings counts now, such as "foot" or "vehicle". The game sets it; hints name the keys of this one.</summary>
+    public string Situation { get; set; } = "";
 
     /// <summary>Where the pointer is, in pixels from the upper left corner of the picture.</summary>
     public Vector2 Pointer { get; private set; }
@@ -51,6 +62,9 @@ public sealed class InputState
 
     public bool WasReleased(Button button) => released[(int)button];
 
+    /// <summary>Whether the modifier was down already when the button was last pressed.</summary>
+    public bool WasPressedWith(Button button, Button modifier) => (company[(int)button] >> (int)modifier & 1) != 0;
+
     public float this[Axis axis] => axes[(int)axis];
 
     public void Set(Button button, bool isDown)
@@ -58,18 +72,22 @@ public sealed class InputState
         // The system repeats a held key; for the game it stays one press.
         if (button == Button.None || held[(int)button] == isDown) return;
         held[(int)button] = isDown;
+        allHeld ^= UInt128.One << (int)button;
         if (!isDown)
         {
             released[(int)button] = true;
             return;
         }
-        pressed[(int)button] = true;
+        NotePress(button);
         LastDevice = button.IsPad() ? Device.Gamepad : Device.Keyboard;
     }
 
+    /// <summary>A trigger is a lever and a button at once, so this sets both.</summary>
     public void Set(Axis axis, float value)
     {
         axes[(int)axis] = value;
+        if (axis == Axis.PadLeftTrigger) Set(Button.PadLeftTrigger, value > TriggerPoint);
+        if (axis == Axis.PadRightTrigger) Set(Button.PadRightTrigger, value > TriggerPoint);
         if (MathF.Abs(value) > 0.3f) LastDevice = Device.Gamepad;
     }
 
@@ -82,7 +100,7 @@ public sealed class InputState
     {
         if (notches == 0) return;
         Wheel += notches;
-        pressed[(int)(notches > 0 ? Button.WheelUp : Button.WheelDown)] = true;
+        NotePress(notches > 0 ? Button.WheelUp : Button.WheelDown);
         LastDevice = Device.Keyboard;
     }
 
@@ -119,4 +137,6 @@ public sealed class InputState
         Typed = "";
         for (int i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Moved = Vector2.Zero };
     }
+
+    private void NotePress(Button button) => (pressed[(int)button], company[(int)button]) = (true, allHeld);
 }

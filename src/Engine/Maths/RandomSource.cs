@@ -11,6 +11,15 @@ public sealed class RandomSource
 
     public RandomSource(int seed) => Seed(seed);
 
+    /// <summary>One of many independent streams of a seed.</summary>
+    public static RandomSource Derive(int seed, string name)
+    {
+        // FNV-1a: a string's own hash code differs from run to run.
+        uint hash = 2166136261 ^ (uint)seed * 2654435761;
+        foreach (char letter in name) hash = (hash ^ letter) * 16777619;
+        return new((int)(hash >> 1));
+    }
+
     public void Seed(int seed) => random = new(seed);
 
     /// <summary>From 0 up to, but never reaching, 1.</summary>

@@ -24,9 +24,10 @@ public sealed class NavigationSpace
             while (mesh.IsBusy) mesh.Refresh(wait: true);
     }
 
-    internal void Frame()
+    /// <param name="waits">A world that is stepped must know the same ways at the same step.</param>
+    internal void Frame(bool waits)
     {
-        foreach (var mesh in meshes) mesh.Refresh();
+        foreach (var mesh in meshes) mesh.Refresh(waits);
     }
 
     internal void Add(NavigationObstacle obstacle)

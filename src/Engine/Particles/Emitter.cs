@@ -58,7 +58,7 @@ public sealed class Emitter
     /// <param name="nearer">See <see cref="ParticleRenderer.Nearer"/>.</param>
     internal Emitter(EmitterPlan plan, SceneObject owner, LayerMask solids, float nearer)
     {
-        (this.plan, this.solids, random, physics) = (plan, solids, owner.World.Random, owner.World.Physics);
+        (this.plan, this.solids, random, physics) = (plan, solids, owner.World.RandomFor(nameof(Particles)), owner.World.Physics);
         particles = new Particle[plan.Most];
         flights = new Flight[plan.Most];
         Reset(1);

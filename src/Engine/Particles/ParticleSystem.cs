@@ -159,7 +159,7 @@ public sealed class ParticleSystem : Component
         float ground = FindGround(place), size = plan.Size * Scale;
         decal.IsEnabled = place.Y - ground < size / 2;
         if (!decal.IsEnabled) return;
-        decal.Transform.Place(place.WithY(ground), Rotations.Euler(90, World.Random.Range(0f, 360f), 0));
+        decal.Transform.Place(place.WithY(ground), Rotations.Euler(90, World.RandomFor(nameof(Particles)).Range(0f, 360f), 0));
         (decal.Size, decal.Colour) = (new(size, size, MarkDepth), plan.Colour);
     }
 

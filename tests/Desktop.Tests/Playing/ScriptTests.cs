@@ -16,6 +16,9 @@ public sealed class ScriptTests(OneWindow one)
     [InlineData("click \"NOWHERE\"", "no control \"NOWHERE\"")]
     [InlineData("cheat frobnicate", "no command \"frobnicate\"")]
     [InlineData("jump", "no action \"jump\"")]
+    [InlineData("until time >= 0.5 1\nexpect time < 0.52\nwatch 0.02\ncheat date +25\nexpect date == 2027-03-02T10:00Z", null)]
+    [InlineData("until time > 5 0.5", "After 0.5 seconds: time is 0.5")]
+    [InlineData("stick Middle 1", "no stick \"Middle\"")]
     [InlineData("wait", "word is missing")]
     public void A_script_plays_or_names_the_line_that_failed(string script, string? complaint)
     {

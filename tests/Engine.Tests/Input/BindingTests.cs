@@ -39,17 +39,29 @@ public sealed class BindingTests
         Assert.Equal(expected, move.Read(Input), 3);
     }
 
-    [Fact]
-    public void A_chord_silences_its_last_button_where_both_count()
+    /// <summary>"+" presses and "-" lets go.</summary>
+    [Theory]
+    [InlineData("foot", "+PadY", 1, 0)]
+    [InlineData("foot", "+PadLeftShoulder +PadY", 0, 1)]
+    [InlineData("foot", "+PadLeftShoulder +PadY -PadLeftShoulder", 0, 1)]
+    [InlineData("foot", "+PadY +PadLeftShoulder", 1, 0)]
+    [InlineData("foot", "+PadLeftShoulder +PadY -PadY -PadLeftShoulder +PadY", 1, 0)]
+    [InlineData("vehicle", "+PadLeftShoulder +PadY", 1, 0)]
+    public void A_chord_silences_its_last_button_where_both_count(string situation, string hands, float interact, float ability)
     {
-        var up = new Binding { Action = "MedKit", Plus = [Chord.Parse("PadUp")!] };
-        var both = new Binding { Action = "Stamina", Plus = [Chord.Parse("PadLeftShoulder+PadUp")!] };
-        _ = new Bindings([up, both]);
+        var bindings = new Bindings(
+        [
+            new() { Action = "Interact", Plus = [Chord.Parse("PadY")!] },
+            new() { Action = "Ability", Situation = "foot", Plus = [Chord.Parse("PadLeftShoulder+PadY")!] },
+        ]);
 
-        Input.Set(Button.PadUp, true);
-        Assert.Equal((1, 0), (up.Read(Input), both.Read(Input)));
-        Input.Set(Button.PadLeftShoulder, true);
-        Assert.Equal((0, 1), (up.Read(Input), both.Read(Input)));
+        foreach (string move in hands.Split(' '))
+        {
+            Input.Set(Buttons.Find(move[1..])!.Value, move[0] == '+');
+            world.Step();
+        }
+
+        Assert.Equal((interact, ability), (bindings.Find("Interact", situation)!.Read(Input), bindings.Find("Ability", situation)?.Read(Input) ?? 0));
     }
 
     [Fact]

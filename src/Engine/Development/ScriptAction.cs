@@ -1,0 +1,21 @@
+using System.Collections;
+
+namespace Halyard.Engine.Development;
+
+/// <summary>
+/// An action of play scripts that takes many frames, such as "go". Unlike a cheat it only presses keys and moves the mouse: what it can
+/// finish, a player can.
+/// </summary>
+public abstract class ScriptAction(string name, string usage)
+{
+    public string Name { get; } = name;
+
+    /// <summary>One line: the words that follow the name, then what happens.</summary>
+    public string Usage { get; } = usage;
+
+    /// <summary>
+    /// Yields once for each frame that is to pass, and lets go of its keys in a <c>finally</c>. Giving up throws a
+    /// <see cref="CommandException"/>.
+    /// </summary>
+    public abstract IEnumerable Play(CommandWords words);
+}
