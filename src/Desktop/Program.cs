@@ -4,7 +4,7 @@ using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
-using Halyard.Game.Content.Checking;
+using Halyard.Game.Launch;
 
 ParentConsole.Attach();
 var log = new Log();

@@ -108,6 +108,13 @@ public sealed class World : IDisposable
     /// <summary>Set when something in the game asks the program to end.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Raised right before a component starts. A listener that disables it keeps it from starting.</summary>
+    public event Action<Component> ComponentStarting
+    {
+        add => Lifecycle.Starting += value;
+        remove => Lifecycle.Starting -= value;
+    }
+
     internal Lifecycle Lifecycle { get; }
     internal RoutineRunner Routines { get; }
 

@@ -1,4 +1,3 @@
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Launch;
 using SkiaSharp;
@@ -14,7 +13,7 @@ internal sealed class InterfaceSheet(Options options)
         using var world = new Launcher().Start("Menu");
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(options.Width, options.Height);
-        var tour = new ScreenTour(world);
+        var tour = Launcher.Tour(world);
         using var behind = options.BehindFile is { } file ? SKImage.FromEncodedData(file) : null;
         Directory.CreateDirectory(folder);
         int faults = 0;

@@ -23,6 +23,8 @@ internal sealed class Lifecycle(Log log)
     private List<Component>? unborn;
     private int buildDepth;
 
+    public event Action<Component>? Starting;
+
     public bool IsBuilding => buildDepth > 0;
 
     /// <summary>Runs a method that builds a tree; the callbacks of everything in it wait until the outermost one is done.</summary>
@@ -110,6 +112,8 @@ internal sealed class Lifecycle(Log log)
         {
             var component = waitingForStart[i];
             if (component.IsStarted || !component.IsSwitchedOn) continue;
+            Starting?.Invoke(component);
+            if (!component.IsSwitchedOn) continue;
             component.IsStarted = true;
             Tell(component, Start, "OnStart");
         }

@@ -11,7 +11,6 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 {
     private readonly MultiMap<Type, IBean> singletonContext = new();
     private readonly List<IBean> singletonBeans = [];
-    private readonly HashSet<IBean> registered = [];
     private readonly List<IBean> found = [];
     private readonly PrototypePools prototypes;
     private MultiMap<Type, IBean>? globalContext;
@@ -31,6 +30,8 @@ public abstract class BaseBindoraContext : Component, BindoraContext
     public bool IsTestContext { get; init; }
 
     internal MultiMap<Type, IBean> SingletonContext => singletonContext;
+
+    internal IReadOnlyList<IBean> SingletonBeans => singletonBeans;
 
     internal PrototypePools Prototypes => prototypes;
 
@@ -103,6 +104,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
     /// <summary>Fills all injected fields of an object, as seen from a copy out of a pool. The error names every field that stays empty.</summary>
     internal void Inject(object target, PrototypeCopy? from)
     {
+        if (target is Component component) World.Companion<WiringCheck>().NoteInjected(component);
         List<string>? missing = null;
         foreach (var field in BeanClass.Of(target).Fields)
         {
@@ -126,17 +128,19 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     protected void InitBeans()
     {
+        World.Companion<WiringCheck>().Watch(World);
         foreach (var prefab in PrototypeBeanPrefabs) prototypes.Prepare(prefab);
         var holders = new List<SceneObject>(SingletonBeanPresetObjects);
         foreach (var prefab in SingletonBeanPrefabs) holders.Add(prefab.Instantiate(World, Object));
-        AddToSingletonContext(this);
+        var beans = new List<IBean> { this };
         foreach (var root in Object.Scene.Roots)
             if (root != Object && !holders.Contains(root) && HoldsSingletons(root)) holders.Add(root);
         foreach (var holder in holders)
         {
             ClaimHolder(holder);
-            foreach (var bean in holder.AllBelow<IBean>(withInactive: true)) AddToSingletonContext(bean);
+            beans.AddRange(holder.AllBelow<IBean>(withInactive: true));
         }
+        Register(beans);
         var complete = singletonBeans.FindAll(CanInject);
         new PostResolver(complete, World.Log).Run();
         foreach (var holder in holders) holder.IsActive = true;
@@ -154,11 +158,12 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     private static string Missing(Type type) => $"Couldn't resolve bean by type: {type.FullName}";
 
-    private void AddToSingletonContext(IBean bean)
+    /// <summary>The first bean of a type answers for it, so stand-ins are listed last. They start in their turn like all others.</summary>
+    private void Register(List<IBean> beans)
     {
-        if (!registered.Add(bean)) return;
-        singletonBeans.Add(bean);
-        foreach (var type in BeanClass.Of(bean).BeanTypes) singletonContext.Add(type, bean);
+        singletonBeans.AddRange(beans.Distinct());
+        foreach (var bean in singletonBeans.OrderBy(bean => bean is IStandIn))
+            foreach (var type in BeanClass.Of(bean).BeanTypes) singletonContext.Add(type, bean);
     }
 
     /// <summary>A bean that lacks something is named and switched off; the rest of the scene goes on without it.</summary>
@@ -181,9 +186,16 @@ public abstract class BaseBindoraContext : Component, BindoraContext
     {
         for (var copy = from; copy != null; copy = copy.Master)
             if (copy.LocalContext.TryGetValue(type, out var own)) return own;
-        if (singletonContext.TryGetValue(type, out var bean)) return bean;
-        if (globalContext != null && globalContext.TryGetValue(type, out bean)) return bean;
-        return IsTestContext ? World.Companion<Mocks>().GetMock(type) : null;
+        return FindSingleton(type) ?? (IsTestContext ? World.Companion<Mocks>().GetMock(type) : null);
+    }
+
+    /// <summary>The scene's before the whole game's, but a real bean before any stand-in.</summary>
+    internal IBean? FindSingleton(Type type)
+    {
+        IBean? global = null;
+        globalContext?.TryGetValue(type, out global);
+        if (!singletonContext.TryGetValue(type, out var own)) return global;
+        return own is IStandIn && global is not (null or IStandIn) ? global : own;
     }
 
     private void Collect(Type type, PrototypeCopy? from, List<IBean> into)

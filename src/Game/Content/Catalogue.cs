@@ -42,7 +42,7 @@ public sealed class Catalogue
             string name = Path.GetFileNameWithoutExtension(path);
             tables.Add(name, Table.Read(path, name, catalogue.NewFaults(content, path)));
         }
-        foreach (var plan in Databases.All)
+        foreach (var plan in DatabasePlan.All)
         {
             if (tables.Remove(plan.Table, out var table)) catalogue.AddRecords(plan, table);
             else catalogue.AddPlainRecords(plan);

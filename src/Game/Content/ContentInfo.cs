@@ -7,6 +7,9 @@ public abstract class ContentInfo : IInfo
 
     public string GetName() => name;
 
+    /// <summary>The models that it names, so that the content check can look for their files. Empty names are passed over.</summary>
+    public virtual IEnumerable<string> GetModels() => [];
+
     public override string ToString() => name;
 
     internal void SetName(string to) => name = to;

@@ -1,4 +1,5 @@
-using Halyard.Engine.Development;
+using Halyard.Engine;
+using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Launch;
 
@@ -8,12 +9,20 @@ namespace Halyard.Game.Launch;
 /// </summary>
 internal static class GameReport
 {
-    public static void AddTo(Report report)
+    public static void AddTo(World world)
     {
+        var report = world.Report;
         report.Add("screen", () => null);
         report.Add("hero", () => null);
         report.Add("money", () => 0);
+        report.Add("counts.standIns", () => StandIns(world).Count());
         report.Add("counts.people", () => 0);
         report.Add("counts.vehicles", () => 0);
+    }
+
+    private static IEnumerable<IBean> StandIns(World world)
+    {
+        var live = world.Companion<LiveContexts>();
+        return (live.Global?.SingletonBeans ?? []).Concat(live.Scene?.SingletonBeans ?? []).Where(bean => bean is IStandIn);
     }
 }

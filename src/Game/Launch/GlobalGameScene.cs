@@ -1,9 +1,6 @@
 using Halyard.Engine.Scenes;
-using Halyard.Game.Common.Input.OnScreen;
-using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.Performance;
-using Halyard.Game.Mission;
-using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Launch;
 
@@ -17,10 +14,7 @@ internal static class GlobalGameScene
         var context = MissionServices.AddTo(scene);
         var canvas = MissionCanvas.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(canvas);
-        PlayerDisplays.AddTo(canvas.FindNamed(MissionCanvas.Common)!);
-        TouchControls.AddTo(canvas.FindNamed(MissionCanvas.OnFoot)!);
-        MissionHero.AddTo(scene);
-        MissionWorld.AddTo(scene);
-        scene.AddObject("FrameRate").Add(new FPSMetricManager());
+        var mission = new MissionSetup { Context = context, Canvas = canvas, Screens = canvas.FindNamed(MissionCanvas.Screens)! };
+        foreach (var subject in Subjects.All) subject.AddTo(mission);
     }
 }

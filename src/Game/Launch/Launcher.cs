@@ -5,6 +5,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Launch.Previews;
 
 namespace Halyard.Game.Launch;
 
@@ -27,6 +28,9 @@ public sealed class Launcher
     /// <summary>Scenes that the game loads by itself.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location];
 
+    /// <summary>A way through all screens of a world that shows the menu.</summary>
+    public static ScreenTour Tour(World world) => new(world, Subjects.All);
+
     /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
     /// <param name="mode">One of <see cref="Modes"/>.</param>
     /// <param name="log">Takes what the world has to tell.</param>
@@ -44,7 +48,7 @@ public sealed class Launcher
         world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"), faults);
         foreach (string fault in faults.All) world.Log.Error(fault);
         world.Report.Add("mode", () => mode);
-        GameReport.AddTo(world.Report);
+        GameReport.AddTo(world);
         foreach (var known in Modes) world.Scenes.Register(known.Scene);
         foreach (var scene in OtherScenes) world.Scenes.Register(scene);
         world.Scenes.WaitsForPreparation = waits;

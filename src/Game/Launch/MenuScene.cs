@@ -1,5 +1,5 @@
 using Halyard.Engine.Scenes;
-using Halyard.Game.Mission;
+using Halyard.Game.Launch.Previews;
 
 namespace Halyard.Game.Launch;
 

@@ -1,5 +1,4 @@
 using Halyard.Desktop.Interface;
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Launch;
 
@@ -13,7 +12,7 @@ public class FitTests
         using var world = new Launcher().Start("Menu");
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(1280, 720);
-        var tour = new ScreenTour(world);
+        var tour = Launcher.Tour(world);
         var cut = new List<string>();
         foreach (var language in tour.Languages)
         {

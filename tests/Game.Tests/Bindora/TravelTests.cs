@@ -5,6 +5,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Threads;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Mission.Boss;
 
 namespace Halyard.Game.Tests.Bindora;
 

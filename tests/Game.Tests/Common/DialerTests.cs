@@ -2,10 +2,10 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Contacts;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Tests.Common;
 

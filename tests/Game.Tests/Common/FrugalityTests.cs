@@ -1,10 +1,11 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Tests.Common;
 

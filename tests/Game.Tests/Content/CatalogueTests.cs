@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Halyard.Engine.Content;
 using Halyard.Game.Content;
-using Halyard.Game.Content.Checking;
+using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Content;
 

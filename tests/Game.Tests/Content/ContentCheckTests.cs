@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
-using Halyard.Game.Content.Checking;
+using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Content;
 

@@ -4,11 +4,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
-using Halyard.Game.Content.Buffs;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Buffs;
 using Halyard.Game.Global.LoadScene;
-using Halyard.Game.Global.StandIns;
-using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Tests.Content;
 

@@ -3,11 +3,11 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -4,9 +4,10 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Launch;
+using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Tests.Global;
 

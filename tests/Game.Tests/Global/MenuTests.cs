@@ -1,6 +1,5 @@
 using Halyard.Engine.Input;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
@@ -10,6 +9,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -158,7 +158,7 @@ public class MenuTests
     public void No_screen_asks_for_a_text_that_is_missing()
     {
         using var desk = new MenuDesk();
-        var tour = new ScreenTour(desk.World);
+        var tour = Launcher.Tour(desk.World);
         foreach (string screen in tour.Names) tour.Go(screen);
         Assert.Empty(tour.MissingTexts);
     }

@@ -4,9 +4,9 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Threads;
+using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Requests;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Sound;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Sound.Radio;
 

@@ -1,7 +1,5 @@
-using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Global.Statistics;
-using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Pieces hidden in the city, and what it pays to find them all.</summary>
+[Database("collections", "Collection")]
 public class CollectionInfo : ContentInfo, ITitled
 {
     public string Icon { get; init; } = "gift";

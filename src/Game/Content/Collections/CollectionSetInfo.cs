@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Several collections that pay once more when all are complete.</summary>
+[Database("collection-sets", "CollectionSet")]
 public sealed class CollectionSetInfo : ContentInfo
 {
     public Key<CollectionInfo>[] CollectionSetNames { get; init; } = [];

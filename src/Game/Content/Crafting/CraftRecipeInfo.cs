@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>What the workshop can make.</summary>
+[Database("recipes", "CraftRecipes")]
 public sealed class CraftRecipeInfo : ContentInfo
 {
     public Key<IInfo> CraftResultInfoName { get; init; }

@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Makes the hero better for a while.</summary>
+[Database("buffs", "Buff", Order = 2)]
 public sealed class BuffInfo : ShopItemInfo
 {
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];

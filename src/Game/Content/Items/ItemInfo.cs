@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Something to use up, such as a medical kit.</summary>
+[Database("items", "Item", Order = 5)]
 public sealed class ItemInfo : ShopItemInfo
 {
     /// <summary>How many the hero can carry, before the stat adds to it.</summary>

@@ -1,5 +1,3 @@
-using Halyard.Game.Global.Sound;
-
 namespace Halyard.Game.Content;
 
 public sealed class ParachuteSupportInfo : SupportItemInfo

@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Something worn on the back that carries the hero through the air.</summary>
+[Database("support-items", "SupportItem", Order = 16)]
 public class SupportItemInfo : ShopItemInfo
 {
     public SupportItemSlot[] ItemSlots { get; init; } = [];

@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Something that is counted and paid with.</summary>
+[Database("currencies", "Currency", Order = 4)]
 public sealed class CurrencyInfo : ContentInfo, ITitled
 {
     public string Icon { get; init; } = "";

@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Several things for one price.</summary>
+[Database("packs", "ShopPacks", Order = 13)]
 public sealed class PackInfo : ShopItemInfo
 {
     /// <summary>Can be bought again and again.</summary>

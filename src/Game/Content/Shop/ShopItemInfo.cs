@@ -49,4 +49,6 @@ public abstract class ShopItemInfo : ContentInfo, ITitled
     public bool IsQuestItem { get; set; }
 
     public abstract ShopItemType GetShopItemType();
+
+    public override IEnumerable<string> GetModels() => [ShopModel];
 }

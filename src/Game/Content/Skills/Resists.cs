@@ -3,6 +3,7 @@ using Halyard.Game.Common.Hits;
 namespace Halyard.Game.Content;
 
 /// <summary>Which share of the damage a body ignores, by kind of damage.</summary>
+[Database("resists", "Resists")]
 public sealed class Resists : ContentInfo
 {
     public DamageResist[] DamageResists { get; init; } = [];

@@ -3,6 +3,7 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Content;
 
 /// <summary>A skill as it is authored: one line for all its levels.</summary>
+[Database("skills", "StatSkill", Order = 6)]
 internal sealed class SkillLine : ContentInfo, IRecordSeries
 {
     public ShopCategory ShopCategory { get; init; }

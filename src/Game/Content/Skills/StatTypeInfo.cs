@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Content;
 
 /// <summary>A number of the hero that clothes, skills and buffs can change.</summary>
+[Database("stats", "StatType")]
 public sealed class StatTypeInfo : ContentInfo, ITitled
 {
     /// <summary>Its place among the skills.</summary>

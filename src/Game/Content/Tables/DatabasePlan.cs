@@ -1,7 +1,17 @@
+using System.Reflection;
+
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>Where the records of one kind come from.</summary>
-/// <param name="Table">The file in content/records, without its ending. Until it exists, the key list alone makes plain records.</param>
-/// <param name="Record">The class of its lines.</param>
-/// <param name="KeyList">The list that holds the records' names.</param>
-internal sealed record DatabasePlan(string Table, Type Record, string KeyList);
+/// <summary>A class of records with what its <see cref="DatabaseAttribute"/> says.</summary>
+internal sealed record DatabasePlan(string Table, Type Record, string KeyList)
+{
+    public static IReadOnlyList<DatabasePlan> All { get; } =
+    [
+        .. from type in typeof(ContentInfo).Assembly.GetTypes()
+           where type.IsSubclassOf(typeof(ContentInfo))
+           let database = type.GetCustomAttribute<DatabaseAttribute>()
+           where database != null
+           orderby database.Order, type.MetadataToken
+           select new DatabasePlan(database.Table, type, database.KeyList),
+    ];
+}

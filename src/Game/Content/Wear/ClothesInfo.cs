@@ -1,6 +1,7 @@
 namespace Halyard.Game.Content;
 
 /// <summary>Something to wear.</summary>
+[Database("clothes", "Clothes", Order = 3)]
 public class ClothesInfo : ShopItemInfo
 {
     public ClothesType ClothesType { get; init; }
@@ -18,4 +19,6 @@ public class ClothesInfo : ShopItemInfo
     public bool ShowAccessoryOnMannequinOnlyAsPreview { get; init; }
 
     public override ShopItemType GetShopItemType() => ClothesType == ClothesType.Accessory ? ShopItemType.Accessory : ShopItemType.Clothes;
+
+    public override IEnumerable<string> GetModels() => [ShopModel, RiggedModelPrefab];
 }

@@ -1,6 +1,5 @@
 using Halyard.Engine.Animation;
 using Halyard.Game.Content.Tables;
-using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Content;
 

@@ -4,9 +4,9 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Global.Effects.Controllers;
 using Halyard.Game.Global.Effects.Kinds;
-using Halyard.Game.Mission;
 
 namespace Halyard.Game.Global.Effects;
 

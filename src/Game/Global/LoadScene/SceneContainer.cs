@@ -3,6 +3,7 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.LoadScene;
 
 /// <summary>A scene that the game can load. Missions bring the rules and the hero, locations the place in which they are played.</summary>
+[Database("scenes", "SceneNames")]
 public sealed class SceneContainer : ContentInfo
 {
     public required SceneType SceneType { get; init; }

@@ -6,7 +6,7 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Global.Localization;
 
 /// <summary>Lets the words on a label or control follow the language. What was written there at first is the key.</summary>
-public sealed class LocalizedText : Component, IPostResolved
+public sealed class LocalizedText : Component, IPostResolved, ISubBean
 {
     [Inject] private ILocalizationManager localizationManager = null!;
     private Label? uiText;
@@ -25,6 +25,13 @@ public sealed class LocalizedText : Component, IPostResolved
         control = Object.Find<Control>();
         keyString = uiText?.Text ?? control?.Caption ?? "";
         isInitialized = true;
+    }
+
+    /// <summary>A label that was made after its context started has met no container.</summary>
+    protected override void OnCreate()
+    {
+        var live = World.Companion<LiveContexts>();
+        if (!isInitialized && live.Find<ILocalizationManager>() != null) live.Nearest!.InjectDependenciesTo(this).PostResolved();
     }
 
     protected override void OnEnable()

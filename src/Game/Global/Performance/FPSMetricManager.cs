@@ -1,8 +1,8 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.RemoteConfig;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Performance;
 

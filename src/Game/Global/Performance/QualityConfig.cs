@@ -5,6 +5,7 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Global.Performance;
 
 /// <summary>A preset. The record's name is the key of its title; their order, from weak machines to strong ones, is their index.</summary>
+[Database("quality", "QualityConfig")]
 public sealed class QualityConfig : ContentInfo
 {
     /// <summary>Index of the level of the picture.</summary>

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Threads;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Analytics;
 
 namespace Halyard.Game.Global.RemoteConfig;
 

@@ -2,9 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
-using Halyard.Game.Global.LoadScene;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Global.Sound;
 
@@ -12,8 +9,8 @@ namespace Halyard.Game.Global.Sound;
 /// Every kind of sound has so many places. When all are taken, the farthest sound goes if it is farther than the new one, else the one
 /// that would end first.
 /// </summary>
-[Singleton, PostResolveDependency(typeof(ILoadSceneManager))]
-public sealed class ChannelManager : Component, IChannelManager, IPostResolved
+[Singleton]
+public sealed class ChannelManager : Component, IChannelManager
 {
     /// <summary>Seconds. What has only just begun is never stopped, or two callers could silence each other for ever.</summary>
     private const float MinSoundLifeTimeIntervalToStop = 0.01f;
@@ -23,21 +20,12 @@ public sealed class ChannelManager : Component, IChannelManager, IPostResolved
     private readonly Dictionary<SoundCategory, List<int>> sourceToChannel = [];
 
     [Inject] private ISoundManager soundManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private IPlayerManager? playerManager;
 
     /// <summary>Metres. Sounds that are closer than this go only as the farthest of their kind.</summary>
     public float MinCriticalRadius { get; init; } = 0.8f;
 
     /// <summary>Metres up to which no sound counts as far.</summary>
     public float MaxCriticalRadius { get; init; } = 1.5f;
-
-    private bool HasLivePlayer => playerManager is Component { IsAlive: true } && playerManager.PlayerCurrentCondition() != PlayerGameCondition.Dead;
-
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) playerManager = SceneContext.Instance.GetBeans<IPlayerManager>().FirstOrDefault();
-    }, EventContextType.Global);
 
     public bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position)
     {
@@ -63,8 +51,8 @@ public sealed class ChannelManager : Component, IChannelManager, IPostResolved
     private int FindLeaving(List<int> sounds, SoundCategory category, Vector3 position)
     {
         float blend = category.HasPlace ? 1 : 0;
-        bool countsDistance = blend > 0.5f && HasLivePlayer;
-        var player = countsDistance ? playerManager!.GetPlayerPosition() : Vector3.Zero;
+        var player = Vector3.Zero;
+        bool countsDistance = blend > 0.5f && World.Companion<LiveContexts>().Find<ISoundFocus>()?.TryGetSoundFocus(out player) == true;
         float farthestDistance = Math.Max(blend * MaxCriticalRadius, countsDistance ? blend * Vector3.Distance(position, player) : 0);
         float soonestEnd = float.PositiveInfinity;
         int farthest = None, soonest = None;

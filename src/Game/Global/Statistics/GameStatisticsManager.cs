@@ -4,10 +4,9 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
-using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Global.Rewards;
 
 namespace Halyard.Game.Global.Statistics;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Statistics;

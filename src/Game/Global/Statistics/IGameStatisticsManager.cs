@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Statistics;
 

@@ -3,12 +3,14 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Storage;
 

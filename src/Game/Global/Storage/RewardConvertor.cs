@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Global.Storage;
 

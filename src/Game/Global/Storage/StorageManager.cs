@@ -2,11 +2,10 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Global.Storage;
 

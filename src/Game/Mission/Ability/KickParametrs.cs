@@ -1,5 +1,5 @@
 using Halyard.Engine.Maths;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability;
 

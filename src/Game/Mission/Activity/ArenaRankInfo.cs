@@ -2,6 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Activity;
 
+[Database("arena-ranks", "ArenaRank")]
 public sealed class ArenaRankInfo : ContentInfo
 {
     public int RankThreshold { get; init; }

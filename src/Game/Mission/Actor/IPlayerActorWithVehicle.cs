@@ -1,5 +1,5 @@
-using Halyard.Game.Common.Dialing;
-using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Actor;
 

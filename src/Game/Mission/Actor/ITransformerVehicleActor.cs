@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Mission.Player;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Actor;
 

@@ -4,7 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player;
 

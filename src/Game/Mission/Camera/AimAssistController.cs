@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Camera;

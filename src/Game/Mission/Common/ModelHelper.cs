@@ -2,8 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
-using Halyard.Game.Common.Contacts;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Common;

@@ -2,12 +2,13 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.RemoteConfig;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.DontDie;
 

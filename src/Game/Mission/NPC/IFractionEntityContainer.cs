@@ -1,3 +1,5 @@
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>A holder of people or vehicles that knows on whose side each of them is.</summary>

@@ -1,5 +1,5 @@
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.NPC;
 

@@ -1,5 +1,6 @@
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.NPC;
 

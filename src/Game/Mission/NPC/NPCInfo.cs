@@ -5,6 +5,7 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>A kind of person or robot on foot.</summary>
+[Database("people", "NPC")]
 public sealed class NPCInfo : ContentInfo
 {
     public float MaxHealth { get; init; }

@@ -5,10 +5,10 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Contacts;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon;
 

@@ -1,7 +1,9 @@
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
-using Halyard.Game.Common.Contacts;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Player;
 

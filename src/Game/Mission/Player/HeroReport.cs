@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Experience;

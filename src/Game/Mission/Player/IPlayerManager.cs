@@ -2,9 +2,10 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Weapon;
 

@@ -7,9 +7,9 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
 

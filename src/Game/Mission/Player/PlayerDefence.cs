@@ -1,4 +1,5 @@
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 
 namespace Halyard.Game.Mission.Player;

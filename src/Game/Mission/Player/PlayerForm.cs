@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Mission.Player;

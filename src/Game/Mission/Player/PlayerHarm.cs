@@ -3,12 +3,12 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.StandIns;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -3,19 +3,22 @@ using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
@@ -35,7 +38,7 @@ namespace Halyard.Game.Mission.Player;
 /// </summary>
 [Singleton]
 public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, IIgnoreCollisionManager, IStatusEffectReceiverManager,
-    IFractionEntityContainer, IPlayerCondition, IPlayerManagerForArchetype, ITimeScaleChanger, IPostResolved
+    ISoundFocus, IFractionEntityContainer, IPlayerCondition, IPlayerManagerForArchetype, ITimeScaleChanger, IPostResolved
 {
     private readonly ParentedVFXParameters levelUpVFXParams = new();
 
@@ -128,6 +131,12 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     public bool IsCarIDPlayer(int id) => currentActorProcessor.IsCarIDPlayer(id);
 
     public bool IsPlayerCarDrive() => currentActorProcessor.IsPlayerCarDrive();
+
+    public bool TryGetSoundFocus(out Vector3 position)
+    {
+        position = GetPlayerPosition();
+        return PlayerCurrentCondition() != PlayerGameCondition.Dead;
+    }
 
     public bool IsUnderWater() => waterManager.GetWaterInteractionType(GetPlayerPosition()) == WaterInteractionType.Underwater;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player;
 

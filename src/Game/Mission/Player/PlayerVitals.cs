@@ -2,13 +2,15 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;

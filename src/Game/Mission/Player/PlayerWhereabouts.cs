@@ -4,13 +4,14 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.StandIns;
-using Halyard.Game.Mission.UI;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;

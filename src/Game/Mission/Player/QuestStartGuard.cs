@@ -2,12 +2,12 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Player;
 

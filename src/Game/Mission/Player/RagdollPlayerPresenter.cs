@@ -2,8 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common.Contacts;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Player;
 

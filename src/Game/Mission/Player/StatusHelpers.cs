@@ -2,7 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Player;

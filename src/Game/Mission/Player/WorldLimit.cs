@@ -1,5 +1,5 @@
 using Halyard.Engine.Time;
-using Halyard.Game.Mission.UI;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;

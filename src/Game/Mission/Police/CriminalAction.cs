@@ -4,6 +4,7 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>How the police take a deed.</summary>
+[Database("crimes", "Criminal")]
 public sealed class CriminalAction : ContentInfo
 {
     public string CriminalType { get; init; } = "";

@@ -2,11 +2,11 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Traffic;
 
 /// <summary>A vehicle that appears in the streets, and who may sit in it.</summary>
+[Database("car-spawns", "CarForSpawn")]
 public sealed class CarForSpawn : ContentInfo
 {
     /// <summary>So often another name is drawn when one has just taken the seat before.</summary>

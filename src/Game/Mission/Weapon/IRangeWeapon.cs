@@ -1,3 +1,5 @@
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>A weapon that hits from afar.</summary>

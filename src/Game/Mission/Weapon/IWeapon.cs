@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 

@@ -5,6 +5,7 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>A weapon in the hands of somebody else than the hero.</summary>
+[Database("people-weapons", "NPCWeapon")]
 public sealed class NPCWeaponInfo : ContentInfo
 {
     public WeaponType WeaponType { get; init; }

@@ -1,4 +1,5 @@
 using Halyard.Engine;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Weapon;
 

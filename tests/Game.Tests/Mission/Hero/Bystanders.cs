@@ -1,11 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Mission;
-using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Tests.Mission.Hero;

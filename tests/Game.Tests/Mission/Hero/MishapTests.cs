@@ -2,7 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
-using Halyard.Game.Launch;
+using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
 

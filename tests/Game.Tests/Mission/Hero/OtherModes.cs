@@ -1,9 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Hero;

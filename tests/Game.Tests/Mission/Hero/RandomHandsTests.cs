@@ -3,10 +3,10 @@ using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
-using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Mission;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.World.Water;
 

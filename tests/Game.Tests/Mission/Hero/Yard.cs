@@ -7,8 +7,9 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Launch;
-using Halyard.Game.Mission;
+using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 

@@ -1,8 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Mission;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;

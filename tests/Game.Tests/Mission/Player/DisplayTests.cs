@@ -1,8 +1,8 @@
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Tests.Mission.Hero;
 

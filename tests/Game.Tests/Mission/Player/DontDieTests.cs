@@ -1,9 +1,9 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.RemoteConfig;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Tests.Mission.Player;
 

@@ -4,12 +4,14 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;

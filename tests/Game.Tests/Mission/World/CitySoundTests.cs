@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Launch;
-using Halyard.Game.Mission;
 
 namespace Halyard.Game.Tests.Mission.World;
 

@@ -9,7 +9,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
-using Halyard.Game.Mission;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Tests.Mission.World;

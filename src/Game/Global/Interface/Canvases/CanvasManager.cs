@@ -9,8 +9,8 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Light;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 

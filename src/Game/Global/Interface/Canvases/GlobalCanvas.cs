@@ -1,9 +1,13 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 

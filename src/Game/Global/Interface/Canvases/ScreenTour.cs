@@ -1,15 +1,10 @@
 using Halyard.Engine;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.Interface.Customization;
-using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Menu;
-using Halyard.Game.Global.Interface.News;
-using Halyard.Game.Global.Interface.Options;
-using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -24,58 +19,14 @@ public sealed class ScreenTour
     private readonly GlobalContext context;
     private readonly List<(string Name, Action Open)> stops = [];
 
-    public ScreenTour(World world)
+    internal ScreenTour(World world, IEnumerable<Subject> subjects)
     {
         this.world = world;
         using var visit = world.Enter();
         context = GlobalContext.Instance;
         var storage = Get<IStorageManager>();
         (storage.Money, storage.Gems, storage.SkillPoints, storage.Lvl) = (9450, 85, 7, 12);
-
-        var statistics = Get<IGameStatisticsManager>();
-        statistics.SendSimpleEvent(GameStatisticsType.Walking, 12_400f);
-        statistics.SendEventWithID(GameStatisticsType.FavoriteCar, "Vehicle/Car/Taxi", 1);
-
-        Add("menu", () => Get<IMainUIView>().Open());
-        Add("menu-in-quest", () =>
-        {
-            Get<IMainUIView>().Open();
-            Get<IMainUIView>().ViewQuestButtons(true);
-        });
-        foreach (string tab in (string[])["Game", "Language", "Picture", "Sound", "Controls", "Keys"])
-            Add("options-" + tab.ToLowerInvariant(), () => Get<IOptionsUIView>().Open(), tab + "Tab");
-        Add("skills", () => Get<ISkillView>().Open());
-        foreach (var category in Get<ISkillUIController>().Categories)
-            Add("skills-" + category, () => Get<ISkillView>().Open(), category.ToString());
-        Add("statistics", () => Get<IGameStatisticsView>().Open());
-        Add("info", () => Get<IInfoView>().Open());
-        Add("patch-notes", () => Get<IPatchNoteView>().Open());
-        Add("patch-notes-2", () => Get<IPatchNoteView>().Open(), "Tab 1");
-        Add("customization", () =>
-        {
-            Get<CustomizationUIController>().IsNeedCustomization = true;
-            Get<ICustomizationUIView>().Open();
-        });
-        AddOverMenu("quit", () => Get<IMainUIController>().Exit());
-        AddOverMenu("restart", () => Get<IMainUIController>().RestartCurrentQuest());
-        AddOverMenu("abort", () => Get<IMainUIController>().AbortCurrentQuest());
-        AddOverMenu("arena", () => Get<IAnnouncementView>().OpenAndShowBonus(true));
-        AddOverMenu("message", () => Get<IMessageView>().OpenWithMessage(Get<ILocalizationManager>().Translate("About the Drydock")));
-        AddOverMenu("wait", () => Get<IShopBlackScreenView>().Open());
-        for (int i = 1; i <= 5; i++)
-        {
-            string hint = $"Hint{i}";
-            int percent = i * 16;
-            Add($"loading-{i}", () =>
-            {
-                Get<IMenuToolbarView>().Close();
-                var loading = Get<ILoadingView>();
-                loading.Open();
-                loading.SetContent(Get<ILocalizationManager>().Translate("Weapon/Rifle/TF9"), Get<ILocalizationManager>().Translate("About Weapon/Rifle/TF9"));
-                loading.SetHint(Get<ILocalizationManager>().Translate(hint));
-                loading.SetLoadingPercent(percent);
-            });
-        }
+        foreach (var subject in subjects) subject.AddTo(this);
     }
 
     public IEnumerable<string> Names => stops.Select(stop => stop.Name);
@@ -123,18 +74,20 @@ public sealed class ScreenTour
         for (int i = 0; i < 12; i++) world.Frame(0.08);
     }
 
-    private void AddOverMenu(string name, Action open) => Add(name, () =>
+    /// <summary>A stop for a pop-up, with the main menu behind it.</summary>
+    internal void AddOverMenu(string name, Action open) => Add(name, () =>
     {
         Get<IMainUIView>().Open();
         open();
     });
 
-    private T Get<T>() where T : class, IBean => context.GetBean<T>();
+    internal T Get<T>() where T : class, IBean => context.GetBean<T>();
 
+    /// <summary>Adds a stop.</summary>
     /// <param name="name">For the picture's file.</param>
     /// <param name="open">Opens the screen.</param>
     /// <param name="choice">Object name of a control to go to then.</param>
-    private void Add(string name, Action open, string? choice = null) => stops.Add((name, () =>
+    internal void Add(string name, Action open, string? choice = null) => stops.Add((name, () =>
     {
         open();
         if (choice == null) return;

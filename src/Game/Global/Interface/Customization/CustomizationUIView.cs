@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
@@ -94,7 +94,6 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
 
     private void TranslateAll()
     {
-        foreach (var (button, entry) in buttons) button.Caption = localizationManager.Translate(entry.Title);
         if (shown != null) UpdateView(shown);
     }
 

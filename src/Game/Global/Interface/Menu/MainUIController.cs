@@ -2,8 +2,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Menu;

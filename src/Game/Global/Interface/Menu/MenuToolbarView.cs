@@ -1,11 +1,12 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Menu;
 

@@ -5,7 +5,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Quests;
 
 namespace Halyard.Game.Global.Interface.News;
 

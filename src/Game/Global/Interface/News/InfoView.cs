@@ -7,8 +7,8 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound.Radio;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.News;
 

@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.News;
 

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.News;
 

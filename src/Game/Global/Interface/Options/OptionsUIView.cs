@@ -3,13 +3,13 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Controls;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Global.StandIns;
 
 namespace Halyard.Game.Global.Interface.Options;
 

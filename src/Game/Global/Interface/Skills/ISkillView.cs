@@ -1,5 +1,5 @@
-using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Skills;
 

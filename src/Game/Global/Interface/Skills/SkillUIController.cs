@@ -1,12 +1,14 @@
 using System.Globalization;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Global.Interface.Skills;
 

@@ -1,7 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Input.OnScreen;
+using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Global.Interface.Views;
 

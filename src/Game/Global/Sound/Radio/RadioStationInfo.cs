@@ -4,6 +4,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Sound.Radio;
 
+[Database("stations", "RadioStation")]
 public sealed class RadioStationInfo : ContentInfo
 {
     public RadioType TypeOfRadio { get; init; }

@@ -4,10 +4,11 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
 

@@ -4,24 +4,28 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Global.StandIns;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World.Shadows;
 using Halyard.Game.Mission.World.Water;
@@ -127,7 +131,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>A robot starts as a robot.</summary>
     public override void Play()
     {
-        if (playerManager.IsPlayerTransformer() && !AbsentActors.IsAbsent(defaultTransformerActor)) defaultTransformerActor.Play();
+        if (playerManager.IsPlayerTransformer() && !AbsentActor.IsAbsent(defaultTransformerActor)) defaultTransformerActor.Play();
         else Play(interpolate: true);
     }
 
@@ -360,18 +364,18 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void ForceInteract(int id) => interaction.SelectVehicle(id, isForceTeleport: true);
 
-    public bool IsCanStartFly() => !AbsentActors.IsAbsent(flyPlayerActor);
+    public bool IsCanStartFly() => !AbsentActor.IsAbsent(flyPlayerActor);
 
     public void StartFly() => HandOver(flyPlayerActor);
 
-    public bool IsCanStartClimb() => !AbsentActors.IsAbsent(wallClimbPlayerActor);
+    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbPlayerActor);
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
         if (StopFor(wallClimbPlayerActor)) wallClimbPlayerActor.Play(parameters);
     }
 
-    public bool IsCanStartRopeShoot() => !AbsentActors.IsAbsent(ropeFlyActor) && !Weapon.IsShootingOrReloading;
+    public bool IsCanStartRopeShoot() => !AbsentActor.IsAbsent(ropeFlyActor) && !Weapon.IsShootingOrReloading;
 
     public void OnRopeShootStart()
     {
@@ -416,7 +420,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Ends this mode so that another can start. False where it has ended already, or the game does not have the other.</summary>
     internal bool StopFor(IPlayerActor next)
     {
-        if (IsStopped() || AbsentActors.IsAbsent(next)) return false;
+        if (IsStopped() || AbsentActor.IsAbsent(next)) return false;
         Stop();
         return true;
     }

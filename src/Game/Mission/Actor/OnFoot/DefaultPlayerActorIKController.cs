@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 

@@ -3,10 +3,11 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.StandIns;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
@@ -44,7 +45,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>A jump pad has thrown him. However fast he comes down, it does not hurt.</summary>
     public bool IsThrown { get; private set; }
 
-    private bool CanUseParachute => !AbsentActors.IsAbsent(parachutePlayerActor) && PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
+    private bool CanUseParachute => !AbsentActor.IsAbsent(parachutePlayerActor) && PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
 
     private Vector3 Feet => actor.Body.GetTransform().Position;
 

@@ -1,14 +1,17 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.StandIns;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Water;
 
@@ -39,9 +42,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshButton = null!;
 
     private bool CanSkate
-        => !AbsentActors.IsAbsent(skateBoardPlayerActor) && statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
+        => !AbsentActor.IsAbsent(skateBoardPlayerActor) && statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
 
-    private bool CanTransformToMonster => !AbsentActors.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype().IsMutant;
+    private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype().IsMutant;
 
     public void PostInject()
     {

@@ -4,9 +4,10 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Common.Dialing;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
 

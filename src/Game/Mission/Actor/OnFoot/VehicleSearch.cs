@@ -2,8 +2,8 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

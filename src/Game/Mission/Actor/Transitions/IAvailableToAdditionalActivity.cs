@@ -1,4 +1,4 @@
-using Halyard.Game.Mission.StandIns;
+using Halyard.Game.Mission.Activity;
 
 namespace Halyard.Game.Mission.Actor;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
-using Halyard.Game.Global.Sound;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Movement;

@@ -1,6 +1,6 @@
 using System.Collections.Frozen;
 using Halyard.Engine.Physics;
-using Halyard.Game.Global.Sound;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 

@@ -6,9 +6,10 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
-using Halyard.Game.Common.Input.OnScreen;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Player.Displays;
 

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Player.Displays;

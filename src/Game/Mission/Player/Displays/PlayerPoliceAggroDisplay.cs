@@ -1,7 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.StandIns;
+using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player.Displays;
 

@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Mission.Player.Experience;
 
 /// <summary>How the hero grows.</summary>
+[Database("experience", "Experience")]
 public sealed class ExperienceInfo : ContentInfo
 {
     /// <summary>From all that he has learnt to his level.</summary>

@@ -3,11 +3,11 @@ using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Dialing;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 

@@ -5,6 +5,7 @@ using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.World.City;
 

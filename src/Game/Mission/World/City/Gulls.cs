@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.City;
 using Halyard.Engine.Objects;
-using Halyard.Game.Global.Sound;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.World.Ambient;
 using Halyard.Game.Mission.World.Placed;
 

@@ -1,4 +1,0 @@
-namespace Halyard.Game.Common.Facts;
-
-/// <summary>A car of the ambient traffic was destroyed.</summary>
-public readonly record struct TrafficManagerContainer(int VehicleID, bool IsPlayerKill = false, bool IsCopVehicle = false) : IFact;

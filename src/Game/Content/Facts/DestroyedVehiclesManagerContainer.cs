@@ -1,0 +1,6 @@
+using Halyard.Game.Common.Facts;
+
+namespace Halyard.Game.Content;
+
+/// <summary>A vehicle became a wreck.</summary>
+public readonly record struct DestroyedVehiclesManagerContainer(VehiclePrototype Prototype, Kindred Fraction) : IFact;

@@ -1,0 +1,10 @@
+namespace Halyard.Game.Content;
+
+/// <summary>What the shop sells: a form with the other that it changes into.</summary>
+[Database("hero-form-packs", "ArchetypePack", Order = 15)]
+public sealed class ArchetypePackShopInfo : ShopItemInfo
+{
+    public Key<ArchetypeInfo>[] Archetypes { get; init; } = [];
+
+    public override ShopItemType GetShopItemType() => ShopItemType.Archetype;
+}

@@ -1,0 +1,10 @@
+namespace Halyard.Game.Content;
+
+/// <summary>What happens to the time of a buff that is given again.</summary>
+public enum BuffDurationType
+{
+    /// <summary>Added for players who have paid real money. Nobody can, so it begins anew.</summary>
+    ByUserPayStatus = 0,
+    Additive = 1,
+    Substitute = 2,
+}

@@ -1,0 +1,4 @@
+namespace Halyard.Game.Content;
+
+[Database("shop-animations", "ShopPreviewAnim")]
+public sealed class ShopPreviewAnimationInfo : ContentInfo;

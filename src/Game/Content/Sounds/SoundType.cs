@@ -1,0 +1,35 @@
+namespace Halyard.Game.Content;
+
+/// <summary>The sounds that the code asks for by itself. Records name others.</summary>
+public static class SoundType
+{
+    public const string Gull = "Ambient/Gull";
+
+    public const string PistolShot = "Attack/Pistol/Normal";
+
+    public const string BodyToBody = "Hit/BodyToBody";
+    public const string BulletOnBody = "Hit/Bullet/Body";
+    public const string BulletOnStone = "Hit/Bullet/Stone";
+    public const string MeleeOnBody = "Hit/Melee/Body";
+
+    public const string JetpackEngine = "Jetpack/Engine";
+
+    public const string HumanRun = "Move/HumanRun";
+    public const string HumanWalk = "Move/HumanWalk";
+    public const string Jump = "Move/Jump";
+    public const string Land = "Move/Land";
+    public const string LandHard = "Move/LandHard";
+    public const string RobotWorkingSlowSound = "Move/RobotWorkingSlowSound";
+    public const string RobotWorkingSound = "Move/RobotWorkingSound";
+    public const string Splash = "Move/Splash";
+
+    public const string MenuMusic = "Music/MenuMusic";
+
+    public const string PlayerDeath = "Player/Death";
+
+    public const string ButtonClick = "UI/ButtonClick";
+    public const string SliderTick = "UI/Slider";
+
+    public const string ChooseGun = "Weapon/ChooseGun";
+    public const string Reload = "Weapon/Reload";
+}

@@ -1,0 +1,4 @@
+namespace Halyard.Game.Content;
+
+[Database("car-sounds", "CarEngineInfo")]
+public sealed class CarSound : ContentInfo;

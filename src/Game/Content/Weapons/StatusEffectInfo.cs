@@ -1,0 +1,4 @@
+namespace Halyard.Game.Content;
+
+[Database("status-effects", "StatusEffect")]
+public sealed class StatusEffectInfo : ContentInfo;

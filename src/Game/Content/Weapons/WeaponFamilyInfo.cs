@@ -1,0 +1,14 @@
+namespace Halyard.Game.Content;
+
+/// <summary>Weapons that the same skills, levels and modifications improve.</summary>
+[Database("weapon-families", "WeaponFamily")]
+public sealed class WeaponFamilyInfo : ContentInfo
+{
+    public Key<StatTypeInfo> DamageStat { get; init; }
+    public Key<StatTypeInfo> FireRateStat { get; init; }
+    public Key<StatTypeInfo> CartridgeClipSizeStat { get; init; }
+    public Key<StatTypeInfo> ReloadSpeedStat { get; init; }
+    public Key<StatTypeInfo> MaxAmmoStat { get; init; }
+    public Key<WeaponProgressionCurveInfo> ProgressionCurve { get; init; }
+    public Key<ModsComposition> ModsComposition { get; init; }
+}

@@ -1,0 +1,4 @@
+namespace Halyard.Game.Content;
+
+[Database("weapon-levels", "WeaponProgressionCurves")]
+public sealed class WeaponProgressionCurveInfo : ContentInfo;

@@ -1,0 +1,35 @@
+using System.Text.Json.Nodes;
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Cheats;
+
+namespace Halyard.Game.Global.Composition;
+
+/// <summary>The global scene while subjects add to it. All beans on these objects belong to the global context.</summary>
+internal sealed class GameSetup
+{
+    public required SceneObject Services { get; init; }
+
+    /// <summary>Parent of the menu's full screens. Toolbar and dialogs lie above them.</summary>
+    public required SceneObject Screens { get; init; }
+
+    /// <summary>The menu's canvas: the parent of its pop-ups.</summary>
+    public required SceneObject Canvas { get; init; }
+
+    public required GlobalContext Context { get; init; }
+
+    /// <summary>They look for their services when they are called, so those of a mission are added here too.</summary>
+    public required List<Cheat> Cheats { get; init; }
+
+    public World World => Services.World;
+
+    /// <summary>Adds a value to the state that scripts read. It is asked of the nearest bean of a type, also of a mission's.</summary>
+    /// <param name="name">Dots nest it, as in "counts.people".</param>
+    /// <param name="read">Gets null while there is no such bean.</param>
+    public void Report<T>(string name, Func<T?, JsonNode?> read) where T : class, IBean
+    {
+        var live = World.Companion<LiveContexts>();
+        World.Report.Add(name, () => read(live.Find<T>()));
+    }
+}

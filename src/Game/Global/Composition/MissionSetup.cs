@@ -1,0 +1,32 @@
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Composition;
+
+/// <summary>A mission's scene while subjects add to it. All beans on these objects belong to the scene's context.</summary>
+internal sealed class MissionSetup
+{
+    public required SceneContext Context { get; init; }
+
+    /// <summary>Parent of the panels that are seen in play. Blackout and dialogs lie above them.</summary>
+    public required SceneObject Screens { get; init; }
+
+    /// <summary>The mission's canvas: the parent of its pop-ups.</summary>
+    public required SceneObject Canvas { get; init; }
+
+    /// <summary>Carries the hero's control modes.</summary>
+    public SceneObject Actors => field ??= AddHolder("Actors");
+
+    public Scene Scene => Context.Object.Scene;
+    public World World => Context.World;
+
+    /// <summary>A new root object, whose beans and those of its descendants are registered. Beans that wait for each other start in this order.</summary>
+    public SceneObject AddHolder(string name)
+    {
+        var holder = Scene.AddObject(name);
+        holder.Add(new BeanHolder());
+        return holder;
+    }
+}

@@ -1,0 +1,7 @@
+using Halyard.Game.Common.Saving;
+
+namespace Halyard.Game.Global.Controls;
+
+/// <summary>How vehicles are steered on a touch screen.</summary>
+[SavedAs("vehicle-controls")]
+public enum UIVehicleControlType { Joystick = 0, Buttons = 1, Pad = 2 }

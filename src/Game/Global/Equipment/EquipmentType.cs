@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Equipment;
+
+public enum EquipmentType { Clothes, Archetype, Support }

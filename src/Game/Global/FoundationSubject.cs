@@ -1,0 +1,93 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Common.Saving;
+using Halyard.Game.Common.Threads;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Assets;
+using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.NetworkResources;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.Requests;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global;
+
+/// <summary>The services that all other subjects stand on: content, saving, belongings, scenes, time, stats and sound.</summary>
+internal sealed class FoundationSubject : Subject
+{
+    private static readonly DefaultEquip[] FirstBelongings =
+    [
+        new(CurrencyInfo.Money, 1500), new(CurrencyInfo.Gems, 20), new(CurrencyInfo.SkillPoints, 2), new(CurrencyInfo.Level, 1),
+        new("Clothes/Default/DefaultSkin", 1, NeedEquip: true, SetDefault: true), new("Weapon/Melee/Fist", 1, NeedEquip: true, SetDefault: true),
+        new("Weapon/Pistol/Pistol9mm", 1, NeedEquip: true), new("Ammo/9mm", 60),
+    ];
+
+    public override void AddTo(GameSetup game)
+    {
+        AddServices(game.Services);
+        game.Cheats.AddRange(
+        [
+            new GiveCheat("money", CurrencyInfo.Money, 100_000), new GiveCheat("gems", CurrencyInfo.Gems, 10_000),
+            new GiveCheat("coins", CurrencyInfo.VideoCoins, 50), new GiveCheat("points", CurrencyInfo.SkillPoints, 25),
+            new ResourcesCheat(), new ModeCheat(),
+        ]);
+    }
+
+    public override void AddTo(MissionSetup mission) => mission.AddHolder("FrameRate").Add(new FPSMetricManager());
+
+    private static void AddServices(SceneObject services)
+    {
+        services.Add(new DatabaseManager());
+        services.Add(new LocalizationManager());
+        services.Add(new SerializationKeyBuilder { Prefix = "Halyard/", Postfix = "Keys" });
+        services.Add(new CryptographyManager());
+        services.Add(new PreferenceVersionManager());
+        services.Add(new PreferenceManager());
+        services.Add(new StorageManager { DefaultEquips = FirstBelongings });
+        services.Add(new RentManager());
+        services.Add(new GameStatisticsManager());
+        services.Add(new NetworkResourcesManager());
+        services.Add(new ScenesDatabase());
+        services.Add(new LoadSceneManager());
+        services.Add(new GameModeManager());
+        services.Add(new GameConditionManager());
+        services.Add(new LoadAssetManager());
+        services.Add(new LoadingUIController());
+        LoadingPreview.AddTo(services);
+        services.Add(new QualityManager { DefaultConfigIndex = 2 });
+        services.Add(new CanvasManager());
+        services.Add(new BackButtonManager());
+        services.Add(new TimeScaleManager());
+        services.Add(new TimeManager());
+        services.Add(new RemoteServicesManager());
+        services.Add(new LocalConfigSource());
+        services.Add(new RemoteConfigManager());
+        services.Add(new RequestManager());
+        services.Add(new RuntimeGeneratorID());
+        services.Add(new MainThreadExecutor());
+        services.Add(new ExternalThreadExecuter());
+        services.Add(new JSONSerializer());
+        services.Add(new GlobalFactManager());
+        services.Add(new PoolManager());
+        services.Add(new StatsManager());
+        services.Add(new BuffManager());
+        services.Add(new SoundManager());
+        services.Add(new ChannelManager());
+    }
+}

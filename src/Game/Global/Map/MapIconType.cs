@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Map;
+
+public enum MapIconType { PlayerIcon = 10 }

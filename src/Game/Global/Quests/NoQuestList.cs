@@ -1,0 +1,5 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Quests;
+
+public sealed class NoQuestList : AbsentView, IQuestContentView;

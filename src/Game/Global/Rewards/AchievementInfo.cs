@@ -1,0 +1,6 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Rewards;
+
+[Database("achievements", "Achievement")]
+public sealed class AchievementInfo : ContentInfo;

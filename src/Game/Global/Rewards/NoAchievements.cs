@@ -1,0 +1,11 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Rewards;
+
+public sealed class NoAchievements : AbsentView, IAchievementsView, IAchievementManager
+{
+    public void SetAchievementRate(GameStatisticsType type, float value) { }
+
+    public void SetAchievementRate(GameStatisticsType type, string id, float value) { }
+}

@@ -1,0 +1,9 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Shop;
+
+public interface IShopView : IView
+{
+    /// <summary>Opens the shop at an item or pack.</summary>
+    void Open(string itemName);
+}

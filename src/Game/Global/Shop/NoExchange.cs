@@ -1,0 +1,5 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Shop;
+
+public sealed class NoExchange : AbsentView, IExchangeView;

@@ -1,0 +1,7 @@
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Global.Shop;
+
+public readonly record struct ShopLockEventParametrs(bool IsLocked);
+
+public abstract class ShopLockEvent : BaseEvent;

@@ -1,0 +1,77 @@
+using Halyard.Engine;
+using Halyard.Engine.Content;
+using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Launch;
+
+/// <summary>Reads all authored files and tells everything that is wrong with them at once, each with file and line.</summary>
+public static class ContentCheck
+{
+    public static IReadOnlyList<string> Run(ContentFolder content)
+    {
+        var catalogue = Catalogue.Load(content);
+        CheckTexts(content, catalogue);
+        CheckModels(content, catalogue);
+        Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
+        CheckRecordings(SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds), catalogue);
+        var audit = new ContentAudit(content, catalogue);
+        foreach (var subject in Subjects.All) subject.AddTo(audit);
+
+        return [.. catalogue.Faults, .. mixing.All, .. sounds.All, .. audit.Faults, .. TextCheck.Run(content), .. CheckInWorld(content)];
+    }
+
+    /// <summary>Whatever a player can read about has an English text; the other languages follow it.</summary>
+    private static void CheckTexts(ContentFolder content, Catalogue catalogue)
+    {
+        string file = LanguageType.En + LocalizationFileManager.LocalizationFilePrefix + LocalizationFileManager.LocalizationFileExtension;
+        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(content.PathOf("texts/" + file)), complain: _ => { });
+        foreach (var record in catalogue.Records)
+        {
+            if (record is not ITitled titled) continue;
+            if (!texts.ContainsKey(titled.TitleKey)) catalogue.AddFault(record, $"The text \"{titled.TitleKey}\" is missing.");
+            bool isHidden = record is ShopItemInfo { DisplayType: DisplayType.DontShow } || titled.DescriptionKey == "";
+            if (!isHidden && !texts.ContainsKey(titled.DescriptionKey))
+                catalogue.AddFault(record, $"The text \"{titled.DescriptionKey}\" is missing.");
+        }
+    }
+
+    private static void CheckModels(ContentFolder content, Catalogue catalogue)
+    {
+        foreach (var record in catalogue.Records)
+            foreach (string model in record.GetModels())
+                if (model != "" && !File.Exists(content.PathOf($"models/{model}.glb"))) catalogue.AddFault(record, $"The model \"{model}\" is missing.");
+    }
+
+    /// <summary>No sound is silent by mistake.</summary>
+    private static void CheckRecordings(SoundLibrary library, Catalogue catalogue)
+    {
+        foreach (var sound in catalogue.Records.OfType<SoundInfo>())
+        {
+            var clips = library.Find(sound.GetName())?.Clips;
+            if (clips == null && !sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has no recording and is not marked as a placeholder.");
+            if (clips != null && sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has a recording and is still marked as a placeholder.");
+        }
+    }
+
+    /// <summary>State machines and effects need a world to be read in; it logs their mistakes.</summary>
+    private static List<string> CheckInWorld(ContentFolder content)
+    {
+        var found = new List<string>();
+        var log = new Log();
+        log.Written += line =>
+        {
+            if (line.Severity == Severity.Error) found.Add(line.Text);
+        };
+        using var world = new World(log, content);
+        string folder = content.PathOf("animation");
+        foreach (string path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            world.Animation.GetMachine(Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'));
+        EffectList.Load(world);
+        return found;
+    }
+}

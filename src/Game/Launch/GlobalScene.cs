@@ -1,0 +1,43 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Cheats;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Launch;
+
+/// <summary>What lives as long as the game: its services and the canvas of the menus.</summary>
+public static class GlobalScene
+{
+    public const string Name = "Global";
+
+    /// <summary>Menus lie above what is seen in play.</summary>
+    private const int MenuOrder = 100;
+
+    public static SceneBlueprint Blueprint => new(Name, Build);
+
+    private static void Build(Scene scene)
+    {
+        var context = scene.AddObject("GlobalContext").Add(new GlobalContext());
+        var services = scene.AddObject("Services");
+        var canvas = scene.AddObject("MenuCanvas");
+        canvas.Add(new Rectangle());
+        var drawing = canvas.Add(new Canvas { Order = MenuOrder });
+        canvas.Add(new PanelManager());
+        context.SingletonBeanPresetObjects.AddRange([services, canvas]);
+        var game = new GameSetup
+        {
+            Context = context,
+            Services = services,
+            Canvas = canvas,
+            Screens = canvas.AddArea("Screens").Fill().Object,
+            Cheats = services.Add(new CheatManager()).Cheats,
+        };
+        foreach (var subject in Subjects.All) subject.AddTo(game);
+        canvas.Add(new GlobalCanvas { CanvasComponent = drawing, WaitingPanel = TimedGifAnimator.AddPanelTo(canvas) });
+    }
+}

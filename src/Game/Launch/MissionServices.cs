@@ -1,0 +1,23 @@
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Modules;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Launch;
+
+/// <summary>What every mission has for itself and takes along when it ends. Add it before anything else in the scene.</summary>
+public static class MissionServices
+{
+    public static SceneContext AddTo(Scene scene)
+    {
+        var context = scene.AddObject("SceneContext").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
+        var services = scene.AddObject("MissionServices");
+        services.Add(new UniversalDialer());
+        services.Add(new FactManager());
+        services.Add(new ModuleManager());
+        services.Add(new PoolManager());
+        return context;
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Development;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Launch.Previews;
+
+/// <summary>Holds people still in moments of a clip or of a state, which a command chooses.</summary>
+internal sealed class ClipSheet : Component
+{
+    public const int Moments = 6;
+
+    private readonly List<(Animator Animator, int Moment)> people = [];
+    private ClipCommand command = null!;
+
+    public void Add(SceneObject person, int moment)
+    {
+        person.Add(new ModelRenderer { Model = person.World.Models.Get("people/hero") });
+        people.Add((person.Add(new Animator { Pace = 0 }), moment));
+    }
+
+    protected override void OnCreate()
+    {
+        command = new(this);
+        World.Commands.Add(command);
+    }
+
+    protected override void OnDestroy() => World.Commands.Remove(command);
+
+    private void ShowClip(string name)
+    {
+        var machine = World.Animation.GetMachine("people/preview");
+        if (machine.Clips.Find(name) is not { } clip)
+            throw new CommandException($"There is no clip \"{name}\". Known are: {string.Join(", ", machine.Clips.All.Select(known => known.Name))}.");
+        foreach (var (animator, moment) in people)
+        {
+            animator.Machine = machine;
+            animator.SetClip("PreviewAnimation", name);
+            animator.Play("Preview", progress: clip.Loops ? moment / (float)Moments : moment / (Moments - 1f));
+        }
+    }
+
+    private void ShowState(string name, CommandWords words)
+    {
+        var machine = World.Animation.GetMachine("people/on-foot");
+        if (!machine.HasState(name)) throw new CommandException($"People on foot have no state \"{name}\".");
+        foreach (var (animator, moment) in people)
+        {
+            animator.Machine = machine;
+            for (int i = 1; i < words.Count; i++)
+            {
+                string[] sides = words[i].Split('=');
+                if (sides.Length != 2 || !machine.HasParameter(sides[0])) throw new CommandException($"\"{words[i]}\" sets no parameter.");
+                animator.Set(sides[0], float.Parse(sides[1], CultureInfo.InvariantCulture));
+            }
+            animator.Play(name, progress: moment / (float)Moments);
+        }
+    }
+
+    private sealed class ClipCommand(ClipSheet sheet) : Command("clip", "Walk, or a state with its parameters, as in Ground Forward=0.7: six moments of it")
+    {
+        public override string Run(CommandWords words)
+        {
+            if (words.Count == 1) sheet.ShowClip(words[0]);
+            else sheet.ShowState(words[0], words);
+            return "";
+        }
+    }
+}

@@ -1,0 +1,10 @@
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Ability;
+
+public sealed class AbsentAbilityActors : AbsentActor, IRopeFlyActor, IWallClimbPlayerActor
+{
+    public void Play(bool isOnGround, bool isInWater) => Play();
+
+    public void Play(WallClimbAbilityParameters parameters) => Play();
+}

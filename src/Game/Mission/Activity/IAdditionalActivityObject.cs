@@ -1,0 +1,4 @@
+namespace Halyard.Game.Mission.Activity;
+
+/// <summary>A place where a small game can be played: a cash machine, a treadmill.</summary>
+public interface IAdditionalActivityObject;

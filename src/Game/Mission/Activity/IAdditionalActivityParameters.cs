@@ -1,0 +1,3 @@
+namespace Halyard.Game.Mission.Activity;
+
+public interface IAdditionalActivityParameters;

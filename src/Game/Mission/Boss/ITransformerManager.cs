@@ -1,0 +1,12 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>Robots that drive about as cars.</summary>
+public interface ITransformerManager : IBean
+{
+    bool IsTransformer(int id);
+
+    /// <summary>Wakes one up: nobody gets into it.</summary>
+    void MakeSmart(int id);
+}

@@ -1,0 +1,11 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Boss;
+
+public sealed class NoRobots : Component, IStandIn, ITransformerManager
+{
+    public bool IsTransformer(int id) => false;
+
+    public void MakeSmart(int id) { }
+}

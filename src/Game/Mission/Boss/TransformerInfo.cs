@@ -1,0 +1,6 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Boss;
+
+[Database("transformers", "Transformer")]
+public sealed class TransformerInfo : ContentInfo;

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Camera.Obstacles;
+
+namespace Halyard.Game.Mission.Camera;
+
+/// <summary>The game's camera with the behaviours of somebody on foot. Other subjects add theirs to a holder of their own.</summary>
+internal sealed class CameraSubject : Subject
+{
+    public override void AddTo(ContentAudit audit) => ThirdPersonCameraConfigs.Load(audit.Content, audit.FaultsOf(ThirdPersonCameraConfigs.File));
+
+    public override void AddTo(MissionSetup mission)
+    {
+        var scene = mission.Scene;
+        var layers = scene.World.Layers;
+        scene.AddObject("CameraDummy").Add(new BoxCameraDummy { ObstacleLayers = MissionLayers.CameraObstacles(layers) });
+        scene.AddObject("CameraBounds").Add(new CameraBoundsManager());
+        var eye = scene.AddObject("GameCamera");
+        var camera = scene.AddObject("Camera");
+        camera.Add(new CameraManager { GameCamera = eye.Add(new Eye()), FocusLayerMask = MissionLayers.Shootable(layers) });
+        var behaviours = camera.AddChild("Behaviours");
+        behaviours.Add(new ThirdPersonCameraBehaviour());
+        behaviours.Add(new DialogCameraBehaviour());
+        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 1.6f, new(0.15f, 1.3f, 0));
+        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.6f, new(0.3f, 3.4f, 0));
+        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 6, new(0.5f, 5.5f, 0));
+
+        void AddDialog(string name, float distance, Vector3 offset)
+            => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Dialing;
+
+/// <summary>Answers for ids that nobody owns. Each capability adds its own answers in its own file.</summary>
+internal sealed partial class DialerNullWrapper : IDialableManager
+{
+    public bool IsContainsParentId(int id) => false;
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
+
+    /// <summary>Out of reach of everything.</summary>
+    public Vector3 GetInstancePosition(int id) => new(float.PositiveInfinity);
+}

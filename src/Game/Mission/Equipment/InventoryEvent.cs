@@ -1,0 +1,9 @@
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Mission.Equipment;
+
+public abstract class ChangeClothEvent : InventoryEvent;
+
+public readonly record struct InventoryEventParametrs;
+
+public abstract class InventoryEvent : BaseEvent;

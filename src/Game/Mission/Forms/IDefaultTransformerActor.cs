@@ -1,0 +1,6 @@
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Forms;
+
+/// <summary>The robot on his feet.</summary>
+public interface IDefaultTransformerActor : IPlayerActor;

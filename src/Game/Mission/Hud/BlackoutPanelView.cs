@@ -1,0 +1,73 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Mission.Hud;
+
+public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButtonListener
+{
+    private const float FramesPerSecond = 60;
+
+    /// <summary>The words are there long before the light is gone.</summary>
+    private const float HasteOfWords = 4;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    private Group panel = null!;
+    private Group words = null!;
+    private Label mainText = null!;
+    private double endTime;
+    private float speed;
+    private float light = 1;
+    private float silence = 1;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var cover = canvas.AddArea("Blackout").Fill();
+        cover.Object.IsActive = false;
+        var view = cover.Object.Add(new BlackoutPanelView());
+        view.panel = cover.Object.AddGround("Darkness", GroundKind.Veil, thickness: 1).Fill().Object.Add(new Group());
+        view.mainText = cover.Object.AddLabel("Words", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
+        Sewing.AreaOf(view.mainText).Place(Spot.Middle, 0, 0, 1500, 120);
+        view.words = view.mainText.Object.Add(new Group());
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public override bool IsOverlapFocus() => false;
+
+    public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
+
+    public void MakeScreenDark(float duration, string message, float speed)
+    {
+        Open();
+        (endTime, this.speed, light, silence) = (Clock.Now + duration, speed * FramesPerSecond, 1, 1);
+        ChangeMessage(message);
+        Show();
+    }
+
+    public void ChangeMessage(string message) => mainText.Text = message.Length > 0 ? localizationManager.Translate(message) : "";
+
+    protected override void OnFrame()
+    {
+        if (Clock.Now >= endTime)
+        {
+            Close();
+            return;
+        }
+        // Game time stands still in a pause, but the light fades as fast in slow motion as ever.
+        if (Clock.Scale == 0) return;
+        float fading = MathF.Exp(-speed * Clock.UnscaledDelta);
+        light *= fading;
+        silence *= MathF.Pow(fading, HasteOfWords);
+        Show();
+    }
+
+    private void Show() => (panel.Opacity, words.Opacity) = (1 - light, 1 - silence);
+}

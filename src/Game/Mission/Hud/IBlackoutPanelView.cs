@@ -1,0 +1,14 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Mission.Hud;
+
+/// <summary>Darkness with a few words on it.</summary>
+public interface IBlackoutPanelView : IView
+{
+    /// <param name="duration">Seconds of game time.</param>
+    /// <param name="message">A text key, or nothing.</param>
+    /// <param name="speed">Share of the remaining light that goes in a sixtieth of a second.</param>
+    void MakeScreenDark(float duration, string message, float speed);
+
+    void ChangeMessage(string message);
+}

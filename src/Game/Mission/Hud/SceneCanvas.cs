@@ -1,0 +1,66 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Camera;
+
+namespace Halyard.Game.Mission.Hud;
+
+public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
+{
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    private IView? previousControlPanel;
+    private bool isShown;
+
+    /// <summary>The game itself had put the displays away before the menu came, as it does for a beaten hero. It brings them back, too.</summary>
+    private bool wasCommonViewAway;
+
+    public required SceneObject WaitingPanel { get; init; }
+
+    public void PostResolved()
+    {
+        if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
+        canvasManager.SetSceneCanvas(this);
+        cameraManager.SetCameraState(false);
+        loadSceneManager.AddListener<LoadSceneEvent>(scene =>
+        {
+            if (scene.SceneContainer?.SceneType == SceneType.Location) OpenSceneView();
+        }, EventContextType.Scene);
+        loadSceneManager.AddListener<BeforeLoadSceneEvent>(scene =>
+        {
+            if (scene.SceneContainer?.SceneType == SceneType.Mission) panelManager.CloseAllPanels();
+        }, EventContextType.Scene);
+    }
+
+    public void OpenSceneView()
+    {
+        Object.IsActive = true;
+        if (!wasCommonViewAway) commonGameView.Open();
+        (isShown, wasCommonViewAway) = (true, false);
+        (previousControlPanel ?? defaultView).Open();
+        cameraManager.SetCameraState(true);
+    }
+
+    public void CloseSceneView()
+    {
+        if (isShown) wasCommonViewAway = !commonGameView.IsActive();
+        isShown = false;
+        Object.IsActive = false;
+        commonGameView.Close();
+        previousControlPanel = panelManager.GetCurrentOpenedContentView();
+        previousControlPanel?.Close();
+        cameraManager.SetCameraState(false);
+    }
+
+    /// <summary>The panel of the vehicle comes back after the menu, not that of somebody on foot.</summary>
+    public void OnOpenContentPanel() => previousControlPanel = panelManager.GetCurrentOpenedContentView() ?? previousControlPanel;
+
+    public void OpenWaitingPanel() => WaitingPanel.IsActive = true;
+}

@@ -1,0 +1,21 @@
+using Halyard.Engine.Input;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Composition;
+
+namespace Halyard.Game.Mission.Input;
+
+/// <summary>The logical input channels of a mission, and the keys and sticks that raise them.</summary>
+internal sealed class InputSubject : Subject
+{
+    private const string BindingsFile = "input/bindings.json";
+
+    public override void AddTo(ContentAudit audit) => Bindings.Load(audit.Content.PathOf(BindingsFile), audit.FaultsOf(BindingsFile));
+
+    public override void AddTo(MissionSetup mission)
+    {
+        var input = mission.AddHolder("Input");
+        input.Add(new InputManager());
+        input.Add(new StandaloneInputsManager());
+    }
+}

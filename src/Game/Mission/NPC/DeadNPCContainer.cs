@@ -1,0 +1,7 @@
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>Somebody died.</summary>
+public readonly record struct DeadNPCContainer(int OwnerID, int OtherID, string NpcType, FractionType Fraction) : IFact;

@@ -1,3 +1,0 @@
-namespace Halyard.Game.Mission.NPC;
-
-public enum FractionType { Player = 0, Civilian = 1, Police = 10, Gangster = 20, Army = 30, Undead = 40, Transformer = 50, None = 60 }

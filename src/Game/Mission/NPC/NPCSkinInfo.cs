@@ -1,0 +1,6 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC;
+
+[Database("people-skins", "NPCSkinName")]
+public sealed class NPCSkinInfo : ContentInfo;

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.GoToPoint;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Player.Experience;
+
+namespace Halyard.Game.Mission.Player;
+
+/// <summary>The hero: his bodies, and the control modes that every other one starts from.</summary>
+internal sealed class HeroSubject : Subject
+{
+    public override void AddTo(GameSetup game)
+        => game.Cheats.AddRange([new FreezeCheat(), new TeleportCheat(), new ArrestCheat()]);
+
+    public override void AddTo(MissionSetup mission)
+    {
+        AddBodies(mission.Scene);
+        mission.Actors.Add(new DefaultPlayerActor());
+        mission.Actors.Add(new RagdollPlayerActor());
+        mission.Actors.Add(new GoToPointPlayerActor());
+        var control = mission.AddHolder("Control");
+        control.Add(new CurrentActorProcessor());
+        control.Add(new HeroReport());
+        mission.AddHolder("HeroPortrait").Add(new HeroPortrait());
+    }
+
+    private static void AddBodies(Scene scene)
+    {
+        var player = scene.AddObject("Player");
+        player.Add(new PlayerManager());
+        player.Add(new ExpManager());
+        player.Add(new DontDieManager());
+        player.Add(new QuestStartGuard());
+        player.Add(new PlayerShieldVisualManager());
+        scene.AddObject("GroundWatch").Add(new GroundWatch());
+        AddUprightBody(player.AddChild("Hero"));
+        AddLyingBody(player.AddChild("LyingHero"));
+        AddCarriedBody(player.AddChild("CarriedHero"));
+    }
+
+    private static void AddUprightBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Player];
+        var body = hero.Add(new Body { Mass = HeroModels.Mass });
+        var animator = hero.Add(new Animator
+        {
+            Machine = hero.World.Animation.GetMachine("people/on-foot"),
+            Body = body,
+            Feet = new(MissionLayers.Ground(hero.World.Layers)),
+            Life = new(),
+        });
+        animator.Machine?.Clips.Prepare();
+        hero.Add(new IKReceiver());
+        var agent = hero.Add(new NavigationAgent { IsEnabled = false });
+        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
+        AddReach(hero, presenter);
+        AddFeeler(hero, presenter, CollisionSensorType.Front, new(0, 1.05f, 0.6f), new(0.5f, 1.1f, 0.6f));
+        AddFeeler(hero, presenter, CollisionSensorType.Right, new(0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
+        AddFeeler(hero, presenter, CollisionSensorType.Left, new(-0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
+    }
+
+    /// <summary>Whoever stands in this space can be struck without a step.</summary>
+    private static void AddReach(SceneObject hero, ComplexPlayerPresenter presenter)
+    {
+        var (layers, physics) = (hero.World.Layers, hero.World.Physics);
+        var reach = hero.AddChild("Reach");
+        reach.Layer = layers[MissionLayers.CollisionSensor];
+        for (int layer = 0; layer < Layers.Count; layer++) physics.SetCollides(reach.Layer, layer, layer == layers[MissionLayers.Sources]);
+        reach.Add(new BoxCollider { IsTrigger = true, Centre = new(0, 1, 0.75f), Size = new(1.1f, 1.5f, 1.1f) });
+        reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
+    }
+
+    /// <summary>Notices what he would run into when nobody steers him. Kerbs and steps lie below it.</summary>
+    private static void AddFeeler(SceneObject hero, ComplexPlayerPresenter presenter, CollisionSensorType type, Vector3 centre, Vector3 size)
+    {
+        var feeler = hero.AddChild($"{type}Feeler");
+        feeler.Transform.LocalPosition = centre;
+        feeler.Add(new PlayerCollisionSensor
+        {
+            Presenter = presenter,
+            SensorType = type,
+            Size = size,
+            Obstacles = MissionLayers.Obstacles(hero.World.Layers),
+        });
+    }
+
+    private static void AddLyingBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Ragdoll];
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() { LooksAround = false } });
+        var ragdoll = hero.Add(new Ragdoll());
+        hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
+    }
+
+    private static void AddCarriedBody(SceneObject hero)
+    {
+        hero.IsActive = false;
+        hero.Layer = hero.World.Layers[MissionLayers.Player];
+        hero.Add(new IKReceiver());
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() });
+        hero.Add(new SimplePlayerPresenter { Animator = animator });
+    }
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
+
+namespace Halyard.Game.Mission.Player;
+
+internal sealed class TeleportCheat() : Cheat("teleport", "X Z: puts the hero on the ground or roof there")
+{
+    /// <summary>Higher than every roof that one can stand on.</summary>
+    private const float VeryHighYValue = 150;
+
+    protected override string Do(CommandWords words)
+    {
+        var player = Find<IPlayerManager>();
+        var above = new Vector3(words.Number(0), VeryHighYValue, words.Number(1));
+        var ground = World.Physics.Ray(above, -Vector3.UnitY, 2 * VeryHighYValue, new(player.GetGroundedLayerMask()));
+        if (!ground.Found) throw new CommandException("There is nothing to stand on.");
+        player.TeleportPlayer(ground.Point, Quaternion.Identity, true, 0);
+        return "";
+    }
+}

@@ -1,0 +1,9 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Quest;
+
+public interface IQuestReceiver : IBean
+{
+    /// <summary>That of the running quest.</summary>
+    IQuestAction GetActionReceiver();
+}

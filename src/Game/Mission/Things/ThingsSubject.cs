@@ -1,0 +1,9 @@
+using Halyard.Game.Global.Composition;
+
+namespace Halyard.Game.Mission.Things;
+
+/// <summary>Props, pickups, hazard zones and houses to own.</summary>
+internal sealed class ThingsSubject : Subject
+{
+    public override void AddTo(MissionSetup mission) => mission.AddHolder("Things").Add(new NoProperty());
+}

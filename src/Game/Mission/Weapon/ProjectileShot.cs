@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.Weapon;
-
-/// <summary>What flies out of a weapon, and how fast, in metres a second.</summary>
-public readonly record struct ProjectileShot(string Kind, float Speed);

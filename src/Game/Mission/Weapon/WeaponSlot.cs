@@ -1,8 +1,0 @@
-namespace Halyard.Game.Mission.Weapon;
-
-/// <summary>Where a weapon is worn; one fits into each.</summary>
-public enum WeaponSlot
-{
-    Fist = 0, Melee = 100, Pistol = 200, Shotgun = 300, SubMachineGun = 400, MachineGun = 500, Rifle = 600, Launcher = 700, LaserVision = 800,
-    Throw = 900,
-}

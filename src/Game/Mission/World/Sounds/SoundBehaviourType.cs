@@ -1,0 +1,7 @@
+namespace Halyard.Game.Mission.World.Sounds;
+
+public enum SoundBehaviourType
+{
+    /// <summary>Only where it is nearest to the player.</summary>
+    Closest = 0,
+}

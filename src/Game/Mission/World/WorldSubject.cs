@@ -1,0 +1,39 @@
+using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.World.Ambient;
+using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Shadows;
+using Halyard.Game.Mission.World.Sounds;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.World;
+
+/// <summary>What a mission knows about its location: what is alive there.</summary>
+internal sealed class WorldSubject : Subject
+{
+    public override void AddTo(MissionSetup mission)
+    {
+        var scene = mission.Scene;
+        scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
+        scene.AddObject("Stash").Add(new StashManager());
+        scene.AddObject("Districts").Add(new DistrictManager());
+        scene.AddObject("Effects").Add(new VFXManager());
+        scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());
+        scene.AddObject("Shadows").Add(new FakeShadowManager());
+        AddWater(scene);
+        var ambient = scene.AddObject("Ambient");
+        ambient.Add(new AmbientManager());
+        ambient.Add(new SoundPlaceManager());
+    }
+
+    private static void AddWater(Scene scene)
+    {
+        var water = scene.AddObject("Water");
+        water.Add(new WaterManager());
+        water.Add(new WaterCameraBoundsManager());
+        UnderwaterVisualEffect.AddTo(scene);
+    }
+}
