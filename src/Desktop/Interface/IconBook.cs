@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>The game's icons: outlines on a grid of 32, one a line, after their names.</summary>
+/// <summary>The game's icons: outlines on a grid of 32, one a line, after their names. A name with a slash is the picture of an item.</summary>
 internal sealed class IconBook : IDisposable
 {
     public const float Grid = 32;
@@ -13,9 +13,12 @@ internal sealed class IconBook : IDisposable
     private static readonly HashSet<string> Pointing = ["back", "next", "play", "exit", "sound"];
 
     private readonly Dictionary<string, SKPath> icons = [];
+    private readonly Dictionary<string, SKImage?> pictures = [];
+    private readonly Func<string, string> pathOfPicture;
 
-    public IconBook(string file)
+    public IconBook(string file, Func<string, string> pathOfPicture)
     {
+        this.pathOfPicture = pathOfPicture;
         using var scissors = new SKPaint { PathEffect = SKPathEffect.CreateCorner(Roundness) };
         string[] lines = File.ReadAllLines(file);
         for (int i = 0; i < lines.Length; i++)
@@ -35,8 +38,17 @@ internal sealed class IconBook : IDisposable
 
     public SKPath? Find(string name) => icons.GetValueOrDefault(name);
 
+    /// <summary>Read when it is first painted.</summary>
+    public SKImage? FindPicture(string name)
+    {
+        if (!name.Contains('/')) return null;
+        if (!pictures.TryGetValue(name, out var picture)) pictures.Add(name, picture = File.Exists(pathOfPicture(name)) ? SKImage.FromEncodedData(pathOfPicture(name)) : null);
+        return picture;
+    }
+
     public void Dispose()
     {
+        foreach (var picture in pictures.Values) picture?.Dispose();
         foreach (var icon in icons.Values) icon.Dispose();
     }
 }

@@ -26,7 +26,7 @@ internal sealed class InterfacePainter : IDisposable
     {
         space = world.Interface;
         lettering = new(world.Content.PathOf("interface/Signal.ttf"));
-        icons = new(world.Content.PathOf("interface/icons.txt"));
+        icons = new(world.Content.PathOf("interface/icons.txt"), name => world.Content.PathOf($"pictures/{name}.png"));
         Paper = new(lettering, icons);
         space.Letters = lettering;
         space.DisturbAll();

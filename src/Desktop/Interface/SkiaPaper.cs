@@ -112,6 +112,12 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0)
     {
+        if (icons.FindPicture(name) is { } picture)
+        {
+            var extent = new Vector2(size * picture.Width / picture.Height, size);
+            Draw(picture, middle - extent / 2, extent, Colour.White with { Opacity = colour.Opacity });
+        }
+
         if (icons.Find(name) is not { } icon) return;
         float scale = size / IconBook.Grid;
         canvas.Save();
@@ -127,15 +133,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     public void Image(object picture, Vector2 corner, Vector2 size, Colour tint)
     {
         var image = picture is Image pixels ? images.GetValue(pixels, Load) : CameraPictures?.Invoke((RenderTarget)picture);
-        if (image == null) return;
-        canvas.Save();
-        canvas.Translate(isMirrored ? corner.X + size.X : corner.X, corner.Y);
-        if (isMirrored) canvas.Scale(-1, 1);
-        using var colours = tint == Colour.White ? null : SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
-        (paint.Color, paint.ColorFilter) = (SKColors.White, colours);
-        canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
-        paint.ColorFilter = null;
-        canvas.Restore();
+        if (image != null) Draw(image, corner, size, tint);
     }
 
     public void Dispose()
@@ -148,6 +146,18 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         => SKImage.FromPixelCopy(new SKImageInfo(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), source.Pixels);
 
     private static SKColor Ink(Colour colour) => new(colour.Red, colour.Green, colour.Blue, colour.Opacity);
+
+    private void Draw(SKImage image, Vector2 corner, Vector2 size, Colour tint)
+    {
+        canvas.Save();
+        canvas.Translate(isMirrored ? corner.X + size.X : corner.X, corner.Y);
+        if (isMirrored) canvas.Scale(-1, 1);
+        using var colours = tint == Colour.White ? null : SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
+        (paint.Color, paint.ColorFilter) = (SKColors.White, colours);
+        canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        paint.ColorFilter = null;
+        canvas.Restore();
+    }
 
     private void DrawStroke(SKPath path, SKColor colour, float width)
     {

@@ -31,6 +31,8 @@ public sealed class DatabaseManager : Component, IDatabaseManager, IPostResolved
 
     public T GetInfo<T>(Key<T> key) where T : class, IInfo => GetInfo<T>(key.Name);
 
+    public T? FindInfo<T>(string name) where T : class, IInfo => catalogue.Find(name) as T;
+
     public IReadOnlyList<T> GetAllInfoByType<T>() where T : class, IInfo => [.. catalogue.Records.OfType<T>()];
 
     public IReadOnlyList<T> GetAllInfoByShopCategory<T>(ShopCategory category) where T : ShopItemInfo

@@ -10,6 +10,9 @@ public interface IDatabaseManager : IBean
 
     T GetInfo<T>(Key<T> key) where T : class, IInfo;
 
+    /// <summary>For names from outside the content, such as saved ones: none where there is no such record of that kind.</summary>
+    T? FindInfo<T>(string name) where T : class, IInfo;
+
     /// <summary>All records of a kind, in the order of the content. The list is made anew, so don't ask in every frame.</summary>
     IReadOnlyList<T> GetAllInfoByType<T>() where T : class, IInfo;
 

@@ -27,6 +27,7 @@ public interface IPaper
     /// <param name="at">Start, middle or end of the line, at the middle of its capitals.</param>
     void Text(string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start, float hem = 0);
 
+    /// <param name="name">A sign, or the picture of an item: that keeps its own colours, and is half as wide again as it is high.</param>
     void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0);
 
     /// <param name="picture">A <see cref="Models.Image"/> or a <see cref="Picture.RenderTarget"/>.</param>

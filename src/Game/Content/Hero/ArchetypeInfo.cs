@@ -16,6 +16,15 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public bool OverrideWeapon { get; init; }
 
     public Key<WeaponInfo>[] Weapons { get; init; } = [];
+    /// <summary>What can't be worn in this form.</summary>
+    public Key<WeaponInfo>[] BlockedWeapons { get; init; } = [];
+
+    public Key<ClothesInfo>[] BlockedClothes { get; init; } = [];
+
+    public Key<ComplexItem>[] BlockedComplexItems { get; init; } = [];
+
+    public Key<SupportItemInfo>[] BlockedSupportItems { get; init; } = [];
+
     public bool OverrideAbilities { get; init; }
     public Key<AbilityInfo>[] Abilities { get; init; } = [];
     public bool IsTransformer { get; init; }
@@ -44,9 +53,19 @@ public sealed class ArchetypeInfo : ShopItemInfo
     /// <summary>Counts who is beaten in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
 
+    /// <summary>Name of the class of the control mode that runs it.</summary>
+    public string DefaultActor { get; init; } = "DefaultPlayerActor";
+
+    public QuestLocationType[] AllowedLocations { get; init; } = [];
+
     public bool AllowedInQuests { get; init; }
     public bool CanUseMetro { get; init; }
     public EffectSize ArchetypeEffectSize { get; init; }
 
+    public bool IsBlockedItem(string itemId)
+        => Names(BlockedWeapons, itemId) || Names(BlockedClothes, itemId) || Names(BlockedComplexItems, itemId) || Names(BlockedSupportItems, itemId);
+
     public override ShopItemType GetShopItemType() => ShopItemType.Archetype;
+
+    private static bool Names<T>(Key<T>[] keys, string itemId) where T : class, IInfo => Array.IndexOf(keys, new(itemId)) >= 0;
 }

@@ -4,6 +4,8 @@ namespace Halyard.Game.Content;
 [Database("hero-form-packs", "ArchetypePack", Order = 15)]
 public sealed class ArchetypePackShopInfo : ShopItemInfo
 {
+    public const string Default = "ArchetypePack/Default";
+
     public Key<ArchetypeInfo>[] Archetypes { get; init; } = [];
 
     public override ShopItemType GetShopItemType() => ShopItemType.Archetype;

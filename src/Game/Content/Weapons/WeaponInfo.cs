@@ -96,5 +96,8 @@ public sealed class WeaponInfo : ShopItemInfo
     /// <summary>Worn while the weapon is in use.</summary>
     public Key<ClothesInfo> ClothesName { get; init; }
 
+    /// <summary>Better makes of a robot's gun, the best last.</summary>
+    public Key<WeaponInfo>[] CraftedGrades { get; init; } = [];
+
     public override ShopItemType GetShopItemType() => ShopItemType.Weapon;
 }

@@ -17,4 +17,7 @@ public interface IShopPreviewManager : IBean
     void StartTimeLine(ShopTimeLineType type);
 
     void StopShow();
+
+    /// <summary>Builds the figure anew: the hero has another form.</summary>
+    void SetUpMannequin();
 }

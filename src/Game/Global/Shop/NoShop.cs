@@ -28,5 +28,7 @@ public sealed class NoShop : AbsentView, IShopView, IShopManager, IShopPreviewMa
 
     public void StopShow() { }
 
+    public void SetUpMannequin() { }
+
     public void ShowOffer(bool isForced) { }
 }

@@ -2,7 +2,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Equipment;
-using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Equipment;
 
@@ -12,14 +11,12 @@ public sealed class EmptyPockets : Component, IStandIn, IInventoryManager, IMedK
     private readonly EventController<InventoryEvent, InventoryEventParametrs> eventController = new();
 
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IPlayerManagerForArchetype playerManager = null!;
 
     EventController<InventoryEvent, InventoryEventParametrs> IEventController<InventoryEvent, InventoryEventParametrs>.Events => eventController;
 
     public void PostResolved() => slotsManager.AddListener<SlotsEquipmentEvent>(news =>
     {
-        if (news.EquipmentType == EquipmentType.Archetype) playerManager.ArchetypeChanged(slotsManager.GetEquippedArchetype()!.GetName());
-        else eventController.RaiseEvent<ChangeClothEvent>(default);
+        if (news.EquipmentType == EquipmentType.Cloth) eventController.RaiseEvent<ChangeClothEvent>(default);
     }, EventContextType.Scene);
 
     public bool UseExtraUsable(string usableId) => false;

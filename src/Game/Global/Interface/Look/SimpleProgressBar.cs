@@ -12,6 +12,9 @@ public sealed class SimpleProgressBar : Visual
     public bool ShowsPercent { get; init; } = true;
     public bool IsOnCloth { get; init; }
 
+    /// <summary>Colour of the empty part, where the usual one would not show.</summary>
+    public Colour? BarGround { get; init; }
+
     public void SetEnable(bool isShown) => Object.IsActive = isShown;
 
     /// <param name="percent">From 0 to 1.</param>
@@ -25,7 +28,7 @@ public sealed class SimpleProgressBar : Visual
         string text = customText.Length > 0 ? customText : ShowsPercent ? $"{MathF.Floor(share * 100)}%" : "";
         var ink = IsOnCloth ? Palette.Ink : Palette.Cloth;
         float length = text.Length > 0 ? size.X - words : size.X;
-        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, ink, IsOnCloth ? Palette.ClothFolded : Palette.Ink.Faded(0.75f));
+        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, ink, BarGround ?? (IsOnCloth ? Palette.ClothFolded : Palette.Ink.Faded(0.75f)));
         Write(paper, text, Letters.Small, new(size.X, size.Y / 2), ink, TextAlign.End, words - 16);
     }
 }

@@ -1,0 +1,102 @@
+"""Pictures of the things that a player can own, rendered from their models into content/pictures.
+
+art/pictures.sh [NAME...]      all that are missing; with names, those whose model contains one of them, again
+
+Which record shows which model is read from the tables. records/pictures.csv, which gives each record its picture, is written anew.
+"""
+import csv
+import os
+import subprocess
+import sys
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+import bpy  # noqa: E402
+import numpy as np  # noqa: E402
+from lib import glb, stage  # noqa: E402
+from sheets import CONTENT, Sheet  # noqa: E402
+
+WIDTH, HEIGHT = 384, 256
+HEM = 4  # pixels of cloth around the thing, which keep a dark gun readable on ink
+CLOTH = '#FFF4DF'
+
+# Tables and their columns that name a record's model; a later one wins.
+SOURCES = (('vehicles', 'model'), ('clothes', 'riggedModelPrefab'), ('previews', 'shopModel'))
+
+# By the beginning of a model's name: degrees that it turns to the left, and how far the eye is above it, as a share of its distance.
+VIEWS = {'weapons/': (78, 0.14), 'vehicles/': (52, 0.28), 'clothes/parachutes': (150, 0.15), 'clothes/skate': (150, 0.15),
+         'clothes/accessory': (-50, 0.4), '': (28, 0.12)}
+
+# Of a person who shows a face or a suit: the lowest height that the picture takes in.
+FACE_FROM, SUIT_FROM = 1.50, 0.80
+
+
+def rows(table):
+    with open(os.path.join(CONTENT, f'records/{table}.csv'), encoding='utf-8') as file:
+        return list(csv.DictReader(file))
+
+
+def models_by_record():
+    sold = {row['record'] for row in rows('prices')}
+    models = {}
+    for table, column in SOURCES:
+        models |= {name: row[column] for row in rows(table) if (name := next(iter(row.values()))) in sold and row.get(column)}
+    # What is worn on the back, and a set, look like their first piece of clothing.
+    for table, column in (('support-items', 'clothesName'), ('complex-items', 'itemList')):
+        for row in rows(table):
+            models.setdefault(next(iter(row.values())), models.get(row[column].split('|')[0]))
+    return {record: model for record, model in models.items() if model}
+
+
+def corners(lowest=-np.inf):
+    """All corners on the stage, from a height up."""
+    bpy.context.view_layer.update()
+    points = np.array([thing.matrix_world @ corner.co for thing in bpy.data.objects if thing.type == 'MESH' for corner in thing.data.vertices])
+    return points[points[:, 2] >= lowest]
+
+
+def pose(studio, model, turn):
+    """Puts the thing on the stage and returns the corners that have to be in the picture."""
+    if 'skins' in glb.Reader(studio.path(model)).json:
+        studio.person('people/hero', turn=turn, wearing=[model])
+        return corners(FACE_FROM if 'head_' in model else SUIT_FROM)
+    things = stage.show_file(studio.path(model), turn=turn)
+    width, _, height = np.ptp(corners(), axis=0)
+    # Bats and swords are modelled upright, and would be thin strokes in a wide picture.
+    if model.startswith('weapons/') and height > 2.5 * width:
+        for thing in things:
+            thing.rotation_mode = 'ZYX'
+            thing.rotation_euler.y = np.radians(60)
+    return corners()
+
+
+def render(studio, model, path):
+    turn, above = next(view for start, view in VIEWS.items() if model.startswith(start))
+    stage.open_stage(sky=(0.85, 0.88, 0.95), sky_light=0.95, sun=3.0, sun_turn=(52, 0, -28))
+    bpy.data.objects.remove(bpy.data.objects['floor'])
+    bpy.context.scene.render.film_transparent = True
+    points = pose(studio, model, turn)
+    back = np.array([0, -1, above]) / np.hypot(1, above)
+    axes = np.array([(1, 0, 0), np.cross(back, (1, 0, 0)), back])
+    seen = points @ axes.T
+    middle, (across, up, _) = (seen.min(0) + seen.max(0)) / 2 @ axes, np.ptp(seen, axis=0)
+    metres = WIDTH * max(across / (WIDTH - 6 * HEM), up / (HEIGHT - 6 * HEM))
+    # From far away, so that the bounds hold; twice as large, so that the noise averages out.
+    stage.shoot(path, middle + back * 20 * metres, middle, 36 * 20, (2 * WIDTH, 2 * HEIGHT), studio.samples)
+    subprocess.run(['convert', path, '(', '+clone', '-alpha', 'extract', '-morphology', 'Dilate', f'Disk:{2 * HEM}', '-background', CLOTH, '-alpha',
+                    'shape', ')', '+swap', '-composite', '-resize', '50%', '-strip', '-define', 'png:exclude-chunk=time', '+dither', '-colors', '255',
+                    path], check=True)
+
+
+def main(names):
+    studio, models = Sheet(None, [], os.path.join(CONTENT, 'models'), samples=5), models_by_record()
+    for model in sorted(set(models.values())):
+        path = os.path.abspath(os.path.join(CONTENT, f'pictures/{model}.png'))
+        if any(name in model for name in names) or not os.path.exists(path):
+            render(studio, model, path)
+            print('PICTURE', model)
+    with open(os.path.join(CONTENT, 'records/pictures.csv'), 'w', encoding='utf-8') as table:
+        csv.writer(table, lineterminator='\n').writerows([('record', 'icon'), *models.items()])
+
+
+if __name__ == '__main__':
+    main(sys.argv[sys.argv.index('--') + 1:])

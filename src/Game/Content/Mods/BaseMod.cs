@@ -1,0 +1,40 @@
+namespace Halyard.Game.Content;
+
+/// <summary>A weapon modification: it raises one number of a gun, by more at each of its levels. Levels above the highest count as the highest.</summary>
+[Database("weapon-mods", "Mods")]
+public abstract class BaseMod : ContentInfo, ITitled
+{
+    /// <summary>One for each level; the last serves for all above it.</summary>
+    public required string[] ModIcons { get; init; }
+
+    /// <summary>The text of the highest level, which promises no next one.</summary>
+    public required string MaxLevelDescriptionFormatKey { get; init; }
+
+    string ITitled.TitleKey => NameKey();
+
+    string ITitled.DescriptionKey => GetDescriptionFormatKey(0);
+
+    /// <summary>What each level is worth, from level 0 up.</summary>
+    protected abstract float[] LevelValues { get; }
+
+    public string NameKey() => GetName();
+
+    public int MaxLevel() => LevelValues.Length - 1;
+
+    public string Icon(int level) => ModIcons[Math.Min(level, ModIcons.Length - 1)];
+
+    public string GetDescriptionFormatKey(int level) => level < MaxLevel() ? "About " + GetName() : MaxLevelDescriptionFormatKey;
+
+    /// <summary>The value of the level and, below the highest, that of the next.</summary>
+    public object[] DescriptionArguments(int level) => level < MaxLevel() ? [LevelValues[level], LevelValues[level + 1]] : [LevelValues[^1]];
+
+    public bool IsValid(IModable record) => record is IRangedModable;
+
+    /// <summary>Changes the record's present values: applied twice, a share counts twice.</summary>
+    public void Setup(IModable record, int level)
+    {
+        if (IsValid(record)) Apply((IRangedModable)record, LevelValues[Math.Min(level, MaxLevel())]);
+    }
+
+    protected abstract void Apply(IRangedModable weapon, float value);
+}

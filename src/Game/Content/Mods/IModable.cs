@@ -1,0 +1,34 @@
+namespace Halyard.Game.Content;
+
+/// <summary>The run-time copy of a weapon's numbers, which modifications may change.</summary>
+public interface IModable
+{
+    /// <summary>The name of the weapon's record.</summary>
+    string GetName();
+}
+
+/// <summary>The numbers of a gun that modifications raise.</summary>
+public interface IRangedModable : IModable
+{
+    float Damage { get; set; }
+
+    float FireRate { get; set; }
+
+    float Stability { get; set; }
+
+    int CartridgeClipSize { get; set; }
+
+    float ReloadSpeed { get; set; }
+
+    int CritChance { get; set; }
+
+    float CritRate { get; set; }
+
+    int RicochetCount { get; set; }
+
+    int ChainShotCount { get; set; }
+
+    ExplosionType ExplosiveBulletType { get; set; }
+
+    int ExplosiveBulletChance { get; set; }
+}

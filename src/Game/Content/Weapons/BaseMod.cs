@@ -1,4 +1,0 @@
-namespace Halyard.Game.Content;
-
-[Database("weapon-mods", "Mods")]
-public sealed class BaseMod : ContentInfo;

@@ -1,0 +1,111 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Equipment;
+
+/// <summary>The hero's ability slots and their defaults. A form may bring a list of its own, in which the index is the slot.</summary>
+internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Ability)
+{
+    private const string Operation = "TryEquipAsAbility", EquippedKey = "EquippedAbilities", DefaultKey = "DefaultEquippedAbilities";
+
+    private AbilityInfo?[] equippedAbilities = [], defaultEquippedAbilities = [], formAbilities = [];
+
+    private AbilityInfo?[] InForce => EquippedArchetype.OverrideAbilities ? formAbilities : equippedAbilities;
+
+    public override void PostInject()
+    {
+        (equippedAbilities, defaultEquippedAbilities) = (LoadSlots(EquippedKey), LoadSlots(DefaultKey));
+        formAbilities = AbilitiesOf(EquippedArchetype);
+    }
+
+    public override void Equip(IInfo info)
+    {
+        if (info is AbilityInfo ability) EquipAbilityInSlot(ability.GetName(), ability.AbilitySlot);
+        else SendWrongEquipItemLog(Operation, info);
+    }
+
+    /// <summary>What stood in the slot leaves without an event of its own.</summary>
+    public void EquipAbilityInSlot(string abilityID, int slotIndex)
+    {
+        if (DatabaseManager.GetInfo<IInfo>(abilityID) is not AbilityInfo ability) return;
+        equippedAbilities[slotIndex] = ability;
+        Raise(ability, true);
+        Save(EquippedKey, equippedAbilities);
+    }
+
+    public override void SetAsDefault(IInfo info)
+    {
+        if (info is not AbilityInfo ability)
+        {
+            SendWrongEquipItemLog(Operation, info);
+            return;
+        }
+
+        var present = defaultEquippedAbilities[ability.AbilitySlot];
+        if (present == ability) return;
+        if (present != null) throw DefaultConflict(ability, present.GetName());
+        defaultEquippedAbilities[ability.AbilitySlot] = ability;
+        Save(DefaultKey, defaultEquippedAbilities);
+        TryEquipDefaults();
+    }
+
+    public override void UnEquip(IInfo info)
+    {
+        if (info is not AbilityInfo ability || Array.IndexOf(equippedAbilities, ability) is not (>= 0 and var slot)) return;
+        var successor = equippedAbilities[slot] = defaultEquippedAbilities[slot];
+        Save(EquippedKey, equippedAbilities);
+        Raise(ability, false);
+        if (successor != null) Raise(successor, true);
+    }
+
+    public override bool IsEquipped(string itemId)
+    {
+        foreach (var ability in InForce)
+            if (ability?.GetName() == itemId) return true;
+        return false;
+    }
+
+    public bool IsEquipped(IInfo info, out int slotIndex) => (slotIndex = Array.FindIndex(InForce, ability => ability == info)) >= 0;
+
+    public void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict)
+    {
+        for (int slot = 0; slot < InForce.Length; slot++)
+            if (InForce[slot] is { } ability) abilitiesDict.TryAdd(ability, slot);
+    }
+
+    /// <summary>The events only say that something has changed: listeners ask for the abilities in force.</summary>
+    public override void EquipArchetype(ArchetypeInfo info)
+    {
+        foreach (var ability in equippedAbilities.OfType<AbilityInfo>()) Raise(ability, false);
+        base.EquipArchetype(info);
+        formAbilities = AbilitiesOf(info);
+        foreach (var ability in formAbilities.OfType<AbilityInfo>()) Raise(ability, true);
+    }
+
+    public override bool HaveSlotsConflictWith(IInfo info) => info is AbilityInfo ability && equippedAbilities[ability.AbilitySlot] != null;
+
+    private AbilityInfo?[] AbilitiesOf(ArchetypeInfo form) => Array.ConvertAll(form.Abilities, key => key.IsNone ? null : DatabaseManager.GetInfo(key));
+
+    private void TryEquipDefaults()
+    {
+        foreach (var ability in defaultEquippedAbilities.OfType<AbilityInfo>())
+            if (!HaveSlotsConflictWith(ability)) Equip(ability);
+    }
+
+    private AbilityInfo?[] LoadSlots(string key)
+    {
+        var abilities = new AbilityInfo?[SlotsManager.AllSlotsCount];
+        string[] names = PreferenceManager.LoadValue(key, NamesOf(abilities));
+        for (int slot = 0; slot < Math.Min(names.Length, abilities.Length); slot++)
+        {
+            if (string.IsNullOrEmpty(names[slot])) continue;
+            abilities[slot] = DatabaseManager.FindInfo<AbilityInfo>(names[slot]);
+            if (abilities[slot] == null) Log.Warn($"\"{names[slot]}\" is dropped from {key}: there is no such ability.");
+        }
+
+        return abilities;
+    }
+
+    private void Save(string key, AbilityInfo?[] abilities) => PreferenceManager.SaveValue(key, NamesOf(abilities));
+
+    private static string[] NamesOf(AbilityInfo?[] abilities) => Array.ConvertAll(abilities, ability => ability?.GetName() ?? "");
+}

@@ -1,0 +1,87 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
+
+namespace Halyard.Game.Global.Equipment.Mods;
+
+[Singleton]
+public sealed class WeaponModsManager : Component, IWeaponModsManager
+{
+    private readonly EventController<ModsEvent, ModsEventParametrs> eventController = new();
+    private readonly Dictionary<string, int[][]> instaledLevelsMap = [];
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IWeaponProgressionTracker progressionTracker = null!;
+
+    EventController<ModsEvent, ModsEventParametrs> IEventController<ModsEvent, ModsEventParametrs>.Events => eventController;
+
+    public void GetModedVersion(IModable source, int[][]? levelsToInstal = null)
+    {
+        string key = source.GetName();
+        if (!ItemIsModdable(key)) return;
+        var levels = levelsToInstal ?? GetInstaledModLevels(key);
+        for (int line = 0; line < levels.Length; line++)
+            for (int row = 0; row < levels[line].Length; row++)
+                if (levels[line][row] > 0) ModAt(key, line, row).Setup(source, levels[line][row]);
+    }
+
+    public void UpgradeMode(string key, int line, int row)
+    {
+        var levels = GetInstaledModLevels(key);
+        levels[line][row] = Math.Min(levels[line][row] + 1, ModAt(key, line, row).MaxLevel());
+        SetInstaledModLevels(key, levels);
+    }
+
+    public bool ItemIsModdable(string key) => GetModsComposition(key) is { Empty: false };
+
+    public int[][] GetInstaledModLevels(string key)
+    {
+        if (!instaledLevelsMap.TryGetValue(key, out var levels))
+            instaledLevelsMap.Add(key, levels = GridOf(key, mod => Math.Clamp(preferenceManager.LoadValue(GetSerializationKey(key, mod), 0), 0, mod.MaxLevel())));
+        return levels;
+    }
+
+    public void SetInstaledModLevels(string key, int[][] levels)
+    {
+        instaledLevelsMap[key] = levels;
+        for (int line = 0; line < levels.Length; line++)
+            for (int row = 0; row < levels[line].Length; row++)
+                preferenceManager.SaveValue(GetSerializationKey(key, ModAt(key, line, row)), levels[line][row]);
+        eventController.RaiseEvent<ModsChangedEvent>(new(key));
+    }
+
+    public int[][] GetModMaxLevels(string key) => GridOf(key, mod => mod.MaxLevel());
+
+    public string GetModIcon(string key, int line, int row, int level) => ModAt(key, line, row).Icon(level);
+
+    public string GetModName(string key, int line, int row) => localizationManager.Translate(ModAt(key, line, row).NameKey());
+
+    public string GetModDescription(string key, int line, int row, int level)
+    {
+        var mod = ModAt(key, line, row);
+        return localizationManager.Translate(new LocalizationManager.String(mod.GetDescriptionFormatKey(level), mod.DescriptionArguments(level)));
+    }
+
+    public void ResetInstaledMods(string key) => SetInstaledModLevels(key, CompositionOf(key).GetDefaultLevels());
+
+    public int GetAdditionalPointsLimit(string key)
+        => GetModMaxLevels(key).Sum(line => line.Sum()) - progressionTracker.MaxAchievableLevel(key) * progressionTracker.PointsPerLevel();
+
+    private static string GetSerializationKey(string weaponKey, BaseMod mod) => weaponKey + mod.GetName();
+
+    /// <summary>None for what is no weapon.</summary>
+    private ModsComposition? GetModsComposition(string key)
+        => databaseManager.GetInfo<IInfo>(key) is WeaponInfo weapon ? databaseManager.GetInfo(databaseManager.GetInfo(weapon.StatFamily).ModsComposition) : null;
+
+    private ModsComposition CompositionOf(string key) => GetModsComposition(key) ?? throw new ArgumentException($"\"{key}\" is no weapon.", nameof(key));
+
+    private BaseMod ModAt(string key, int line, int row) => databaseManager.GetInfo(CompositionOf(key).Lines[line][row]);
+
+    private int[][] GridOf(string key, Func<BaseMod, int> value)
+        => Array.ConvertAll(CompositionOf(key).Lines, line => Array.ConvertAll(line, mod => value(databaseManager.GetInfo(mod))));
+}
