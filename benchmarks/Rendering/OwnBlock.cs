@@ -23,7 +23,7 @@ internal sealed class OwnBlock : IBenchmark
         this.window = window;
         world.Scenes.Register(new("Block", _ => { }));
         world.Scenes.Load("Block", LoadMode.Alone);
-        world.Picture.Quality = PictureQuality.Low;
+        world.Picture.Quality = PictureQuality.Low with { Scale = 1 };
         eye = world.Scenes.Active.AddObject("Eye");
         eye.Add<Eye>();
         var box = PlainBox.Make();

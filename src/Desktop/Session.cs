@@ -80,15 +80,7 @@ internal sealed class Session : IDisposable
         Window.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Window.Gl.ClearColor(0, 0, 0, 1);
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
-        int drawCalls = 0;
-        long triangles = 0;
-        foreach (var layer in layers)
-        {
-            layer.Draw();
-            drawCalls += layer.DrawCalls;
-            triangles += layer.Triangles;
-        }
-        World.Times.SetDrawn(drawCalls, triangles);
+        foreach (var layer in layers) layer.Draw();
     }
 
     public void SavePicture(string file)

@@ -1,6 +1,7 @@
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Passes;
 using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Picture;
 
@@ -22,8 +23,8 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
 
     public ForwardPicture Others { get; private set; } = null!;
 
-    /// <summary>Draws sides of the surroundings, as light and not as colours for a screen.</summary>
-    public ForwardPicture Faces { get; private set; } = null!;
+    /// <summary>Draws sides of the surroundings, as light and not as colours for a screen; none without reflections.</summary>
+    public ForwardPicture? Faces { get; private set; }
 
     public Reflections? Reflections { get; private set; }
     public ShadowMaps SunMaps { get; private set; } = null!;
@@ -61,7 +62,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         if (Full == null) pictureShaders?.Delete();
         foreach (var shaders in forwardShaders) shaders.Delete();
         forwardShaders.Clear();
-        (Full, Plain, pictureShaders) = (null, null, null);
+        (Full, Plain, Faces, pictureShaders) = (null, null, null, null);
         Reflections?.Delete();
         Reflections = null;
         SunMaps.Delete();
@@ -78,9 +79,9 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         LampMaps = wanted.LampShadows > 0 ? new(gpu, wanted.ShadowSize / 2, wanted.LampShadows) : null;
         Reflections = wanted.Reflections ? new(gpu) : null;
         if (!wanted.IsPlain) MakeFull(wanted);
-        if (Full == null) Plain = MakeForward(wanted, "FILM");
-        Others = MakeForward(wanted, "FILM", "ALL_AROUND");
-        Faces = MakeForward(wanted, "ALL_AROUND");
+        if (Full == null) Plain = MakeForward(wanted, SurfaceShaders.All, DepthOnly, "FILM");
+        Others = MakeForward(wanted, SurfaceShaders.Few, null, "FILM", "ALL_AROUND");
+        if (wanted.Reflections) Faces = MakeForward(wanted, [.. SurfaceShaders.Few, SurfaceVariant.Bumpy, SurfaceVariant.Facade], null, "ALL_AROUND");
     }
 
     private void MakeFull(PictureQuality wanted)
@@ -96,10 +97,10 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
-    private ForwardPicture MakeForward(PictureQuality wanted, params ReadOnlySpan<string> defines)
+    private ForwardPicture MakeForward(PictureQuality wanted, SurfaceVariant[] variants, DepthShaders? depthOnly, params ReadOnlySpan<string> defines)
     {
-        var shaders = new ForwardShaders(gpu, images, folder, wanted, log, defines);
+        var shaders = new ForwardShaders(gpu, images, folder, wanted, log, variants, defines);
         forwardShaders.Add(shaders);
-        return new(gpu, painter, shaders);
+        return new(gpu, painter, shaders, depthOnly);
     }
 }

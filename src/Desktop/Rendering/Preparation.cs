@@ -24,7 +24,11 @@ internal sealed class Preparation
     /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
     private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
 
+    /// <summary>A face of a probe has so few pixels that things must be so many times larger than in the window to be worth drawing.</summary>
+    private const float FaceCoarseness = 3;
+
     private readonly GpuDevice gpu;
+    private readonly MeshStore meshes;
     private readonly ImageStore images;
     private readonly ThingTable things = new();
     private readonly WorldMirror mirror;
@@ -35,17 +39,19 @@ internal sealed class Preparation
     private Matrix4x4 around = Matrix4x4.Identity;
     private float aroundTexel;
     private ViewData common;
+    private DrawCount count;
     private DistantLamps? distantLamps;
     private Vector4 lampPlan;
     private PictureQuality quality = PictureQuality.High;
 
     public Preparation(GpuDevice gpu, MeshStore meshes, ImageStore images)
     {
-        (this.gpu, this.images) = (gpu, images);
+        (this.gpu, this.meshes, this.images) = (gpu, meshes, images);
         mirror = new(things, new(meshes, images));
         chooser = new(things, Data, Entries, meshes);
         Main = new(new(gpu, images));
         Decals = new(gpu, images);
+        for (int i = 0; i < Faces.Length; i++) Faces[i] = new(new(gpu, images));
         for (int i = 0; i < SunViews.Length; i++) SunViews[i] = new();
         for (int i = 0; i < LampViews.Length; i++) LampViews[i] = new();
     }
@@ -82,10 +88,13 @@ internal sealed class Preparation
 
     public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];
 
-    /// <summary>What the frame's passes over surfaces will ask of the driver.</summary>
-    public int DrawCalls { get; private set; }
+    public ProbeSchedule Probes { get; } = new();
 
-    public int Triangles { get; private set; }
+    /// <summary>The faces of the reflection probes; only those that are drawn in this frame are up to date.</summary>
+    public EyePicture[] Faces { get; } = new EyePicture[Reflections.Faces];
+
+    /// <summary>What the frame will ask of the driver, if it follows a frame that was drawn.</summary>
+    public DrawCount Count => count;
 
     /// <summary>True where nothing of the last picture holds any more.</summary>
     public bool Prepare(World world, int width, int height)
@@ -99,7 +108,8 @@ internal sealed class Preparation
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;
         HasAround = false;
-        (DrawCalls, Triangles) = (0, 0);
+        count = default;
+        ClearViews();
         if (picture.MainEye is not { } eye) return false;
 
         float aspect = width / (float)height;
@@ -115,33 +125,20 @@ internal sealed class Preparation
         Main.Data.Water = WaterAround(picture, Main.Camera.Place);
         Main.Overlays.Prepare(picture, Main.Camera, eye.Sees.Bits, Data, Frame);
         Decals.Prepare(picture.Decals.All, Main.Camera, Data);
-        SeeShadows();
+        count.AddDepth(Main.View, onlyOccluders: true);
+        count.Calls += Main.Overlays.Count + (quality.IsPlain ? 1 : FullPicture.FillsOf(quality) + (quality.Decals ? Decals.Calls : 0));
+        SeeShadows(sun);
         PrepareOthers(picture, aspect, width, height);
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
+        PrepareProbes();
         return isJump;
     }
 
-    /// <summary>One side of what the world mirrors. It may be asked for more often than once a frame.</summary>
-    public void SeeFace(EyePicture face, in Camera camera)
+    /// <summary>For a picture that can't build on the one before.</summary>
+    public void SeeAllFaces()
     {
-        face.Camera = camera;
-        face.Data = common;
-        Place(ref face.Data, camera, Reflections.Size, Reflections.Size);
-        ShareSunMap(ref face.Data);
-        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height) { Detail = 0.25f, SmallestRadius = 0.7f };
-        chooser.See(face.View, sight, Frame);
-        CountSurfaces(face.View);
-        face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
-    }
-
-    /// <summary>The shadow map that looks all around the eye.</summary>
-    public void SeeAround()
-    {
-        if (!HasSun || HasAround) return;
-        HasAround = true;
-        var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
-        (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
-        SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
+        SeeAround();
+        for (int i = 0; i < Faces.Length; i++) SeeFace(i);
     }
 
     public void Delete()
@@ -150,6 +147,63 @@ internal sealed class Preparation
         Main.Overlays.Delete();
         foreach (var other in Others) other.Overlays.Delete();
         foreach (var spare in spareEyes) spare.Overlays.Delete();
+        foreach (var face in Faces) face.Overlays.Delete();
+    }
+
+    /// <summary>A view that is not chosen for in this frame must not hold on to what it saw last.</summary>
+    private void ClearViews()
+    {
+        Main.View.Clear();
+        Main.Eye = null!;
+        foreach (var view in SunViews) view.Clear();
+        foreach (var view in LampViews) view.Clear();
+        foreach (var face in Faces) face.View.Clear();
+        foreach (var used in Others)
+        {
+            used.View.Clear();
+            used.Eye = null!;
+            spareEyes.Add(used);
+        }
+        Others.Clear();
+        Probes.Skip();
+    }
+
+    private void PrepareProbes()
+    {
+        if (!quality.Reflections) return;
+        Probes.Advance(Outlook, isChanging: meshes.HasWork || images.HasWork);
+        if (Probes.IsShadowDue) SeeAround();
+        if (Probes.DueFace is { } face) SeeFace(face);
+    }
+
+    private void SeeFace(int number)
+    {
+        var face = Faces[number];
+        var camera = face.Camera = Reflections.FaceAt(Outlook, number);
+        face.Data = common;
+        Place(ref face.Data, camera, Reflections.Size, Reflections.Size);
+        ShareSunMap(ref face.Data);
+        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height * FaceCoarseness)
+        {
+            Detail = 0.25f * FaceCoarseness,
+            SmallestRadius = 0.7f,
+            IsCoarse = true,
+        };
+        chooser.See(face.View, sight, Frame);
+        count.AddSurfaces(face.View);
+        // Its sky, and the copy into the cube map.
+        count.Calls += 2;
+        face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
+    }
+
+    /// <summary>The shadow map that looks all around the eye.</summary>
+    private void SeeAround()
+    {
+        if (!HasSun || HasAround) return;
+        HasAround = true;
+        var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
+        (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
+        SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
     }
 
     private void See(EyePicture eye, int width, int height)
@@ -159,59 +213,40 @@ internal sealed class Preparation
         Place(ref eye.Data, camera, width, height);
         var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = eye.Eye.Sees.Bits, IsFlat = camera.IsFlat };
         chooser.See(eye.View, sight, Frame);
-        CountSurfaces(eye.View);
-        if (eye == Main && !quality.IsPlain) CountDepth(eye.View, isExact: true);
+        count.AddSurfaces(eye.View);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);
         if (camera.IsFlat) eye.Data.Lamps.Z = 0;
     }
 
-    private void SeeShadows()
+    private void SeeShadows(Vector3 sun)
     {
         SunMaps = HasSun ? sunShadows.Count : 0;
-        for (int i = 0; i < SunMaps; i++) SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], shadowDetail[i]);
+        for (int i = 0; i < SunMaps; i++)
+            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], shadowDetail[i], sunShadows.ReceiversOf(i, Main.Camera, sun));
         for (int i = 0; i < Lamps.Shadows; i++) SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
     }
 
-    private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail)
+    private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail, in Receivers receivers = default)
     {
         var camera = Main.Camera;
         var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare)
         {
             OnlyCasting = true,
+            Receivers = receivers,
             Detail = detail * ShadowCare,
             SmallestRadius = texel * 1.5f,
             SureReach = SmallShadowReach,
         };
         chooser.See(view, seen, Frame);
-        CountDepth(view, isExact: false);
-    }
-
-    private void CountSurfaces(View view)
-    {
-        foreach (ref readonly var batch in view.Batches)
-        {
-            DrawCalls += batch.Shape.Parts.Length;
-            Triangles += batch.Triangles(batch.Shape.Triangles);
-        }
-    }
-
-    private void CountDepth(View view, bool isExact)
-    {
-        foreach (ref readonly var batch in view.Batches)
-        {
-            DrawCalls += batch.Shape.SolidRuns;
-            Triangles += batch.Triangles(isExact ? batch.Shape.ExactTriangles : batch.Shape.SolidTriangles);
-        }
+        count.AddDepth(view, onlyOccluders: false);
     }
 
     private void PrepareOthers(PictureSpace picture, float aspect, int width, int height)
     {
-        foreach (var used in Others) spareEyes.Add(used);
-        Others.Clear();
         for (int i = 0; i < picture.Eyes.Count; i++)
         {
             var eye = picture.Eyes[i];
-            if (eye == Main.Eye || (eye.Target == null && Main.Eye == picture.OnlyEye)) continue;
+            if (eye == Main.Eye || (eye.Target == null && Main.Eye == picture.OnlyEye) || IsUnwatched(eye.Target)) continue;
             var other = spareEyes.Count > 0 ? spareEyes[^1] : new(new(gpu, images));
             if (spareEyes.Count > 0) spareEyes.RemoveAt(spareEyes.Count - 1);
             Others.Add(other);
@@ -219,9 +254,20 @@ internal sealed class Preparation
             other.Camera = Camera.Of(eye, eye.Target is { } target ? target.Width / (float)target.Height : aspect);
             See(other, eye.Target?.Width ?? width, eye.Target?.Height ?? height);
             other.Overlays.Prepare(picture, other.Camera, eye.Sees.Bits, Data, Frame);
+            count.Calls += other.Overlays.Count + (eye is { Target: not null, Background: null } ? 1 : 0);
             if (!other.Camera.IsFlat) SeeAround();
             ShareSunMap(ref other.Data);
         }
+    }
+
+    /// <summary>True for a picture that only screens in the world show, while none of them is in the view.</summary>
+    private bool IsUnwatched(RenderTarget? target)
+    {
+        if (target == null || !images.IsOnlyOnSurfaces(target)) return false;
+        foreach (ref readonly var batch in Main.View.Batches)
+            foreach (var part in batch.Shape.Parts)
+                if (part.Material.CameraPicture == target) return false;
+        return true;
     }
 
     private void ShareSunMap(ref ViewData data)
@@ -245,7 +291,7 @@ internal sealed class Preparation
         common.Shade = new(look.Shade, look.Saturation);
         common.Shine = new(look.Shine, look.Contrast);
         common.Exposure = new(look.Exposure, quality.Bloom ? 0.025f + 0.035f * look.Lamps : 0, 0, 1.25f);
-        common.Lamps = new(Lamps.First, 0, Lamps.Count, 0);
+        common.Lamps = new(Lamps.First, 0, Lamps.Count, Lamps.Shadows);
         common.SkyAbove = new(Sky.Above, 1);
         // By day the ground throws light back, by night the lamps' glow does.
         common.SkyHorizon = new(Sky.Horizon + light * MathF.Max(sun.Y, 0) * 0.12f + new Vector3(0.13f, 0.10f, 0.075f) * look.Lamps, 1);

@@ -44,8 +44,11 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly LampPlan lampPlan;
     private readonly uint viewBlock;
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
-    private readonly EyePicture[] faces = new EyePicture[Reflections.Faces];
     private Intermediates? sheets;
+
+    /// <summary>Takes a plain picture with fewer pixels than the window.</summary>
+    private DrawnTarget? smaller;
+
     private Matrix4x4 viewBefore;
     private int width;
     private int height;
@@ -54,7 +57,6 @@ internal sealed class SceneRenderer : IScreenLayer
     private long drawnFrame;
     private int drawnSky = -1;
     private bool isCut = true;
-    private bool hasFace;
     private GpuTexture? data;
     private GpuTarget window = new(0, 0, 0);
 
@@ -66,7 +68,6 @@ internal sealed class SceneRenderer : IScreenLayer
         (meshes, images) = (new(gpu), new(gpu, world.Log));
         painter = new(gpu, meshes);
         preparation = new(gpu, meshes, images);
-        for (int i = 0; i < faces.Length; i++) faces[i] = new(new(gpu, images));
         pipelines = new(gpu, painter, images, new(gl, shaderFolder ?? ShaderFolder.Beside), world.Log);
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
@@ -77,28 +78,20 @@ internal sealed class SceneRenderer : IScreenLayer
 
     public int DrawsToSettle => world.Picture.Quality is { Smoothing: true, IsPlain: false } ? Settled - AtFirst + 1 : 1;
 
+    /// <summary>What the last drawing asked of the graphics driver.</summary>
     public int DrawCalls => gpu.DrawCalls;
 
     public long Triangles => gpu.Triangles;
 
     /// <summary>The texture that a second eye has drawn, for the interface; 0 before its first picture.</summary>
-    public uint TextureOf(RenderTarget target) => targets.TryGetValue(target, out var drawn) ? drawn.Colour.Id : 0;
+    public uint TextureOf(RenderTarget target) => images.Lend(target)?.Id ?? 0;
 
     public void Prepare(int width, int height)
     {
         (this.width, this.height) = (Math.Max(1, width), Math.Max(1, height));
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         isCut |= preparation.Prepare(world, this.width, this.height);
-        // While every frame is drawn, one side of what the world mirrors is renewed in each.
-        hasFace = preparation.HasMain && pipelines.IsMadeFor(world.Picture.Quality) && pipelines.Reflections != null
-            && drawnFrame == preparation.Frame - 1;
-        if (hasFace)
-        {
-            pipelines.Reflections!.Follow(preparation.Outlook);
-            if (pipelines.Reflections.IsFirstFace) preparation.SeeAround();
-            preparation.SeeFace(faces[0], pipelines.Reflections.NextFace);
-        }
-        world.Times.SetDrawn(preparation.DrawCalls, preparation.Triangles);
+        world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
         if (preparation.Frame % FramesBetweenSweeps == 0) Sweep(preparation.Frame);
     }
 
@@ -119,13 +112,14 @@ internal sealed class SceneRenderer : IScreenLayer
         if (isCut) (steady, count) = (0, 0);
         if (isNew)
         {
+            pipelines.Reflections?.Follow(preparation.Outlook);
             bool hasAllFaces = pipelines.Reflections is { } reflections && (isCut || reflections.IsOutdated);
-            if (hasAllFaces) SeeAllFaces();
+            if (hasAllFaces) preparation.SeeAllFaces();
             Send(waitsForAll: isCut);
             BindShared();
             DrawShadows();
             if (hasAllFaces) DrawAllFaces();
-            else if (hasFace) DrawFace(faces[0]);
+            else if (preparation.Probes.DueFace is { } face && pipelines.Reflections != null) DrawFace(face);
             DrawTargets();
         }
         else BindShared();
@@ -139,9 +133,9 @@ internal sealed class SceneRenderer : IScreenLayer
     public void Dispose()
     {
         sheets?.Delete();
+        smaller?.Delete(gpu);
         pipelines.Delete();
         foreach (var target in targets.Values) target.Delete(gpu);
-        foreach (var face in faces) face.Overlays.Delete();
         preparation.Delete();
         meshes.Delete();
         images.Delete();
@@ -156,12 +150,20 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         var quality = world.Picture.Quality;
         if (!pipelines.Follow(quality)) return false;
-        if (pipelines.Full == null) return true;
         int sheetWidth = Math.Max(1, (int)MathF.Round(width * quality.Scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * quality.Scale));
-        if (sheets?.Width == sheetWidth && sheets.Height == sheetHeight) return true;
-        sheets?.Delete();
-        sheets = new(gpu, sheetWidth, sheetHeight);
-        (steady, count) = (0, 0);
+        if (sheets != null && (pipelines.Full == null || (sheets.Width, sheets.Height) != (sheetWidth, sheetHeight)))
+        {
+            sheets.Delete();
+            sheets = null;
+        }
+        bool isSmaller = pipelines.Full == null && sheetHeight != height;
+        if (smaller != null && (!isSmaller || (smaller.Target.Width, smaller.Target.Height) != (sheetWidth, sheetHeight)))
+        {
+            smaller.Delete(gpu);
+            smaller = null;
+        }
+        if (isSmaller) smaller ??= new(gpu, sheetWidth, sheetHeight);
+        if (pipelines.Full != null && sheets == null) (sheets, steady, count) = (new(gpu, sheetWidth, sheetHeight), 0, 0);
         return true;
     }
 
@@ -229,35 +231,26 @@ internal sealed class SceneRenderer : IScreenLayer
         maps.Begin(map);
         // Open forms throw whole shadows only where both their sides count; a plain picture does without.
         if (pipelines.Full != null) gl.Disable(EnableCap.CullFace);
-        pipelines.DepthOnly.Draw(painter, sight, view.Batches, isExact: false);
+        pipelines.DepthOnly.DrawCasters(painter, sight, view.Batches);
         gl.Enable(EnableCap.CullFace);
-    }
-
-    private void SeeAllFaces()
-    {
-        var reflections = pipelines.Reflections!;
-        reflections.Follow(preparation.Outlook);
-        preparation.SeeAround();
-        for (int i = 0; i < Reflections.Faces; i++) preparation.SeeFace(faces[i], reflections.FaceAt(i));
     }
 
     private void DrawAllFaces()
     {
         var reflections = pipelines.Reflections!;
-        reflections.Restart();
+        reflections.IsOutdated = true;
         // The second round sees the light that the first one threw back.
-        for (int round = 0; round < 2; round++)
-            foreach (var face in faces) DrawFace(face);
+        for (int i = 0; i < 2 * Reflections.Faces; i++) DrawFace(i % Reflections.Faces);
         reflections.IsOutdated = false;
     }
 
-    private void DrawFace(EyePicture face)
+    private void DrawFace(int number)
     {
-        var reflections = pipelines.Reflections!;
+        var face = preparation.Faces[number];
         Describe(ref face.Data);
-        gpu.Begin(reflections.Target);
-        pipelines.Faces.Draw(face, background: null, isMirrored: true);
-        reflections.Take(pipelines.Copy);
+        gpu.Begin(pipelines.Reflections!.Target);
+        pipelines.Faces!.Draw(face, background: null, isMirrored: true);
+        pipelines.Reflections.Take(number, pipelines.Copy);
     }
 
     /// <summary>Pictures for the interface and for surfaces.</summary>
@@ -294,9 +287,12 @@ internal sealed class SceneRenderer : IScreenLayer
         }
         else
         {
+            var target = smaller?.Target ?? window;
+            main.Data.Size = new(target.Width, target.Height, 1f / target.Width, 1f / target.Height);
             Describe(ref main.Data);
-            gpu.Begin(window);
+            gpu.Begin(target);
             (pipelines.Plain ?? pipelines.Others).Draw(main, main.Eye.Background);
+            if (smaller != null) gpu.Stretch(target, window);
         }
         foreach (var other in preparation.Others)
         {

@@ -60,7 +60,7 @@ internal struct ViewData
     /// <summary>Exposure, bloom, share of the pictures before, how far those may differ.</summary>
     public Vector4 Exposure;
 
-    /// <summary>Where lamps and cells begin in the frame's data, and how many lamps there are.</summary>
+    /// <summary>Where lamps and cells begin in the frame's data, how many lamps there are, and how many of them, the first, have shadow maps.</summary>
     public Vector4 Lamps;
 
     /// <summary>Where the street's surroundings were looked at from; w: the ground below.</summary>

@@ -9,11 +9,6 @@ internal interface IScreenLayer : IDisposable
     /// <summary>How many times a picture has to be drawn in a row until it has settled, for smoothing over time.</summary>
     int DrawsToSettle => 1;
 
-    /// <summary>What the last drawing asked of the graphics driver.</summary>
-    int DrawCalls => 0;
-
-    long Triangles => 0;
-
     /// <summary>Chooses what is to be drawn. Nothing goes to the graphics driver yet.</summary>
     void Prepare(int width, int height);
 

@@ -17,7 +17,7 @@ void main()
     vec3 colour = lit(place, -way, dot(to, forward.xyz), s, 1.0, 0.5, gl_FragCoord.xy * size.zw);
     colour = mix(airColour(way), colour, through(eye.xyz, way, length));
 #ifdef FILM
-    result = vec4(develop(colour * exposure.x), 1.0);
+    result = vec4(develop(beforeFarPlane(colour, way, dot(to, forward.xyz)) * exposure.x), 1.0);
 #else
     result = vec4(colour, min(length, 1000.0));    // how far away it is bends later looks into the picture
 #endif

@@ -56,6 +56,7 @@ void main()
         shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y);
         colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
         if (sunlight.w > 0.0 && lampPlan.z > 0.0) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
+        colour = beforeFarPlane(colour, way, straight);
     }
 
     float length = min(straight * length(ray), 1500.0), clear = through(eye.xyz, way, length);

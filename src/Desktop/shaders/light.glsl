@@ -59,39 +59,50 @@ int cellOf(float distance, vec2 pixel)
     return int(cellAt((slice * 9 + tile.y) * 16 + tile.x));
 }
 
+/// How much of one lamp's light reaches a surface, shadows aside, and from which way.
+float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 way)
+{
+    way = where.xyz - p;
+    float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0);
+    way *= inversesqrt(far2);
+    float across = max(dot(s.normal, way), s.leaf * 0.12);
+    float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
+    return cone * edge * edge / (far2 + 0.6) * across * (1.0 - 0.75 * s.leaf);
+}
+
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
 {
-    vec3 sum = vec3(0.0);
-    int cell = cellOf(distance, pixel);
-    for (int i = 0, at = cell >> 8; i < (cell & 255); i++)
-    {
-        int lamp = int(lamps.x) + int(cellAt(at + i)) * 3;
-        vec4 where = dataAt(lamp);
-        vec3 way = where.xyz - p;
-        float far2 = dot(way, way), edge = far2 / (where.w * where.w);
-        if (edge >= 1.0) continue;
-        vec4 colour = dataAt(lamp + 1), aim = dataAt(lamp + 2);
-        way *= inversesqrt(far2);
-        float across = max(dot(s.normal, way), s.leaf * 0.12);
-        float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
-        float strength = cone * (1.0 - edge) * (1.0 - edge) / (far2 + 0.6) * across * (1.0 - 0.75 * s.leaf);
-        if (strength <= 0.0) continue;
+    vec3 sum = vec3(0.0), way;
+    int cell = cellOf(distance, pixel), at = cell >> 8, end = at + (cell & 255);
 #if LAMP_MAPS > 0
-        if (aim.w >= 0.0)
-        {
-            int map = int(aim.w);
-            vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
-            q.xyz /= q.w;
-            float clear = 0.0;
-            for (int k = 0; k < 4; k++)
-            {
-                float a = (float(k) + noise) * 1.5707963;
-                clear += texture(lampShadow, vec4(q.xy + vec2(cos(a), sin(a)) * 0.0022 * (0.4 + 0.3 * float(k)), map, q.z));
-            }
-            strength *= mix(1.0, clear * 0.25, fract(aim.w) * 2.0);
-        }
-#endif
+    // PERF: lamps with a shadow map come first in every cell and have a loop of their own, so the many others don't pay for the look into it.
+    vec2 turn = vec2(cos(noise * 1.5707963), sin(noise * 1.5707963)) * 0.0022;
+    for (; at < end; at++)
+    {
+        int map = int(cellAt(at)), lamp = int(lamps.x) + map * 3;
+        if (map >= int(lamps.w)) break;
+        vec4 colour = dataAt(lamp + 1), aim = dataAt(lamp + 2);
+        float strength = lampStrength(dataAt(lamp), colour, aim, p, s, way);
+        if (strength <= 0.0) continue;
+        vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
+        q.xyz /= q.w;
+        float clear = texture(lampShadow, vec4(q.xy + turn * 0.4, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(-turn.y, turn.x) * 0.7, map, q.z))
+            + texture(lampShadow, vec4(q.xy - turn, map, q.z)) + texture(lampShadow, vec4(q.xy + vec2(turn.y, -turn.x) * 1.3, map, q.z));
+        strength *= mix(1.0, clear * 0.25, fract(aim.w) * 2.0);
         sum += colour.rgb * strength * (matt + highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror));
+    }
+#endif
+    for (; at < end; at++)
+    {
+        int lamp = int(lamps.x) + int(cellAt(at)) * 3;
+        vec4 colour = dataAt(lamp + 1);
+        float strength = lampStrength(dataAt(lamp), colour, dataAt(lamp + 2), p, s, way);
+        if (strength <= 0.0) continue;
+#ifdef MATT
+        sum += colour.rgb * strength;
+#else
+        sum += colour.rgb * strength * (matt + highlight(s.normal, toEye, way, max(s.rough, 0.15), mirror));
+#endif
     }
     return sum;
 }

@@ -1,29 +1,24 @@
+#define MATT
 #include view.glsl
 #include surface.glsl
+#include sky.glsl
 #include light.glsl
 #include film.glsl
 out vec4 result;
 
-// Matt surfaces for weak machines: sun, sky and fog, and nothing that costs more.
+// Surfaces for weak machines: sun, sky, lamps and fog, without highlights, bumps or soft shadows.
 void main()
 {
-    vec3 n = normalize(facing), colour = base.rgb * hue.rgb, to = place - eye.xyz;
-    float glow = 0.0;
-#ifdef PICTURE
-    vec4 made = texture(surfaceMap, uv);
-    colour *= texture(colourMap, uv).rgb;
-    glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
-#endif
+    Stuff s = describe();
+    vec3 n = s.normal, to = place - eye.xyz, way = normalize(to);
     float across = dot(n, sun.xyz), straight = dot(to, forward.xyz);
-    vec3 light = mix(skyHorizon.rgb * (0.75 + 0.25 * n.y), skyAbove.rgb, max(n.y, 0.0));
-    if (sun.w > 0.0) light += sunlight.rgb * max(across, 0.0) * (straight < shadowReach.w ? sunAt(place + n * shadowTexel.x * 2.0, mapFor(straight)) : 1.0);
-    float toSun = max(dot(to, sun.xyz), 0.0) * inversesqrt(dot(to, to) + 1e-4);
-#ifdef LAMPS
-    Stuff s = Stuff(vec3(1.0), n, 1.0, 0.0, 0.0, 0.0, 0.0);
-    light += lampLight(place, -normalize(to), straight, s, vec3(1.0), vec3(0.0), 0.5, gl_FragCoord.xy * size.zw);
-#endif
-    colour = colour * (light + glow * glow * 9.0) + moonlit(colour, n);
-    vec3 air = skyHorizon.rgb * (0.8 + 0.6 * toSun * toSun);
-    colour = mix(air, colour, exp(-fog.x * 0.6 * straight));
+    // Leaves let light through, and what a metal does not scatter it mirrors.
+    vec3 light = around(place, n, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
+    float sunny = straight < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0, mapFor(straight)) : 1.0;
+    light += sunlight.rgb * sun.w * sunny * (max(across, 0.0) + s.leaf * (0.08 + 0.2 * max(-across, 0.0))) * (1.0 - 0.75 * s.metal);
+    if (lamps.z > 0.0) light += lampLight(place, -way, straight, s, vec3(1.0), vec3(0.0), 0.5, gl_FragCoord.xy * size.zw);
+    vec3 colour = s.colour * (light + s.glow * s.glow * 9.0) + moonlit(s.colour, n);
+    colour += around(place, reflect(way, n), 0.0, 0.0) * (0.04 + 0.9 * s.coat * grazing(dot(n, -way)));
+    colour = mix(airColour(way), colour, through(eye.xyz, way, length(to)) * fadeOut(lens.y * 0.7, lens.y, straight));
     result = vec4(develop(colour * exposure.x), 1.0);
 }

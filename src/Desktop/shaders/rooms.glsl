@@ -98,7 +98,9 @@ Stuff houseFront()
     vec2 side = near > 0.0 ? lookIntoHole(way.xy / way.z * near, metres, texel) : vec2(0.0);
 
     vec4 made = textureGrad(surfaceMap, texel, dx, dy), picture = textureGrad(colourMap, texel, dx, dy), bump = textureGrad(normalMap, texel, dx, dy);
+#ifdef RICH
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
+#endif
     if (side != vec2(0.0)) return Stuff(mix(hue.rgb, vec3(0.6), 0.3) * 0.7, normalize(right * side.x + down * side.y + wall * 0.15), 0.85, 0.0, 0.0, 0.0, 0.0);
     // The opacity of the picture says where the paint of the house shows; frames and shutters keep their own. glTF's green points up.
     vec3 tilt = bump.xyz * 2.0 - 1.0, normal = normalize(right * tilt.x - down * tilt.y + wall * tilt.z);

@@ -18,6 +18,9 @@ float sunAt(vec3 p, int map)
     return texture(shadowMap, vec4(q.xy, layerOf(map), q.z));
 }
 
+/// Point i of a spiral that fills a disc evenly. In an unrolled loop it is a constant.
+vec2 spiral(int i, int count) { return sqrt((float(i) + 0.5) / float(count)) * vec2(cos(float(i) * 2.4), sin(float(i) * 2.4)); }
+
 /// Sun with an edge that widens with the distance between the thing and its shadow.
 float softSun(vec3 p, vec3 n, float distance, float noise)
 {
@@ -26,14 +29,14 @@ float softSun(vec3 p, vec3 n, float distance, float noise)
     if (distance > shadowReach.w) return 1.0;
     float texel = shadowTexel[map & 3], side = 1.0 - dot(n, sun.xyz);
     vec3 q = (shadow[map] * vec4(p + n * texel * (1.5 + 2.5 * side), 1.0)).xyz;
-    float width = 1.0 / (texel * float(SHADOW_SIZE)), turn = noise * 6.2831853, radius = texel * 1.2;
+    float width = 1.0 / (texel * float(SHADOW_SIZE)), radius = texel * 1.2, c = cos(noise * 6.2831853), s = sin(noise * 6.2831853);
+    mat2 turn = mat2(c, s, -s, c);
 #if BLOCKERS > 0
     float found = 0.0, depth = 0.0;
     const float softness = 0.022;    // tangent of the sun's width; the true 0.009 looks hard in a painted world
     for (int i = 0; i < BLOCKERS; i++)
     {
-        float r = sqrt((float(i) + 0.5) / float(BLOCKERS)), a = float(i) * 2.4 + turn;
-        float d = texture(shadowDepth, vec3(q.xy + r * vec2(cos(a), sin(a)) * 0.35 * width, layerOf(map))).r;
+        float d = texture(shadowDepth, vec3(q.xy + turn * spiral(i, BLOCKERS) * 0.35 * width, layerOf(map))).r;
         if (d < q.z) { found += 1.0; depth += d; }
     }
     if (found == 0.0) return 1.0;
@@ -41,10 +44,6 @@ float softSun(vec3 p, vec3 n, float distance, float noise)
 #endif
     radius *= width;
     float lit = 0.0;
-    for (int i = 0; i < TAPS; i++)
-    {
-        float r = sqrt((float(i) + 0.5) / float(TAPS)), a = float(i) * 2.4 + turn;
-        lit += texture(shadowMap, vec4(q.xy + r * vec2(cos(a), sin(a)) * radius, layerOf(map), q.z));
-    }
+    for (int i = 0; i < TAPS; i++) lit += texture(shadowMap, vec4(q.xy + turn * spiral(i, TAPS) * radius, layerOf(map), q.z));
     return lit / float(TAPS);
 }

@@ -54,7 +54,8 @@ void main()
     {
         vec3 to = dataAt(int(lamps.x) + i * 3).xyz - eye.xyz;
         float beside = dot(to, way), off = sqrt(max(dot(to, to) - beside * beside, 0.0)) + 0.06;
-        sum += dataAt(int(lamps.x) + i * 3 + 1).rgb * (atan((end - beside) / off) + atan(beside / off)) / off;
+        // The angle under which the lamp sees the way: atan((end - beside) / off) + atan(beside / off), in one step.
+        sum += dataAt(int(lamps.x) + i * 3 + 1).rgb * atan(end * off, off * off - beside * (end - beside)) / off;
     }
     result = vec4(open, sunny, straight, 0.0);
     glow = vec4(sum * fog.x * 0.03, 1.0);

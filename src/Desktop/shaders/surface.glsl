@@ -11,7 +11,8 @@ in vec2 uv;
 in vec4 hue;
 flat in vec4 more;
 
-// Most surfaces are a colour and what it is made of; SIMPLE leaves out the rest, which would cost time even where nothing comes of it.
+// Most surfaces are a colour and what it is made of. All else would cost time even where nothing comes of it, so each variant of the
+// shader has only its own features: see SurfaceShaders.cs.
 struct Stuff { vec3 colour, normal; float rough, metal, coat, leaf, glow; };
 
 /// The ways in the world along which a picture's u and v grow, from how place and uv change across the screen.
@@ -38,8 +39,9 @@ void fade()
     if (hue.a < 1.0 && fract(lot + 0.37) >= hue.a) discard;
 }
 
-#ifndef SIMPLE
+#ifdef FACADE
 #include rooms.glsl
+#endif
 
 /// Nothing keeps the eye out of a crown, so its leaves give way before the front of the picture would cut them.
 void thinOut()
@@ -100,14 +102,15 @@ void special(int own, inout Stuff s)
     }
 }
 
-#endif
-
 /// Everything that light needs to know about the surface at this pixel.
 Stuff describe()
 {
+#if defined(FACADE) && !defined(RICH)
+    return houseFront();
+#else
     int own = int(more.x);
     vec2 texel = uv;
-#ifndef SIMPLE
+#ifdef RICH
     if (own >= 0) texel.x += dataAt(own + 7).x;
     if (habits.z >= HOMES) return houseFront();
     if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
@@ -121,11 +124,15 @@ Stuff describe()
     }
     s.colour *= picture.rgb * hue.rgb;
     s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
-#ifndef SIMPLE
+#ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
     if (habits.z == LEAVES) s.leaf = 1.0;
+#endif
+#ifdef RICH
     if (habits.z == SCREEN_PICTURE) s.glow = 0.4;
+#endif
+#ifdef BUMPS
     if (traits.w > 0.0)
     {
         vec3 right, down, wall = s.normal;
@@ -134,7 +141,11 @@ Stuff describe()
         // glTF's green points up in the picture, while its v runs down.
         s.normal = normalize(right * bump.x - down * bump.y + wall * bump.z);
     }
+#endif
+#ifdef HOLES
     if (s.leaf > 0.0) thinOut();
+#endif
+#ifdef RICH
     // Leaves that are cut out of a picture need no drawn ones.
     if (s.leaf > 0.0 && base.a == 0.0) leaves(s);
     if (shining.a > 0.0 || shining.r + shining.g + shining.b > 0.0)
@@ -147,4 +158,5 @@ Stuff describe()
     if (own >= 0) special(own, s);
 #endif
     return s;
+#endif
 }

@@ -25,7 +25,7 @@ out vec4 now, before;
 
 mat4x3 matrixAt(int at) { return transpose(mat3x4(dataAt(at), dataAt(at + 1), dataAt(at + 2))); }
 
-#ifndef SIMPLE
+#ifdef JOINTS
 mat4x3 skin(int at)
 {
     mat4x3 sum = matrixAt(at + int(joints.x) * 6) * weights.x;
@@ -70,10 +70,10 @@ void main()
 {
     int at = int(entry & 0x7FFFFFu);
     vec3 p = position, n = normal.xyz;
-#if !defined(SIMPLE) || !defined(DEPTH)
+#if defined(JOINTS) || !defined(DEPTH)
     vec4 rest = dataAt(at + 6);
 #endif
-#ifndef SIMPLE
+#ifdef JOINTS
     int shapeCount = int(rest.z) >> 1;
     if (shapes >= 0 && shapeCount > 0) reshape(shapeCount, int(rest.w) - 1, p, n);
     vec3 resting = p;
@@ -93,7 +93,7 @@ void main()
     place = world;
     facing = mat3(m) * n;
     uv = texel;
-#ifndef SIMPLE
+#ifdef JOINTS
     if (isJointed) uv = recolour(texel, int(rest.x) - 1);
 #endif
     hue = colour * dataAt(at + 7);
@@ -104,7 +104,7 @@ void main()
 #ifdef MOTION
     now = viewStill * vec4(world, 1.0);
     vec3 past = world;
-#ifdef SIMPLE
+#ifndef JOINTS
     if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(position, 1.0);
 #else
     if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(isJointed ? skin(int(rest.x) + 2) * vec4(resting, 1.0) : resting, 1.0);

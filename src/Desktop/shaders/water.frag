@@ -155,10 +155,10 @@ void main()
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);
 
-    colour = mix(airColour(way), colour, through(eye.xyz, way, away));
 #ifdef FILM
+    colour = beforeFarPlane(mix(airColour(way), colour, through(eye.xyz, way, away)), way, straight);
     result = vec4(develop(colour * exposure.x), 1.0);
 #else
-    result = vec4(colour, 1.0);
+    result = vec4(mix(airColour(way), beforeFarPlane(colour, way, straight), through(eye.xyz, way, away)), 1.0);
 #endif
 }

@@ -32,7 +32,7 @@ public sealed class FrameTimes
         current.Draw = current.Total - current.Step - current.Logic;
     }
 
-    /// <summary>What the frame's picture asked of the graphics driver, once it has been drawn.</summary>
+    /// <summary>What the frame's picture asks of the graphics driver, whether or not it is drawn.</summary>
     public void SetDrawn(int drawCalls, long triangles) => (current.DrawCalls, current.Triangles) = (drawCalls, triangles);
 
     internal void BeginFrame()

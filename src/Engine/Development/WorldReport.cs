@@ -42,9 +42,12 @@ internal static class WorldReport
         ["draw"] = Spread(times, static cost => cost.Draw),
         ["total"] = Spread(times, static cost => cost.Total),
         ["allocated"] = Share(Sorted(times, static cost => cost.Allocated), 0.5),
-        ["drawCalls"] = times.Current.DrawCalls,
-        ["triangles"] = times.Current.Triangles,
+        ["drawCalls"] = Most(times, static cost => cost.DrawCalls),
+        ["triangles"] = Most(times, static cost => cost.Triangles),
     };
+
+    /// <summary>Frames differ by what they renew of the reflections, and a budget must hold for the dearest.</summary>
+    private static long Most(FrameTimes times, Func<FrameCost, double> value) => (long)Sorted(times, value).Append(value(times.Current)).Max();
 
     private static JsonObject Spread(FrameTimes times, Func<FrameCost, double> value)
     {

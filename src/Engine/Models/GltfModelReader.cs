@@ -33,6 +33,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Parts = parts,
             Materials = materials,
             Skin = skin,
+            Joined = skin == null ? JoinedParts.Of(name, parts) : null,
             Bounds = BoundsOf(parts, rest, skin),
             Outfits = [Outfit.AsModelled, .. ReadOutfits(sources)],
         };

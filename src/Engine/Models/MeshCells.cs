@@ -19,10 +19,13 @@ public sealed class MeshCells
     /// <summary>Triangles of all parts in each cell, up to and with each grain.</summary>
     private readonly int[] totals;
 
+    private readonly ulong[] filled;
+
     private MeshCells(int parts, int cells)
     {
         starts = new int[parts * cells * Grains + 1];
         totals = new int[cells * Grains];
+        filled = new ulong[parts * Grains];
         Bounds = new Box[cells];
         Array.Fill(Bounds, Box.Empty);
     }
@@ -77,6 +80,9 @@ public sealed class MeshCells
 
     public int TrianglesOf(int cell, int grains) => totals[cell * Grains + grains - 1];
 
+    /// <summary>A bit for each cell in which a part has triangles of a grain.</summary>
+    public ulong Filled(int part, int grain) => filled[part * Grains + grain];
+
     /// <summary>Finds where each grain of a part begins.</summary>
     private void MakeRoom(int part, int firstIndex, ReadOnlySpan<byte> keys, Span<int> firsts)
     {
@@ -86,6 +92,7 @@ public sealed class MeshCells
         {
             int triangles = firsts[key];
             totals[key] += triangles;
+            if (triangles > 0) filled[part * Grains + key % Grains] |= 1ul << key / Grains;
             starts[part * firsts.Length + key] = firsts[key] = firstIndex;
             firstIndex += triangles * 3;
         }

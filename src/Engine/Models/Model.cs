@@ -25,6 +25,9 @@ public sealed class Model
     public Skin? Skin { get; init; }
     public required Box Bounds { get; init; }
 
+    /// <summary>What is drawn in place of <see cref="Parts"/> where a model has many rigid ones.</summary>
+    public JoinedParts? Joined { get; init; }
+
     /// <summary>The colours that a skinned model can be shown in, those in which it was made first.</summary>
     public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
 

@@ -6,8 +6,8 @@ public sealed record PictureQuality
     /// <summary>For weak machines: light is worked out once for each surface, without what follows from the finished picture.</summary>
     public static PictureQuality Low { get; } = new()
     {
-        IsPlain = true, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false, Bloom = false,
-        ContactTaps = 0, ShaftSteps = 0, SunTaps = 4, SunBlockers = 0, EyeAdapts = false, WaterMirrors = false,
+        IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false,
+        Bloom = false, ContactTaps = 0, ShaftSteps = 0, SunTaps = 4, SunBlockers = 0, EyeAdapts = false, WaterMirrors = false,
     };
 
     public static PictureQuality Medium { get; } = new()

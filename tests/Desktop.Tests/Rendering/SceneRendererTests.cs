@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Launch;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Tests.Rendering;
@@ -140,6 +142,86 @@ public sealed class SceneRendererTests : IDisposable
         world.Picture.WaterAt = _ => 3;
         var pixel = Take(renderer);
         Assert.True(pixel[2] > pixel[0] * 1.5f);
+    }
+
+    /// <summary>The pole stands behind the eye and the sun behind the pole, so only its shadow is in the view.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(60)]
+    public void What_stands_outside_the_view_still_throws_its_shadow_into_it(float distance)
+    {
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Reflections = false, Smoothing = false, EyeAdapts = false };
+        var toSun = SunPath.At(world.Picture.Hour);
+        world.Picture.MainEye!.Transform.LookAt(-toSun);
+        box.Transform.Place(-toSun * distance, world.Picture.MainEye.Transform.Rotation, new(distance));
+        world.Picture.MainEye.Transform.Position += Vector3.UnitY * 100;
+        box.Transform.Position += Vector3.UnitY * 100;
+        using var renderer = new SceneRenderer(gl, world);
+        int lit = Take(renderer)[0];
+
+        var pole = world.Scenes.Active.AddObject("Pole");
+        pole.Transform.Place(toSun * 30 + Vector3.UnitY * 100, box.Transform.Rotation, new(6));
+        pole.Add(new ModelRenderer { Model = RedBox(picture: null) });
+        renderer.Prepare(Width, Height);
+        Assert.True(Take(renderer)[0] < lit * 0.8f);
+    }
+
+    [Fact]
+    public void A_car_takes_a_call_for_each_material_and_its_parts_still_move()
+    {
+        var car = world.Models.Get("vehicles/sedan_b");
+        box.Get<ModelRenderer>().Model = null;
+        world.Picture.Hour = 0;
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        int without = renderer.DrawCalls;
+        box.Get<ModelRenderer>().Model = car;
+        box.Transform.Position = new(0, -0.6f, 40);
+        Take(renderer);
+        Assert.InRange(renderer.DrawCalls - without, 1, car.Materials.Length);
+
+        // The hub of one wheel comes right before the eye, far from its car.
+        world.Picture.Hour = PictureSpace.UsualHour;
+        box.Transform.Position = new(0, -4, 8);
+        var sky = Take(renderer);
+        box.Add<ModelParts>().Get("WheelFL").Transform.Position = new(0, 0, 3);
+        Assert.True(Take(renderer)[2] < sky[2] * 0.6f);
+    }
+
+    [Fact]
+    public void A_camera_whose_screen_is_out_of_view_draws_only_once_the_interface_asks_for_its_picture()
+    {
+        var picture = new RenderTarget(16, 16);
+        var camera = world.Scenes.Active.AddObject("Camera");
+        camera.Add(new Eye { Target = picture, Order = 1, Background = new(1, 0, 0, 1), Sees = LayerMask.Nothing });
+        box.Get<ModelRenderer>().Model!.Materials[0].CameraPicture = picture;
+        box.Transform.Position = new(0, 0, -4);
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.Equal(0u, renderer.TextureOf(picture));
+        Take(renderer);
+        Assert.NotEqual(0u, renderer.TextureOf(picture));
+    }
+
+    [Theory]
+    [InlineData(0, 11)]
+    [InlineData(1, 22)]
+    public void The_draw_calls_that_a_prepared_frame_reports_are_those_that_the_driver_gets(int quality, float hour)
+    {
+        using var street = new Launcher().Start("Street");
+        (street.Picture.Quality, street.Picture.Hour) = (PictureQuality.Levels[quality] with { ShadowSize = 256 }, hour);
+        using var renderer = new SceneRenderer(gl, street);
+        // The first frame draws all faces of the reflections; the next ones renew them one by one.
+        for (int frame = -1; frame < 13; frame++)
+        {
+            street.Frame(0.02);
+            renderer.Prepare(Width, Height);
+            renderer.Supply(waitsForAll: true);
+            renderer.Draw();
+            if (frame < 0) continue;
+            Assert.Equal(renderer.DrawCalls, street.Times.Current.DrawCalls);
+            Assert.InRange(street.Times.Current.Triangles, renderer.Triangles * 0.99, renderer.Triangles * 1.01);
+        }
     }
 
     [Fact]

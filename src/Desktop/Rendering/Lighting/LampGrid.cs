@@ -10,32 +10,31 @@ internal sealed class LampGrid
 {
     private const int Across = 16, Up = 9, Deep = 24;
     private const int Cells = Across * Up * Deep;
+    private const float SlicesPerDoubling = 3.4f;
 
     /// <summary>A cell holds where its lamps are listed and how many they are in one number, which a float keeps exactly up to here.</summary>
     private const int MostListed = 62000;
 
     private readonly int[] counts = new int[Cells];
     private readonly int[] next = new int[Cells];
-    private readonly Reach[] reaches = new Reach[512];
+    private readonly List<Patch> patches = [];
 
-    private readonly record struct Reach(int Left, int Right, int Low, int High, int Near, int Far);
+    /// <summary>Metres straight ahead at which each slice begins, and the last ends.</summary>
+    private readonly float[] depths = [0, .. Enumerable.Range(1, Deep - 1).Select(slice => 2 * MathF.Pow(2, slice / SlicesPerDoubling)), float.MaxValue];
+
+    /// <summary>The cells of one slice that a lamp reaches.</summary>
+    private readonly record struct Patch(int Lamp, int Slice, int Left, int Right, int Low, int High);
 
     /// <summary>Writes the cells behind the lamps into the frame's data and returns where they begin.</summary>
     public int Fill(in Camera camera, LampList lamps, DataStream data)
     {
         Array.Clear(counts);
+        patches.Clear();
         int listed = 0;
-        for (int i = 0; i < lamps.Count; i++)
-        {
-            var reach = ReachOf(camera, lamps.Balls[i]);
-            int size = Math.Max(0, reach.Right - reach.Left + 1) * Math.Max(0, reach.High - reach.Low + 1) * Math.Max(0, reach.Far - reach.Near + 1);
-            if (listed + size > MostListed) reach = new(0, -1, 0, -1, 0, -1);
-            else listed += size;
-            reaches[i] = reach;
-            for (int slice = reach.Near; slice <= reach.Far; slice++)
-                for (int y = reach.Low; y <= reach.High; y++)
-                    for (int x = reach.Left; x <= reach.Right; x++) counts[(slice * Up + y) * Across + x]++;
-        }
+        for (int i = 0; i < lamps.Count; i++) Cover(camera, i, lamps.Balls[i], ref listed);
+        foreach (var patch in patches)
+            for (int y = patch.Low; y <= patch.High; y++)
+                for (int x = patch.Left; x <= patch.Right; x++) counts[(patch.Slice * Up + y) * Across + x]++;
 
         int first = data.Count;
         var table = MemoryMarshal.Cast<Vector4, float>(data.Add((Cells + listed + 3) / 4));
@@ -46,33 +45,37 @@ internal sealed class LampGrid
             next[i] = place;
             place += counts[i];
         }
-        for (int i = 0; i < lamps.Count; i++)
-        {
-            var reach = reaches[i];
-            for (int slice = reach.Near; slice <= reach.Far; slice++)
-                for (int y = reach.Low; y <= reach.High; y++)
-                    for (int x = reach.Left; x <= reach.Right; x++) table[next[(slice * Up + y) * Across + x]++] = i;
-        }
+        foreach (var patch in patches)
+            for (int y = patch.Low; y <= patch.High; y++)
+                for (int x = patch.Left; x <= patch.Right; x++) table[next[(patch.Slice * Up + y) * Across + x]++] = patch.Lamp;
         return first;
     }
 
-    private static Reach ReachOf(in Camera camera, Vector4 ball)
+    /// <summary>In each slice a lamp covers only as much as its ball is wide there.</summary>
+    private void Cover(in Camera camera, int lamp, Vector4 ball, ref int listed)
     {
-        var to = new Vector3(ball.X, ball.Y, ball.Z) - camera.Place;
-        float z = Vector3.Dot(to, camera.Forward), r = ball.W;
-        if (z + r < 0) return new(0, -1, 0, -1, 0, -1);
-        var (left, right) = Span(Vector3.Dot(to, camera.Right), z, r, camera.Width, Across, camera.Near);
-        var (low, high) = Span(Vector3.Dot(to, camera.Up), z, r, camera.Height, Up, camera.Near);
-        return new(left, right, low, high, Slice(z - r), Slice(z + r));
+        var to = ball.AsVector3() - camera.Place;
+        float x = Vector3.Dot(to, camera.Right), y = Vector3.Dot(to, camera.Up), z = Vector3.Dot(to, camera.Forward), r = ball.W;
+        if (z + r < camera.Near) return;
+        for (int slice = Slice(z - r), last = Slice(z + r); slice <= last; slice++)
+        {
+            float near = MathF.Max(MathF.Max(depths[slice], z - r), camera.Near), far = MathF.Max(MathF.Min(depths[slice + 1], z + r), near);
+            float off = z - Math.Clamp(z, near, far), wide = MathF.Sqrt(MathF.Max(r * r - off * off, 0));
+            var (left, right) = Span(x, wide, near, far, camera.Width, Across);
+            var (low, high) = Span(y, wide, near, far, camera.Height, Up);
+            int size = (right - left + 1) * (high - low + 1);
+            if (size == 0 || listed + size > MostListed) continue;
+            listed += size;
+            patches.Add(new(lamp, slice, left, right, low, high));
+        }
     }
 
     /// <summary>The same formula as in <c>light.glsl</c>.</summary>
-    private static int Slice(float z) => Math.Clamp((int)(MathF.Log2(MathF.Max(z, 0.01f) / 2) * 3.4f), 0, Deep - 1);
+    private static int Slice(float z) => Math.Clamp((int)(MathF.Log2(MathF.Max(z, 0.01f) / 2) * SlicesPerDoubling), 0, Deep - 1);
 
-    private static (int, int) Span(float at, float z, float r, float width, int tiles, float near)
+    private static (int, int) Span(float at, float r, float near, float far, float width, int tiles)
     {
-        if (z - r < near) return (0, tiles - 1);
-        float low = (at - r) / (at - r < 0 ? z - r : z + r) / width, high = (at + r) / (at + r > 0 ? z - r : z + r) / width;
+        float low = (at - r) / (at - r < 0 ? near : far) / width, high = (at + r) / (at + r > 0 ? near : far) / width;
         if (low > 1 || high < -1) return (0, -1);
         return (Math.Clamp((int)((low + 1) / 2 * tiles), 0, tiles - 1), Math.Clamp((int)((high + 1) / 2 * tiles), 0, tiles - 1));
     }

@@ -36,6 +36,9 @@ internal sealed class SunShadows
         }
     }
 
+    /// <summary>The part of the view that reads a map; the shaders change between two maps within a few percent of the border.</summary>
+    public Receivers ReceiversOf(int map, in Camera camera, Vector3 sun) => new(camera, map == 0 ? 0 : Reach[map - 1] * 0.9f, Reach[map] * 1.1f, sun);
+
     /// <summary>The sun's look at a ball, and the metres of each texel.</summary>
     public static (Matrix4x4 Sight, float Texel) Ball(Vector3 centre, float radius, Vector3 sun, int size)
     {

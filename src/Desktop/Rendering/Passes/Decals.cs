@@ -25,6 +25,8 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
 
     private readonly record struct Run(Image? Image, int First, int Count);
 
+    public int Calls => runs.Count;
+
     public void Prepare(ReadOnlySpan<Decal> all, in Camera camera, DataStream data)
     {
         seen.Clear();

@@ -16,22 +16,23 @@ internal sealed class DepthShaders
 
     public DepthShaders(ShaderFolder folder)
     {
-        rigid = folder.Make("surface.vert", null, "DEPTH", "SIMPLE");
-        soft = folder.Make("surface.vert", null, "DEPTH");
-        cutout = folder.Make("surface.vert", "cutout.frag");
+        rigid = folder.Make("surface.vert", null, "DEPTH");
+        soft = folder.Make("surface.vert", null, "DEPTH", "JOINTS");
+        cutout = folder.Make("surface.vert", "cutout.frag", "JOINTS");
         (rigidSight, softSight, cutoutSight) = (rigid.Place("sight"), soft.Place("sight"), cutout.Place("sight"));
     }
 
-    /// <param name="isExact">Leaves out what its own shader cuts holes into.</param>
-    public void Draw(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches, bool isExact)
+    /// <summary>The depth pre-pass: behind what is large in the view, no pixel's surface is worked out.</summary>
+    public void DrawOccluders(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches)
     {
-        rigid.Use();
-        rigid.Set(rigidSight, sight);
-        painter.DrawDepth(batches, isExact, isRigid: true);
-        soft.Use();
-        soft.Set(softSight, sight);
-        painter.DrawDepth(batches, isExact, isRigid: false);
-        if (isExact) return;
+        painter.WritesColour = false;
+        DrawSolid(painter, sight, batches, onlyOccluders: true);
+        painter.WritesColour = true;
+    }
+
+    public void DrawCasters(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches)
+    {
+        DrawSolid(painter, sight, batches, onlyOccluders: false);
         cutout.Use();
         cutout.Set(cutoutSight, sight);
         painter.DrawCutouts(batches);
@@ -42,5 +43,15 @@ internal sealed class DepthShaders
         rigid.Delete();
         soft.Delete();
         cutout.Delete();
+    }
+
+    private void DrawSolid(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches, bool onlyOccluders)
+    {
+        rigid.Use();
+        rigid.Set(rigidSight, sight);
+        painter.DrawDepth(batches, onlyOccluders, isRigid: true);
+        soft.Use();
+        soft.Set(softSight, sight);
+        painter.DrawDepth(batches, onlyOccluders, isRigid: false);
     }
 }

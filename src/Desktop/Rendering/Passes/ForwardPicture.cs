@@ -6,7 +6,8 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>Draws a whole picture in one go: for weak machines, other eyes and what the world mirrors.</summary>
-internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders)
+/// <param name="depthOnly">For a depth pre-pass; a small picture is cheaper without.</param>
+internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders, DepthShaders? depthOnly)
 {
     public ForwardShaders Shaders { get; } = shaders;
 
@@ -23,33 +24,16 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         gl.ClearColor(0, 0, 0, 0);
 
         painter.Begin();
-        DrawSolid(eye.Data.View, batches, hasLamps: eye.Data.Lamps.Z > 0);
+        depthOnly?.DrawOccluders(painter, eye.Data.View, batches);
+        gl.DepthFunc(DepthFunction.Lequal);
+        Shaders.Surfaces.Draw(painter, eye.Data.View, batches);
+        gl.DepthFunc(DepthFunction.Less);
         if (background == null && !hasDepthOnly) DrawSky();
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);
         if (Painter.Shows(batches, SurfaceKind.Glass)) Draw(Shaders.Glass, eye, SurfaceKind.Glass, isCovering: false);
         if (Painter.Shows(batches, SurfaceKind.Overlay)) Draw(Shaders.Overlay, eye, SurfaceKind.Overlay, isCovering: false);
         if (eye.Overlays.Count > 0) eye.Overlays.Draw(Shaders.Overlays);
         gl.FrontFace(FrontFaceDirection.CW);
-    }
-
-    private void DrawSolid(in Matrix4x4 view, ReadOnlySpan<Batch> batches, bool hasLamps)
-    {
-        if ((hasLamps ? Shaders.MattByNight : Shaders.Matt) is var (matt, picture))
-        {
-            matt.Begin(view);
-            painter.DrawSolid(matt, batches, static (part, isOdd) => part is { IsMatt: true, Colour: null, Surface: null } && !isOdd);
-            picture.Begin(view);
-            painter.DrawSolid(picture, batches, static (part, isOdd) => part.IsMatt && !isOdd && (part.Colour != null || part.Surface != null));
-            Shaders.SimpleSurface.Begin(view);
-            painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !part.IsMatt && !isOdd);
-        }
-        else
-        {
-            Shaders.SimpleSurface.Begin(view);
-            painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !isOdd);
-        }
-        Shaders.Surface.Begin(view);
-        painter.DrawSolid(Shaders.Surface, batches, static (part, isOdd) => !part.IsSimple || isOdd);
     }
 
     /// <summary>Only where nothing stands before it.</summary>

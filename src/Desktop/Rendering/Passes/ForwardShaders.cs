@@ -1,5 +1,6 @@
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
+using Halyard.Desktop.Rendering.Things;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Picture;
 
@@ -13,17 +14,15 @@ internal sealed class ForwardShaders
     private readonly Log log;
 
     /// <param name="defines">"FILM" makes colours for a screen, else they stay light; "ALL_AROUND" takes the sun's map for other places.</param>
-    public ForwardShaders(GpuDevice gpu, ImageStore images, ShaderFolder folder, PictureQuality quality, Log log, params ReadOnlySpan<string> defines)
+    public ForwardShaders(
+        GpuDevice gpu, ImageStore images, ShaderFolder folder, PictureQuality quality, Log log, SurfaceVariant[] variants, params ReadOnlySpan<string> defines)
     {
         (this.folder, this.log) = (folder, log);
         string[] common = [.. PictureShaders.Defines(quality), .. defines];
-        Surface = new(gpu, images, Make("surface.vert", "forward.frag", common));
-        SimpleSurface = new(gpu, images, Make("surface.vert", "forward.frag", [.. common, "SIMPLE"]));
-        if (defines.Contains("FILM") && !quality.Reflections)
-        {
-            Matt = MakeMatt(gpu, images, common);
-            MattByNight = MakeMatt(gpu, images, [.. common, "LAMPS"]);
-        }
+        bool isMatt = defines.Contains("FILM") && !defines.Contains("ALL_AROUND") && !quality.Reflections;
+        Surfaces = new(variants, (_, features) => new(gpu, images, isMatt
+            ? Make("surface.vert", "plain.frag", [.. common, .. features.Except(["BUMPS"])])
+            : Make("surface.vert", "forward.frag", [.. common, .. features])));
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
@@ -34,15 +33,7 @@ internal sealed class ForwardShaders
             new(gpu, images, Make("strip.vert", "sprite.frag", common)));
     }
 
-    public SurfaceShader Surface { get; }
-    public SurfaceShader SimpleSurface { get; }
-
-    /// <summary>Only for pictures without reflections: the quickest way to draw matt surfaces, without and with a picture.</summary>
-    public (SurfaceShader Plain, SurfaceShader Picture)? Matt { get; }
-
-    /// <summary>The same where lamps burn.</summary>
-    public (SurfaceShader Plain, SurfaceShader Picture)? MattByNight { get; }
-
+    public SurfaceShaders Surfaces { get; }
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }
@@ -53,10 +44,6 @@ internal sealed class ForwardShaders
     {
         foreach (var shader in all) shader.Delete();
     }
-
-    private (SurfaceShader, SurfaceShader) MakeMatt(GpuDevice gpu, ImageStore images, ReadOnlySpan<string> defines) => (
-        new(gpu, images, Make("surface.vert", "plain.frag", [.. defines, "SIMPLE"])),
-        new(gpu, images, Make("surface.vert", "plain.frag", [.. defines, "SIMPLE", "PICTURE"])));
 
     private ShaderProgram Make(string vertex, string fragment, params ReadOnlySpan<string> defines)
     {

@@ -35,6 +35,11 @@ internal sealed class FullPicture
 
     public PictureShaders Shaders { get; }
 
+    /// <summary>Draw calls that cover the whole picture: light, smoothing, bloom and film.</summary>
+    public static int FillsOf(PictureQuality quality)
+        => 4 + (quality.Smoothing ? 1 : 0) + (quality.Bloom || quality.EyeAdapts ? Intermediates.BloomLevels : 0)
+            + (quality.Bloom ? Intermediates.BloomLevels - 1 : 0) + (quality.EyeAdapts ? 1 : 0);
+
     /// <param name="adaption">Shares of the way that an eye goes in this picture toward more light and toward less.</param>
     public void Draw(EyePicture eye, Intermediates sheets, GpuTarget window, Decals decals, Vector2 adaption)
     {
@@ -79,15 +84,9 @@ internal sealed class FullPicture
         gpu.Begin(sheets.GeometryTarget);
         gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
         painter.Begin();
-        // Depth first: then each pixel's surface is worked out only once.
-        gl.ColorMask(false, false, false, false);
-        depthOnly.Draw(painter, eye.Data.View, batches, isExact: true);
-        gl.ColorMask(true, true, true, true);
+        depthOnly.DrawOccluders(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Lequal);
-        Shaders.SimpleSurface.Begin(eye.Data.View);
-        painter.DrawSolid(Shaders.SimpleSurface, batches, static (part, isOdd) => part.IsSimple && !isOdd);
-        Shaders.Surface.Begin(eye.Data.View);
-        painter.DrawSolid(Shaders.Surface, batches, static (part, isOdd) => !part.IsSimple || isOdd);
+        Shaders.Surfaces.Draw(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Less);
     }
 

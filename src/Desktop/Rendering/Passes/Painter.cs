@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Desktop.Rendering.Things;
@@ -10,18 +11,25 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 {
     private readonly IndexRuns runs = new();
 
+    public bool WritesColour
+    {
+        set => gpu.Gl.ColorMask(value, value, value, value);
+    }
+
     public void Begin() => meshes.Bind();
 
     /// <summary>Only depth: the solid parts of a shape that lie next to each other go in one call.</summary>
-    /// <param name="isExact">Leaves out what its shader cuts holes into.</param>
-    public void DrawDepth(ReadOnlySpan<Batch> batches, bool isExact, bool isRigid)
+    /// <param name="onlyOccluders">Leaves out what hides little, and what its shader cuts holes into.</param>
+    public void DrawDepth(ReadOnlySpan<Batch> batches, bool onlyOccluders, bool isRigid)
     {
         foreach (ref readonly var batch in batches)
         {
             var shape = batch.Shape;
-            if (!shape.HasSolid || shape.IsRigid != isRigid || !shape.Stored.IsReady || isExact && batch.IsOdd) continue;
+            if (!shape.HasSolid || shape.IsRigid != isRigid || !shape.Stored.IsReady || onlyOccluders && !batch.IsOccluder) continue;
+            var cells = onlyOccluders ? batch.Cells.Occluders : batch.Cells;
+            // A part that still lacks a picture is not drawn, and its depth alone would be a black hole.
             foreach (var part in shape.Parts)
-                if (part.Kind == SurfaceKind.Solid || !isExact && part is { Kind: SurfaceKind.Ragged, IsCutout: false }) Collect(batch, part);
+                if (onlyOccluders ? part is { Kind: SurfaceKind.Solid, IsReady: true } : part.CastsWhole) Collect(batch, cells, part);
             DrawCollected(batch);
         }
     }
@@ -35,21 +43,22 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
             {
                 if (!part.IsCutout || !batch.Shape.Stored.IsReady || part.Colour?.Texture is not { } picture) continue;
                 gpu.Bind(Units.Colour, picture);
-                Collect(batch, part);
+                Collect(batch, batch.Cells, part);
                 DrawCollected(batch);
             }
         gpu.Gl.Enable(EnableCap.CullFace);
     }
 
     /// <summary>Draws the solid parts that a shader was made for.</summary>
-    public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches, Func<ShapePart, bool, bool> fits)
+    /// <param name="variants">One bit for each <see cref="SurfaceVariant"/>.</param>
+    public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches, int variants)
     {
         foreach (ref readonly var batch in batches)
         {
             var shape = batch.Shape;
             if (!shape.HasSolid || !shape.Stored.IsReady) continue;
             foreach (var part in shape.Parts)
-                if (part.Kind is SurfaceKind.Solid or SurfaceKind.Ragged && fits(part, batch.IsOdd)) Draw(shader, batch, part);
+                if (part.Kind is SurfaceKind.Solid or SurfaceKind.Ragged && (variants >> (int)part.VariantIn(batch) & 1) != 0) Draw(shader, batch, part);
         }
     }
 
@@ -75,7 +84,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
     private void Draw(SurfaceShader shader, in Batch batch, ShapePart part)
     {
         if (!part.IsReady) return;
-        Collect(batch, part);
+        Collect(batch, batch.Cells, part);
         if (runs.Count == 0) return;
         shader.Set(part);
         // Water has a side for divers too.
@@ -85,17 +94,18 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         if (isTwoSided) gpu.Gl.Enable(EnableCap.CullFace);
     }
 
-    private void Collect(in Batch batch, ShapePart part)
+    private void Collect(in Batch batch, in CellChoice chosen, ShapePart part)
     {
         if (!batch.IsInCells)
         {
             runs.Add(part.FirstIndex, part.FirstIndex + part.IndexCount);
             return;
         }
-        var (cells, chosen) = (batch.Shape.Stored.Mesh.Cells!, batch.Cells);
-        for (int cell = 0; cell < cells.Bounds.Length; cell++)
+        var cells = batch.Shape.Cells!;
+        for (ulong left = chosen.Seen; left != 0; left &= left - 1)
         {
-            var (first, end) = cells.RunOf(part.Number, cell, chosen[cell]);
+            int cell = BitOperations.TrailingZeroCount(left);
+            var (first, end) = cells.RunOf(part.Number, cell, chosen.GrainsOf(cell));
             runs.Add(first, end);
         }
     }

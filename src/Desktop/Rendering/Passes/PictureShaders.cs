@@ -15,8 +15,7 @@ internal sealed class PictureShaders
     {
         this.folder = folder;
         string[] common = Defines(quality);
-        Surface = new(gpu, images, Make("surface.vert", "surface.frag", "MOTION"));
-        SimpleSurface = new(gpu, images, Make("surface.vert", "surface.frag", "MOTION", "SIMPLE"));
+        Surfaces = new(SurfaceShaders.All, (_, features) => new(gpu, images, Make("surface.vert", "surface.frag", ["MOTION", .. features])));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
@@ -35,11 +34,7 @@ internal sealed class PictureShaders
             new(gpu, images, Make("strip.vert", "sprite.frag", [.. common, "SOFT"])));
     }
 
-    public SurfaceShader Surface { get; }
-
-    /// <summary>For parts that are <see cref="Things.ShapePart.IsSimple"/>.</summary>
-    public SurfaceShader SimpleSurface { get; }
-
+    public SurfaceShaders Surfaces { get; }
     public ShaderProgram Soft { get; }
     public ShaderProgram Blur { get; }
     public ShaderProgram Light { get; }

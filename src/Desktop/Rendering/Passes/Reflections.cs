@@ -7,7 +7,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>
 /// What surfaces mirror, and the light that they get from their surroundings: two small cube maps, one in the street before the eye
-/// and one above its roofs. One side is drawn anew in each frame and mixed into what was there, so hour, place and traffic change softly.
+/// and one above its roofs. Side after side is drawn anew and mixed into what was there, so hour, place and traffic change softly.
 /// </summary>
 internal sealed class Reflections
 {
@@ -27,7 +27,6 @@ internal sealed class Reflections
     private readonly GpuTarget[] faces = new GpuTarget[Faces];
     private readonly GpuTexture picture;
     private readonly GpuTexture depth;
-    private int next;
     private Vector3 wanted;
     private Vector3 place;
 
@@ -61,31 +60,21 @@ internal sealed class Reflections
     /// <summary>Nothing of what is there is right any more: all sides are to be drawn before the next picture.</summary>
     public bool IsOutdated { get; set; } = true;
 
-    public bool IsFirstFace => next == 0;
-
     public void Follow(Vector3 outlook)
     {
         wanted = outlook;
         if (Vector3.Distance(wanted, place) > LongestJump) IsOutdated = true;
     }
 
-    /// <summary>The side that is drawn next.</summary>
-    public Camera NextFace => FaceAt(next);
-
     /// <summary>Six sides for the street, then six for the roofs.</summary>
-    public Camera FaceAt(int face)
-    {
-        var from = face < 6 ? wanted : wanted + new Vector3(0, AboveRoofs, 0);
-        return Camera.CubeFace(from, face % 6, near: 0.3f, far: 1500);
-    }
-
-    public void Restart() => (next, IsOutdated) = (0, true);
+    public static Camera FaceAt(Vector3 outlook, int face)
+        => Camera.CubeFace(face < 6 ? outlook : outlook + new Vector3(0, AboveRoofs, 0), face % 6, near: 0.3f, far: 1500);
 
     /// <summary>Takes over the picture that was just drawn into <see cref="Target"/>.</summary>
-    public void Take(ShaderProgram copy)
+    public void Take(int face, ShaderProgram copy)
     {
         var gl = gpu.Gl;
-        bool isStreet = next < 6;
+        bool isStreet = face < 6;
         float share = IsOutdated ? 1 : Renewal;
         gpu.Bind(Units.Colour, picture);
         gl.Disable(EnableCap.DepthTest);
@@ -93,15 +82,14 @@ internal sealed class Reflections
         gl.Enable(EnableCap.Blend);
         gl.BlendColor(0, 0, 0, share);
         gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
-        gpu.Fill(faces[next], copy);
+        gpu.Fill(faces[face], copy);
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
         if (IsOutdated) place = wanted;
         else if (isStreet) place = Vector3.Lerp(place, wanted, share / 6);
-        next = (next + 1) % Faces;
         // Level by level the picture blurs; the smallest ones light matt surfaces.
-        if (IsOutdated && next % 6 != 0) return;
+        if (IsOutdated && face % 6 != 5) return;
         gpu.Edit(cubes[isStreet ? 0 : 1]);
         gl.GenerateMipmap(TextureTarget.TextureCubeMap);
     }

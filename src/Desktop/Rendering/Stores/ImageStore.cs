@@ -12,6 +12,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     private const int KeptFrames = 7200;
 
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
+    private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
 
     /// <summary>What other eyes have drawn.</summary>
     public Dictionary<RenderTarget, GpuTexture> CameraPictures { get; } = [];
@@ -29,8 +30,19 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     /// <summary>Sends the pictures of a new model before anybody sees it: a large one would cost the frame of the first sight.</summary>
     public void Expect(Material material)
     {
+        if (material.CameraPicture is { } target) onlyOnSurfaces.TryAdd(target, new(true));
         foreach (var image in (ReadOnlySpan<Image?>)[material.ColourImage, material.NormalImage, material.RoughnessImage, material.GlowImage])
             if (image is { IsFromFile: true }) Use(Find(image), frame: 0);
+    }
+
+    /// <summary>Whether a material shows what an eye draws, and the interface has never asked for it.</summary>
+    public bool IsOnlyOnSurfaces(RenderTarget target) => onlyOnSurfaces.TryGetValue(target, out var only) && only.Value;
+
+    /// <summary>The texture that an eye has drawn, for the interface; none before its first picture.</summary>
+    public GpuTexture? Lend(RenderTarget target)
+    {
+        onlyOnSurfaces.GetValue(target, static _ => new()).Value = false;
+        return CameraPictures.GetValueOrDefault(target);
     }
 
     public void Delete()

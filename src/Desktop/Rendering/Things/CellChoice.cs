@@ -5,20 +5,38 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>For each cell of a mesh: how many of its grains a view draws, 0 where it does not see the cell.</summary>
-[InlineArray(MeshCells.Most)]
+/// <summary>Which cells of a mesh a view draws, and how many grains of each.</summary>
 internal struct CellChoice
 {
     /// <summary>Share of half the view's height below which a grain is left out: three pixels on a usual screen.</summary>
     private const float FinestSeen = 0.006f;
 
-    private byte first;
+    /// <summary>Metres within which a cell hides enough to be worth the depth pre-pass.</summary>
+    private const float OccluderReach = 110;
 
-    /// <summary>Chooses, and answers how many triangles that makes.</summary>
-    /// <param name="hidden">One bit for each cell.</param>
-    public int Choose(MeshCells cells, in Matrix4x4 place, ulong hidden, in Sight sight)
+    /// <summary>For each grain, a bit for each cell in which it is drawn.</summary>
+    private Masks byGrain;
+
+    private ulong near;
+
+    /// <summary>A bit for each cell of which anything is drawn.</summary>
+    public readonly ulong Seen => byGrain[0];
+
+    /// <summary>Only the largest faces of the nearest cells.</summary>
+    public readonly CellChoice Occluders
     {
-        int triangles = 0;
+        get
+        {
+            var choice = default(CellChoice);
+            choice.byGrain[0] = near;
+            return choice;
+        }
+    }
+
+    /// <param name="hidden">One bit for each cell.</param>
+    public static CellChoice Of(MeshCells cells, in Matrix4x4 place, ulong hidden, in Sight sight)
+    {
+        var choice = default(CellChoice);
         bool isMoved = !place.IsIdentity;
         for (int i = 0; i < cells.Bounds.Length; i++)
         {
@@ -27,9 +45,41 @@ internal struct CellChoice
             if (!sight.Sees(box)) continue;
             float distance = sight.IsFlat ? 1 : Vector3.Distance(sight.Eye, Vector3.Clamp(sight.Eye, box.Min, box.Max));
             int grains = MeshCells.GrainsOver(FinestSeen * distance * sight.Lens / sight.Detail);
-            this[i] = (byte)grains;
-            triangles += cells.TrianglesOf(i, grains);
+            for (int grain = 0; grain < grains; grain++) choice.byGrain[grain] |= 1ul << i;
+            if (distance < OccluderReach) choice.near |= 1ul << i;
+        }
+        return choice;
+    }
+
+    public readonly int GrainsOf(int cell)
+    {
+        int grains = 0;
+        foreach (ulong mask in byGrain) grains += (int)(mask >> cell & 1);
+        return grains;
+    }
+
+    /// <summary>Whether any triangle of one of the mesh's parts is chosen.</summary>
+    public readonly bool Shows(MeshCells cells, int part)
+    {
+        for (int grain = 0; grain < MeshCells.Grains; grain++)
+            if ((byGrain[grain] & cells.Filled(part, grain)) != 0) return true;
+        return false;
+    }
+
+    public readonly int TrianglesOf(MeshCells cells)
+    {
+        int triangles = 0;
+        for (ulong left = Seen; left != 0; left &= left - 1)
+        {
+            int cell = BitOperations.TrailingZeroCount(left);
+            triangles += cells.TrianglesOf(cell, GrainsOf(cell));
         }
         return triangles;
+    }
+
+    [InlineArray(MeshCells.Grains)]
+    private struct Masks
+    {
+        private ulong first;
     }
 }

@@ -16,6 +16,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Around a step both forms are drawn, each with a part of its pixels, so none pops.</summary>
     private const float FadeBand = 0.08f;
 
+    /// <summary>Share of half the view's height from which a thing hides enough to be worth the depth pre-pass.</summary>
+    private const float OccluderShare = 0.35f;
+
     /// <summary>Metres between eye and stem at which a tree or lamp is gone, and at which it is whole.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
@@ -38,7 +41,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private void Show(int index)
     {
         ref var thing = ref things[index];
-        if (sight.OnlyCasting && !thing.CastsShadow) return;
+        if (sight.OnlyCasting && !(thing.CastsShadow && sight.Receivers.AreShadedBy(things.CentreOf(index), things.RadiusOf(index), default))) return;
         if (sight.Layers != uint.MaxValue && thing.Source is { } source && (sight.Layers >> source.Object.Layer & 1) == 0) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
@@ -52,7 +55,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         {
             uint entry = (uint)(thing.Data + i * PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
-            if (sight.OnlyCasting) ShowShadow(thing, parts[i].Levels, entry, share * sight.Detail);
+            if (sight.OnlyCasting || sight.IsCoarse) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
@@ -74,7 +77,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         while (level < levels.Length - 1 && share < steps[level] * (1 - FadeBand)) level++;
         if (level == levels.Length - 1 || share > steps[level] * (1 + FadeBand))
         {
-            Add(thing, levels[level], entry);
+            Add(thing, levels[level], entry, isOccluder: share > OccluderShare);
             return;
         }
         float full = (share / steps[level] - 1 + FadeBand) / (2 * FadeBand);
@@ -82,25 +85,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         Add(thing, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true));
     }
 
-    private void ShowShadow(in Thing thing, Shape[] levels, uint entry, float share)
+    private void ShowUnfaded(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < steps[level]) level++;
-        if (levels[level].HasSolid) Add(thing, levels[level], entry);
+        if (levels[level].HasSolid || !sight.OnlyCasting) Add(thing, levels[level], entry);
     }
 
-    private void Add(in Thing thing, Shape shape, uint entry)
+    private void Add(in Thing thing, Shape shape, uint entry, bool isOccluder = false)
     {
         shape.Use(meshes, frame);
         // Cells are where the mesh was built, so a part that a node moves is drawn whole.
-        if (shape.Stored.Mesh.Cells is not { } cells || thing.Model!.Rest.Length > 1)
-        {
-            view.Add(shape, entry);
-            return;
-        }
-        var choice = default(CellChoice);
-        int triangles = choice.Choose(cells, thing.Place, thing.Source?.HiddenCells ?? 0, sight);
-        if (triangles > 0) view.Add(shape, entry, choice, triangles);
+        if (shape.Cells is not { } cells || thing.Model!.Rest.Length > 1) view.Add(shape, entry, isOccluder);
+        else if (CellChoice.Of(cells, thing.Place, thing.Source?.HiddenCells ?? 0, sight) is { Seen: not 0 } choice) view.Add(shape, entry, choice);
     }
 
     private void Send(ref Thing thing, float share)
@@ -136,7 +133,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>What these return is one more than the place of the data, so that 0 means none.</summary>
     private int SendJoints(in Thing thing, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
     {
-        if (thing.Model!.Model.Skin is not { } skin) return 0;
+        if (thing.Model!.Skin is not { } skin) return 0;
         // The outfit lies right before the joints, so it needs no pointer of its own.
         var outfit = thing.Model.OutfitAt(thing.Source?.Outfit ?? 0);
         outfit.CopyTo(data.Add(outfit.Length));

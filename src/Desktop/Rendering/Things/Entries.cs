@@ -20,6 +20,8 @@ internal sealed class Entries
     /// <summary>Fading or special: not all of its pixels may be there.</summary>
     public static bool IsOdd(uint entry) => entry >= Special;
 
+    public static bool IsSpecial(uint entry) => (entry & Special) != 0;
+
     public static uint MarkSpecial(uint entry) => entry | Special;
 
     public static uint Faded(uint entry, float share, bool takesOtherParts)

@@ -32,14 +32,15 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
     private ShownModel Make(Model model, Material[] materials)
     {
         foreach (var material in materials) images.Expect(material);
-        var parts = new ShownPart[model.Parts.Length];
+        var drawn = model.Joined is { } joined ? [joined.Part] : model.Parts;
+        var parts = new ShownPart[drawn.Length];
         var rest = model.RestPose();
         for (int i = 0; i < parts.Length; i++)
         {
-            var part = model.Parts[i];
+            var part = drawn[i];
             var levels = new Shape[part.Levels.Length];
             for (int k = 0; k < levels.Length; k++) levels[k] = Find(part.Levels[k], materials);
-            bool isSkinned = levels[0].Stored.Mesh.IsSkinned && model.Skin != null;
+            bool isSkinned = part.Levels[0].IsSkinned && (model.Skin != null || model.Joined != null);
             parts[i] = new(part.Node, isSkinned, isSkinned || model.Nodes.Length == 1 && rest[part.Node].IsIdentity, levels);
         }
         return new(model, rest, parts);

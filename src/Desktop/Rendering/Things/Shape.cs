@@ -25,15 +25,7 @@ internal sealed class Shape
     /// <summary>Neither joints nor face shapes move its corners.</summary>
     public bool IsRigid => !Stored.Mesh.IsSkinned && Stored.Mesh.Shapes.Length == 0;
 
-    public int Triangles => Stored.Mesh.Indices.Length / 3;
-
-    /// <summary>Triangles that also lie in shadow maps, and the calls that draw them there.</summary>
-    public int SolidTriangles { get; private set; }
-
-    /// <summary>Those of them whose depth is known before their surface is.</summary>
-    public int ExactTriangles { get; private set; }
-
-    public int SolidRuns { get; private set; }
+    public MeshCells? Cells => Stored.Mesh.Cells;
 
     /// <summary>Counts used while a view is sorted: ordinary copies and odd ones.</summary>
     public int Whole { get; set; }
@@ -41,6 +33,8 @@ internal sealed class Shape
     public int Odd { get; set; }
     public int NextWhole { get; set; }
     public int NextOdd { get; set; }
+    public bool HasSpecial { get; set; }
+    public bool HasOccluder { get; set; }
 
     /// <summary>Tells that the shape is seen in this frame, so that whatever it still lacks is sent soon.</summary>
     public void Use(MeshStore meshes, long frame)
@@ -57,8 +51,7 @@ internal sealed class Shape
         var mesh = Stored.Mesh;
         version = mesh.Version;
         Parts = new ShapePart[mesh.Parts.Length];
-        (HasSolid, HasSeeThrough, SolidTriangles, ExactTriangles, SolidRuns) = (false, false, 0, 0, 0);
-        int end = -1;
+        (HasSolid, HasSeeThrough) = (false, false);
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
@@ -66,12 +59,7 @@ internal sealed class Shape
             var kind = KindOf(mesh, part, material);
             Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
-            if (kind is not (SurfaceKind.Solid or SurfaceKind.Ragged)) continue;
-            HasSolid = true;
-            SolidTriangles += part.IndexCount / 3;
-            if (kind == SurfaceKind.Solid) ExactTriangles += part.IndexCount / 3;
-            if (part.FirstIndex != end) SolidRuns++;
-            end = part.FirstIndex + part.IndexCount;
+            HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
         }
     }
 
@@ -80,6 +68,7 @@ internal sealed class Shape
         Surface.Glass => SurfaceKind.Glass,
         Surface.Water => SurfaceKind.Water,
         Surface.Overlay => SurfaceKind.Overlay,
+        Surface.Facade => SurfaceKind.Solid,
         Surface.Cutout or Surface.Leaves => SurfaceKind.Ragged,
         _ => HasLeaves(mesh, part, material.RoughnessImage) ? SurfaceKind.Ragged : SurfaceKind.Solid,
     };

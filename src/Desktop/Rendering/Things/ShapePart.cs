@@ -20,12 +20,11 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
 
     public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout, ColourImage: not null };
 
-    /// <summary>A colour and what it is made of, with no bumps, rooms, leaves or light of its own, on a rigid body.</summary>
-    public bool IsSimple => isRigid && Kind == SurfaceKind.Solid && Normal == null && Glow == null
-        && Material is { Surface: Engine.Models.Surface.Solid, CameraPicture: null, Glow: { X: 0, Y: 0, Z: 0 } };
+    /// <summary>It throws its shadow without a look at its picture.</summary>
+    public bool CastsWhole => Kind is SurfaceKind.Solid or SurfaceKind.Ragged && !IsCutout;
 
-    /// <summary>Neither varnish nor metal: without reflections nobody misses anything on it.</summary>
-    public bool IsMatt => IsSimple && Material is { Varnish: 0, PaintName: null } && (Surface != null || Material.Metal == 0);
+    /// <summary>The cheapest shader that draws it right, for copies that are whole and ordinary.</summary>
+    public SurfaceVariant Variant { get; private set; }
 
     /// <summary>False while one of its pictures is still to be sent.</summary>
     public bool IsReady => Colour is not { Texture: null } && Normal is not { Texture: null }
@@ -42,6 +41,28 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
         if (Normal != null) images.Use(Normal, frame);
         if (Surface != null) images.Use(Surface, frame);
         if (Glow != null) images.Use(Glow, frame);
+        Variant = FindVariant();
+    }
+
+    /// <summary>The cheapest shader that draws it right in a batch.</summary>
+    public SurfaceVariant VariantIn(in Batch batch)
+    {
+        if (!batch.IsOdd) return Variant;
+        return !batch.IsSpecial && Variant is SurfaceVariant.Simple or SurfaceVariant.Holed ? SurfaceVariant.Holed : SurfaceVariant.Rich;
+    }
+
+    private SurfaceVariant FindVariant()
+    {
+        if (Material.Surface == Engine.Models.Surface.Facade) return isRigid ? SurfaceVariant.Facade : SurfaceVariant.Rich;
+        if (Glow != null || Material.Glow != default || Material.CameraPicture != null) return SurfaceVariant.Rich;
+        return (Kind, isRigid, Normal) switch
+        {
+            (SurfaceKind.Solid, true, null) => SurfaceVariant.Simple,
+            (SurfaceKind.Solid, false, null) => SurfaceVariant.Jointed,
+            (SurfaceKind.Solid, true, _) => SurfaceVariant.Bumpy,
+            (SurfaceKind.Ragged, true, null) when IsCutout => SurfaceVariant.Holed,
+            _ => SurfaceVariant.Rich,
+        };
     }
 
     /// <summary>A shared material may get other pictures while the game runs.</summary>

@@ -33,8 +33,7 @@ internal sealed class ShownModel
     public Vector3 Centre { get; }
     public float Radius { get; }
 
-    /// <summary>Joints that pull at its skin.</summary>
-    public int Joints => Model.Skin?.Joints.Length ?? 0;
+    public Skin? Skin => Model.Joined?.Skin ?? Model.Skin;
 
     /// <summary>Face shapes of the mesh that has most.</summary>
     public int ShapeCount { get; }

@@ -30,6 +30,13 @@ internal struct Sight
     public float Detail;
 
     public bool OnlyCasting;
+
+    /// <summary>Of a cascade of the sun's shadow maps: where its shadows are seen.</summary>
+    public Receivers Receivers;
+
+    /// <summary>Levels of detail change without a cross-fade, for a picture too small to show one.</summary>
+    public bool IsCoarse;
+
     public uint Layers;
 
     public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
@@ -42,7 +49,8 @@ internal struct Sight
     }
 
     public readonly bool Sees(in Box box)
-        => Reaches(box, Left) && Reaches(box, RightSide) && Reaches(box, Bottom) && Reaches(box, Top) && Reaches(box, Far);
+        => Reaches(box, Left) && Reaches(box, RightSide) && Reaches(box, Bottom) && Reaches(box, Top) && Reaches(box, Far)
+            && Receivers.AreShadedBy(box.Centre, 0, box.Size / 2);
 
     private static bool Reaches(in Box box, Vector4 side)
     {

@@ -13,8 +13,11 @@ internal sealed class View
 
     public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
+    /// <summary>Also lets go of the shapes, whose meshes would else outlive their scene.</summary>
     public void Clear()
     {
+        Array.Clear(heapShapes, 0, heap);
+        Array.Clear(batches, 0, batchCount);
         heap = 0;
         batchCount = 0;
         shapes.Clear();
@@ -22,7 +25,7 @@ internal sealed class View
     }
 
     /// <param name="entry">Where the thing's data begins; above it, how far it has faded; see <see cref="Entries"/>.</param>
-    public void Add(Shape shape, uint entry)
+    public void Add(Shape shape, uint entry, bool isOccluder)
     {
         if (heap == heapShapes.Length)
         {
@@ -34,11 +37,16 @@ internal sealed class View
         if (shape.Whole + shape.Odd == 0) shapes.Add(shape);
         if (Entries.IsOdd(entry)) shape.Odd++;
         else shape.Whole++;
+        shape.HasSpecial |= Entries.IsSpecial(entry);
+        shape.HasOccluder |= isOccluder;
     }
 
     /// <summary>A thing of which only some cells are drawn shares its calls with no other.</summary>
-    public void Add(Shape shape, uint entry, in CellChoice cells, int triangles)
-        => inCells.Add((new(shape, 0, 1, Entries.IsOdd(entry)) { Cells = cells, CellTriangles = triangles }, entry));
+    public void Add(Shape shape, uint entry, in CellChoice cells)
+    {
+        bool isOdd = Entries.IsOdd(entry), isOccluder = !isOdd && cells.Occluders.Seen != 0;
+        inCells.Add((new(shape, 0, 1, isOdd) { Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder }, entry));
+    }
 
     /// <summary>Puts equal shapes next to each other, at the end of the frame's row of entries.</summary>
     public void Sort(Entries entries)
@@ -53,13 +61,13 @@ internal sealed class View
         int next = entries.Count;
         foreach (var shape in shapes)
         {
-            if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsOdd: false);
+            if (shape.Whole > 0) batches[batchCount++] = new(shape, next, shape.Whole, IsOdd: false) { IsOccluder = shape.HasOccluder };
             shape.NextWhole = next;
             next += shape.Whole;
-            if (shape.Odd > 0) batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true);
+            if (shape.Odd > 0) batches[batchCount++] = new(shape, next, shape.Odd, IsOdd: true) { IsSpecial = shape.HasSpecial };
             shape.NextOdd = next;
             next += shape.Odd;
-            (shape.Whole, shape.Odd) = (0, 0);
+            (shape.Whole, shape.Odd, shape.HasSpecial, shape.HasOccluder) = (0, 0, false, false);
         }
         var row = entries.Add(heap);
         int first = entries.Count - heap;

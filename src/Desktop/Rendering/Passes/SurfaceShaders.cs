@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Things;
+
+namespace Halyard.Desktop.Rendering.Passes;
+
+/// <summary>The variants of one shader for solid surfaces. The richest draws whatever no other was made for.</summary>
+internal sealed class SurfaceShaders
+{
+    /// <summary>Those that cut holes come last, so that the depth of the others spares them work.</summary>
+    public static readonly SurfaceVariant[] All = Enum.GetValues<SurfaceVariant>();
+
+    /// <summary>For pictures so small that more variants would cost more to compile than they save.</summary>
+    public static readonly SurfaceVariant[] Few = [SurfaceVariant.Simple, SurfaceVariant.Rich];
+
+    private readonly SurfaceShader?[] shaders = new SurfaceShader?[All.Length];
+
+    /// <param name="make">Compiles a variant with the defines of its features.</param>
+    public SurfaceShaders(SurfaceVariant[] variants, Func<SurfaceVariant, string[], SurfaceShader> make)
+    {
+        foreach (var variant in variants) shaders[(int)variant] = make(variant, FeaturesOf(variant));
+    }
+
+    public void Draw(Painter painter, in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches)
+    {
+        int left = -1;
+        for (int i = 0; i < shaders.Length; i++)
+        {
+            if (shaders[i] is not { } shader) continue;
+            int taken = i == (int)SurfaceVariant.Rich ? left : 1 << i;
+            left &= ~taken;
+            shader.Begin(toScreen);
+            painter.DrawSolid(shader, batches, taken);
+        }
+    }
+
+    private static string[] FeaturesOf(SurfaceVariant variant) => variant switch
+    {
+        SurfaceVariant.Simple => [],
+        SurfaceVariant.Jointed => ["JOINTS"],
+        SurfaceVariant.Bumpy => ["BUMPS"],
+        SurfaceVariant.Facade => ["FACADE"],
+        SurfaceVariant.Holed => ["HOLES"],
+        _ => ["JOINTS", "BUMPS", "FACADE", "HOLES", "RICH"],
+    };
+}
