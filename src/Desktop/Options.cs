@@ -1,5 +1,7 @@
 using System.Globalization;
+using Halyard.Engine;
 using Halyard.Game.Launch;
+using Calendar = Halyard.Engine.Time.Calendar;
 
 namespace Halyard.Desktop;
 
@@ -15,6 +17,8 @@ internal sealed record Options
           --mode NAME            goes straight to a mode of the game
           --dev                  console, cheats and overlays
           --play FILE            plays a script, then ends; --fps N sets its frames a second
+          --seed N               the world's chance; scripts have a fixed one unless told
+          --date DATE            where the calendar begins, as 2027-03-01T09:00Z; fixed for scripts too
           --check                reads all content and names every mistake
           --sheet CLIP FILE      draws six moments of an animation clip
           --interface-sheet DIR  paints every menu screen; --screens A,B and --languages En,De choose,
@@ -44,6 +48,9 @@ internal sealed record Options
 
     /// <summary>Frames a second of game time while a script plays.</summary>
     public double ScriptRate { get; private init; } = 60;
+
+    public int? Seed { get; private init; }
+    public DateTimeOffset? Date { get; private init; }
 
     public bool IsDeveloper { get; private init; }
 
@@ -80,6 +87,8 @@ internal sealed record Options
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
+                "--seed" => options with { Seed = WholeNumber(Value()) },
+                "--date" => options with { Date = Moment(Value()) },
                 "--dev" => options with { IsDeveloper = true },
                 "--sheet" => options with { Sheet = (Value(), Value()), Mode = "Clips", IsDeveloper = true, IsOffscreen = true },
                 "--check" => options with { ChecksContent = true },
@@ -92,6 +101,18 @@ internal sealed record Options
         }
         return options;
     }
+
+    /// <summary>A script meets the same chance and date every time; a player never does.</summary>
+    public Launcher MakeLauncher() => Script != null
+        ? new() { Seed = Seed ?? World.UsualSeed, Date = Date ?? Calendar.UsualStart }
+        : new() { Seed = Seed ?? Random.Shared.Next(), Date = Date };
+
+    private static int WholeNumber(string text)
+        => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : throw new ArgumentException($"--seed wants a whole number, not \"{text}\".");
+
+    private static DateTimeOffset Moment(string text)
+        => DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date) && date.Year is >= 1970 and <= 9000
+            ? date : throw new ArgumentException($"--date wants something like 2027-03-01T09:00Z, not \"{text}\".");
 
     private static Options WithSize(Options options, string size)
     {

@@ -8,7 +8,6 @@ using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Picture;
-using Halyard.Game.Launch;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop;
@@ -108,7 +107,8 @@ internal sealed class Session : IDisposable
     private void Start()
     {
         isRestarting = false;
-        World = new Launcher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null);
+        World = options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null);
+        log.Info($"The seed is {World.Seed}.");
         World.Commands.AreAllowed = options.IsDeveloper;
         Devices = new(Window, World);
         // A script runs faster than anybody could listen.

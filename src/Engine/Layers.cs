@@ -1,32 +1,29 @@
 namespace Halyard.Engine;
 
-/// <summary>The 32 layers that sort objects for collisions, queries and cameras, by name.</summary>
+/// <summary>The layers, at most 32, that sort objects for collisions, queries and cameras. The game defines them once; there are no others.</summary>
 public sealed class Layers
 {
     public const int Count = 32;
 
-    private readonly string?[] names = new string?[Count];
+    /// <summary>Layer 0, on which every object begins.</summary>
+    public const string Default = "Default";
 
-    public Layers() => names[0] = "Default";
+    private readonly List<string> names = [Default];
+    private readonly Dictionary<string, int> indices = new() { [Default] = 0 };
 
-    /// <summary>The layer's index. An unknown name takes the next free place.</summary>
-    public int this[string name]
+    /// <summary>The layer's index. An unknown name throws.</summary>
+    public int this[string name] => indices.TryGetValue(name, out int index)
+        ? index : throw new ArgumentException($"There is no layer \"{name}\". Known are: {string.Join(", ", names)}.", nameof(name));
+
+    /// <summary>Gives a name the next free index.</summary>
+    public void Define(string name)
     {
-        get
-        {
-            int index = Array.IndexOf(names, name);
-            if (index >= 0) return index;
-            index = Array.IndexOf(names, null);
-            if (index < 0) throw new InvalidOperationException($"No room for layer \"{name}\": all {Count} are taken.");
-            names[index] = name;
-            return index;
-        }
+        if (names.Count == Count) throw new InvalidOperationException($"No room for layer \"{name}\": all {Count} are taken.");
+        indices.Add(name, names.Count);
+        names.Add(name);
     }
 
-    public string NameOf(int layer) => names[layer] ?? $"Layer {layer}";
-
-    /// <summary>Fixes the place of a name that content refers to by number.</summary>
-    public void Name(int layer, string name) => names[layer] = name;
+    public string NameOf(int layer) => layer < names.Count ? names[layer] : $"Layer {layer}";
 
     public LayerMask Mask(params ReadOnlySpan<string> layers)
     {

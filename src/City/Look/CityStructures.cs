@@ -9,7 +9,11 @@ namespace Halyard.City.Look;
 public sealed class CityStructures
 {
     private readonly StructureSurfaces lights;
+
+    /// <summary>The decks come first.</summary>
     private readonly Structure[] structures;
+
+    private readonly int deckCount;
 
     private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights)
     {
@@ -17,11 +21,9 @@ public sealed class CityStructures
         var workshop = new Workshop(city, surfaces);
         // The city does not know yet where its hill has gone.
         var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
-        Func<Structure>[] jobs =
-        [
-            .. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop)),
-            .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
-        ];
+        Func<Structure>[] decks = [.. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop))];
+        Func<Structure>[] jobs = [.. decks, .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop)))];
+        deckCount = decks.Length;
         structures = new Structure[jobs.Length];
         Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());
     }
@@ -33,10 +35,11 @@ public sealed class CityStructures
         return Task.Run(() => new CityStructures(city, surfaces, lights));
     }
 
-    public void AddTo(SceneObject root)
+    /// <param name="deckLayer">Of bridges, piers, tunnels and the viaduct.</param>
+    public void AddTo(SceneObject root, int deckLayer)
     {
         root.Add(new NightLighting(lights));
-        foreach (var structure in structures) structure.AddTo(root);
+        for (int i = 0; i < structures.Length; i++) structures[i].AddTo(root, i < deckCount ? deckLayer : null);
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
 }

@@ -2,14 +2,10 @@ using System.Numerics;
 
 namespace Halyard.Engine.Maths;
 
-/// <summary>Chance, repeatable from a seed.</summary>
-public sealed class RandomSource
+/// <summary>Chance, repeatable from a seed. The game takes its sources from the <see cref="World"/>.</summary>
+public sealed class RandomSource(int firstSeed)
 {
-    private Random random = new();
-
-    public RandomSource() { }
-
-    public RandomSource(int seed) => Seed(seed);
+    private Random random = new(firstSeed);
 
     /// <summary>One of many independent streams of a seed.</summary>
     public static RandomSource Derive(int seed, string name)

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
@@ -45,11 +46,20 @@ internal sealed class FoundationSubject : Subject
         [
             new GiveCheat("money", CurrencyInfo.Money, 100_000), new GiveCheat("gems", CurrencyInfo.Gems, 10_000),
             new GiveCheat("coins", CurrencyInfo.VideoCoins, 50), new GiveCheat("points", CurrencyInfo.SkillPoints, 25),
-            new ResourcesCheat(), new ModeCheat(),
+            new ItemCheat(), new ResourcesCheat(), new ModeCheat(),
         ]);
+        game.Report<IStorageManager>("gems", storage => storage?.GetItemCount(CurrencyInfo.Gems) ?? 0);
+        game.Report<IStorageManager>("items", TellItems);
     }
 
     public override void AddTo(MissionSetup mission) => mission.AddHolder("FrameRate").Add(new FPSMetricManager());
+
+    private static JsonObject TellItems(IStorageManager? storage)
+    {
+        var items = new List<IInfo>();
+        storage?.GetAllItems(items);
+        return new(items.Select(item => KeyValuePair.Create(item.GetName(), (JsonNode?)storage!.GetItemCount(item.GetName()))));
+    }
 
     private static void AddServices(SceneObject services)
     {

@@ -2,6 +2,7 @@ using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Effects;
@@ -68,6 +69,7 @@ public static class ContentCheck
             if (line.Severity == Severity.Error) found.Add(line.Text);
         };
         using var world = new World(log, content);
+        MissionLayers.AddTo(world);
         string folder = content.PathOf("animation");
         foreach (string path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             world.Animation.GetMachine(Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'));

@@ -4,6 +4,8 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Launch.Previews;
 
@@ -25,6 +27,12 @@ public sealed class Launcher
         new("Yard", YardScene.Mission),
     ];
 
+    /// <summary>All chance of the world follows from it.</summary>
+    public int Seed { get; init; } = World.UsualSeed;
+
+    /// <summary>Where the calendar begins; none follows the device's clock.</summary>
+    public DateTimeOffset? Date { get; init; } = Calendar.UsualStart;
+
     /// <summary>Scenes that the game loads by itself.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location];
 
@@ -43,7 +51,9 @@ public sealed class Launcher
     {
         var chosen = Modes.FirstOrDefault(known => known.Name == mode)
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
-        var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"));
+        var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
+        world.Calendar.Start = Date;
+        MissionLayers.AddTo(world);
         var faults = new Faults("content/input/bindings.json");
         world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"), faults);
         foreach (string fault in faults.All) world.Log.Error(fault);

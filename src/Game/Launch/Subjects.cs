@@ -24,6 +24,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
@@ -67,5 +68,6 @@ internal static class Subjects
         new FormsSubject(),
         new QuestSubject(),
         new ActivitySubject(),
+        new ScriptingSubject(),
     ];
 }

@@ -9,7 +9,8 @@ public class FitTests
     [Fact]
     public void Every_text_fits_its_place_on_every_screen_in_every_language()
     {
-        using var world = new Launcher().Start("Menu");
+        using var test = TestWorld.Launch("Menu");
+        var world = test.World;
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(1280, 720);
         var tour = Launcher.Tour(world);

@@ -10,9 +10,10 @@ namespace Halyard.City.Look.Structures;
 /// </summary>
 internal sealed record Structure(string Name, Model? Model, SolidMesh? Solid, IReadOnlyList<Action<SceneObject>> Fittings, IReadOnlyList<Glow> Glows)
 {
-    public SceneObject AddTo(SceneObject parent)
+    public SceneObject AddTo(SceneObject parent, int? layer = null)
     {
         var body = parent.AddChild(Name);
+        body.Layer = layer ?? parent.Layer;
         if (Model != null) body.Add(new ModelRenderer { Model = Model });
         if (Solid != null) body.Add(new MeshCollider { Mesh = Solid });
         foreach (var fit in Fittings) fit(body);

@@ -44,7 +44,7 @@ public sealed class RequestManager : Component, IRequestManager, IPostResolved
     {
         if (client == null)
         {
-            callback(new((int)HttpStatusCode.OK, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()));
+            callback(new((int)HttpStatusCode.OK, World.Calendar.GetUtcNow().ToUnixTimeMilliseconds()));
             return;
         }
         string token = remoteConfigManager.GetStringValue(RemoteConfigParameterName.RemoteServicesAccessToken);

@@ -25,11 +25,15 @@ public class TimeManager : Component, ITimeManager, IPostResolved
     private double nextSyncTime = double.MaxValue;
     private double nextSyncFailTime;
 
-    public void PostResolved() => nextSyncTime = Clock.RealNow + FirstSyncDelay;
+    public void PostResolved()
+    {
+        nextSyncTime = Clock.RealNow + FirstSyncDelay;
+        World.Calendar.Skipped += () => nextSyncTime = 0;
+    }
 
     public DateTime GetCurrentDateTime()
     {
-        var now = GetUtcNow().ToLocalTime();
+        var now = TimeZoneInfo.ConvertTimeFromUtc(GetUtcNow(), World.Calendar.LocalTimeZone);
         return new(now.Ticks - now.Ticks % TimeSpan.TicksPerSecond, DateTimeKind.Unspecified);
     }
 
@@ -51,7 +55,7 @@ public class TimeManager : Component, ITimeManager, IPostResolved
     public float GetDeltaTime() => Clock.Delta;
 
     /// <summary>The device's clock; tests put their own in its place.</summary>
-    protected virtual DateTime GetUtcNow() => DateTime.UtcNow;
+    protected virtual DateTime GetUtcNow() => World.Calendar.GetUtcNow().UtcDateTime;
 
     protected override void OnFrame()
     {

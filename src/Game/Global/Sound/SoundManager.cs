@@ -30,7 +30,6 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private readonly Queue<Playback> maintenance = new();
     private readonly Queue<Crossfade> crossfades = new();
     private readonly List<ISoundPauseChanger> pauseCallers = [];
-    private readonly RandomSource random = new();
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -44,6 +43,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     /// <summary>One sound that fades while another rises.</summary>
     private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback To);
+
+    private RandomSource Random => field ??= World.RandomFor("Sound");
 
     public void PostResolved()
     {
@@ -198,7 +199,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (string.IsNullOrEmpty(name) || name == "None") return null;
         var info = databaseManager.GetInfo<SoundInfo>(name);
         if (World.Sound.Library.Find(name) is not { } set) return null;
-        return new(random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval);
+        return new(Random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval);
     }
 
     private int Begin(string name, Vector3 position, Transform? target, float additionalLength)
@@ -215,7 +216,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         var playback = new Playback(id, source, poolManager, Clock.UnscaledNow, sound.Clip.Seconds + additionalLength);
         source.Clip = sound.Clip;
         source.Loops = sound.Loops;
-        if (sound.UseRandomSoundInterval) source.Sample = random.Range(0, (int)(sound.Clip.Samples / 2));
+        if (sound.UseRandomSoundInterval) source.Sample = Random.Range(0, (int)(sound.Clip.Samples / 2));
         source.Play();
         playbacks.Add(id, playback);
         maintenance.Enqueue(playback);

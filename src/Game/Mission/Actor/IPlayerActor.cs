@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
@@ -12,6 +13,9 @@ namespace Halyard.Game.Mission.Actor;
 /// </summary>
 public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 {
+    /// <summary>Which keys count while this mode runs: one of <see cref="KeySituations"/>. Asked in every frame.</summary>
+    string KeySituation => KeySituations.Foot;
+
     void Play();
 
     bool IsStopped();

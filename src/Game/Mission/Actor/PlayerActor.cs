@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -22,6 +23,8 @@ public abstract class PlayerActor : Component, IPlayerActor
 
     private Collider[] colliderArray = [];
     private bool isStopped = true;
+
+    public virtual string KeySituation => this is IPlayerActorWithVehicle ? KeySituations.Vehicle : KeySituations.Foot;
 
     protected IPlayerPresenter? Presenter { get; private set; }
 

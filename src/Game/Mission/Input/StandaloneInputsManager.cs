@@ -22,15 +22,36 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// <summary>A stick pushed to its end turns the view by so many degrees a second, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
 
-    private readonly List<(Binding Binding, InputType Type)> commands = [];
+    private static readonly InputType[] Channels
+        = [.. Enum.GetValues<InputType>().Except([InputType.None, InputType.Horizontal, InputType.Vertical, InputType.HorizontalMove, InputType.VerticalMove])];
+
+    private readonly Channel[] channels = Array.ConvertAll(Channels, type => new Channel(type));
 
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    private string situation = "";
-    private Binding? kick;
+    private Hands hands;
+    private Binding? kick, sideways, ahead;
     private bool isJumpHeld;
     private double jumpPressed = double.NegativeInfinity;
+
+    /// <summary>What the player's hands are on. Without a situation a menu has them, and no channel is raised.</summary>
+    private readonly record struct Hands(string? Situation, bool AreOnScreen = false);
+
+    private sealed class Channel(InputType type)
+    {
+        public InputType Type { get; } = type;
+
+        /// <summary>Directions and postures hold for as long as their key is down; all other channels are presses.</summary>
+        public bool IsLasting { get; } = type is InputType.Lean or InputType.VerticalHelicopter or InputType.HorizontalScrollMap
+            or InputType.VerticalScrollMap or InputType.MapZoom or InputType.Sprint or InputType.Aim;
+
+        public Binding? Binding { get; set; }
+        public float Value { get; set; }
+
+        /// <summary>Its key was down before it had this meaning, and must be let go first.</summary>
+        public bool IsSpent { get; set; }
+    }
 
     public void PostResolved()
     {
@@ -46,40 +67,51 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         inputManager.SetStandaloneInputsStatus(!areFingers);
         // The controls on the screen raise the same commands.
         if (areFingers && wereFingers) return;
-        ChooseSituation();
-        // A menu has the player's hands.
-        bool isPlaying = !areFingers && !World.Input.IsPointerFree && Clock.Scale > 0;
-        Vector2 move = default;
-        foreach (var (binding, type) in commands)
-        {
-            float value = isPlaying ? binding.Read(World.Input) : 0;
-            if (type == KickCommand && isPlaying && kick != null) value = MathF.Max(value, kick.Read(World.Input));
-            if (type == InputType.HorizontalMove) move.X = value;
-            else if (type == InputType.VerticalMove) move.Y = value;
-            else inputManager.RaiseInputEvent(type, type == InputType.Jump ? RememberJump(value) : value);
-        }
+        var now = areFingers ? default : FindHands();
+        bool hasChanged = now != hands;
+        if (hasChanged) Bind(now);
+        foreach (var channel in channels) Raise(channel, hasChanged);
+        var move = new Vector2(Read(sideways), Read(ahead));
         // On foot two keys at once lead to the side and not faster ahead.
-        if (situation == "foot") move /= MathF.Max(1, move.Length());
+        if (hands.Situation == KeySituations.Foot) move /= MathF.Max(1, move.Length());
         inputManager.RaiseInputEvent(InputType.HorizontalMove, move.X);
         inputManager.RaiseInputEvent(InputType.VerticalMove, move.Y);
-        RaiseLook(isPlaying ? World.Input.Look + StickLook() : Vector2.Zero);
+        RaiseLook(hands is { Situation: not null, AreOnScreen: false } ? World.Input.Look + StickLook() : Vector2.Zero);
     }
 
-    /// <summary>The same key does other things at a wheel than on foot.</summary>
-    private void ChooseSituation()
+    private Hands FindHands()
     {
-        string now = currentActorProcessor.IsCurrentActorHasVehicle() ? "vehicle" : "foot";
-        if (now == situation) return;
-        situation = now;
-        foreach (var (_, type) in commands) inputManager.RaiseInputEvent(type, 0);
-        commands.Clear();
-        kick = World.Input.Bindings.Find("Kick", situation);
-        foreach (var type in Enum.GetValues<InputType>())
-        {
-            if (type is InputType.Horizontal or InputType.Vertical) continue;
-            if (World.Input.Bindings.Find(type.ToString(), situation) is { } binding) commands.Add((binding, type));
-        }
+        bool isPaused = Clock.Scale == 0;
+        var screen = KeyScreen.Of(World);
+        World.Input.Situation = screen?.Situation ?? currentActorProcessor.GetCurrentActor().KeySituation;
+        if (screen != null) return isPaused && !screen.WorksInPause ? default : new(screen.Situation, AreOnScreen: true);
+        return isPaused || World.Input.IsPointerFree ? default : new(World.Input.Situation);
     }
+
+    private void Bind(Hands now)
+    {
+        hands = now;
+        if (now.Situation != null && !World.Input.Bindings.Knows(now.Situation)) World.Log.Error($"No key is bound in the situation \"{now.Situation}\".");
+        foreach (var channel in channels) channel.Binding = Find(channel.Type.ToString());
+        (kick, sideways, ahead) = (Find("Kick"), Find(nameof(InputType.HorizontalMove)), Find(nameof(InputType.VerticalMove)));
+        jumpPressed = double.NegativeInfinity;
+
+        Binding? Find(string action) => now.Situation != null && World.Input.Bindings.Find(action, now.Situation) is { } binding
+            && (!now.AreOnScreen || binding.Situation == now.Situation) ? binding : null;
+    }
+
+    /// <summary>A change of situation is no new press: the key that boards a car would else leave it, and the one that ends a pause would jump.</summary>
+    private void Raise(Channel channel, bool hasSituationChanged)
+    {
+        var second = channel.Type == KickCommand ? kick : null;
+        float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
+        if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
+        else if (hasSituationChanged && !channel.IsLasting && value != channel.Value) channel.IsSpent = true;
+        channel.Value = channel.IsSpent ? 0 : value;
+        inputManager.RaiseInputEvent(channel.Type, channel.Type == InputType.Jump ? RememberJump(channel.Value) : channel.Value);
+    }
+
+    private float Read(Binding? binding) => binding?.Read(World.Input) ?? 0;
 
     private float RememberJump(float value)
     {

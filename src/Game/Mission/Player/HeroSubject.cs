@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
@@ -21,7 +20,7 @@ namespace Halyard.Game.Mission.Player;
 internal sealed class HeroSubject : Subject
 {
     public override void AddTo(GameSetup game)
-        => game.Cheats.AddRange([new FreezeCheat(), new TeleportCheat(), new ArrestCheat()]);
+        => game.Cheats.AddRange([new FreezeCheat(), new TeleportCheat(), new ArrestCheat(), new LevelCheat()]);
 
     public override void AddTo(MissionSetup mission)
     {
@@ -74,10 +73,8 @@ internal sealed class HeroSubject : Subject
     /// <summary>Whoever stands in this space can be struck without a step.</summary>
     private static void AddReach(SceneObject hero, ComplexPlayerPresenter presenter)
     {
-        var (layers, physics) = (hero.World.Layers, hero.World.Physics);
         var reach = hero.AddChild("Reach");
-        reach.Layer = layers[MissionLayers.CollisionSensor];
-        for (int layer = 0; layer < Layers.Count; layer++) physics.SetCollides(reach.Layer, layer, layer == layers[MissionLayers.Sources]);
+        reach.Layer = hero.World.Layers[MissionLayers.CollisionSensor];
         reach.Add(new BoxCollider { IsTrigger = true, Centre = new(0, 1, 0.75f), Size = new(1.1f, 1.5f, 1.1f) });
         reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Game.Common.Cheats;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -13,6 +14,7 @@ internal sealed class TeleportCheat() : Cheat("teleport", "X Z: puts the hero on
     {
         var player = Find<IPlayerManager>();
         var above = new Vector3(words.Number(0), VeryHighYValue, words.Number(1));
+        World.Scenes.FindComponent<IArrivingGround>()?.Fetch(above);
         var ground = World.Physics.Ray(above, -Vector3.UnitY, 2 * VeryHighYValue, new(player.GetGroundedLayerMask()));
         if (!ground.Found) throw new CommandException("There is nothing to stand on.");
         player.TeleportPlayer(ground.Point, Quaternion.Identity, true, 0);

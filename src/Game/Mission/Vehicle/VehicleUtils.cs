@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Vehicle;
 
@@ -9,7 +10,6 @@ public static class VehicleUtils
     public static bool IsSpaceFree(Vector3 position, Quaternion rotation, Vector3 halfExtends)
     {
         var world = Engine.World.Running!;
-        var layers = world.Layers.Mask("Default", "PlayerCharacter", "CollisionSensor", "Default-IgnoreCameraCollision", "NoCollision", "IgnoreWheelController");
-        return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), new(layers));
+        return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), MissionLayers.FreeSpace(world.Layers));
     }
 }

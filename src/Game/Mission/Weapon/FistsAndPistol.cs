@@ -40,6 +40,7 @@ public sealed class FistsAndPistol : Component, IStandIn, IPlayerWeaponManager, 
     private bool isPistolInHand;
     private bool isTriggerHeld;
     private bool isAimHeld;
+    private bool isReloadHeld;
     private float delayAimTime;
     private double raisedSince;
     private double loweredAt = double.NegativeInfinity;
@@ -57,6 +58,7 @@ public sealed class FistsAndPistol : Component, IStandIn, IPlayerWeaponManager, 
         pistol = new(databaseManager.GetInfo<WeaponInfo>("Weapon/Pistol/Pistol9mm"));
         inputManager.SubscribeToInputEvent(InputType.Shoot, value => isTriggerHeld = value == 1, false);
         inputManager.SubscribeToInputEvent(InputType.Aim, value => isAimHeld = value == 1, false);
+        inputManager.SubscribeToInputEvent(InputType.Reload, value => isReloadHeld = value == 1, false);
         inputManager.SubscribeToInputEvent(InputType.ChangeWeapon, Change, false);
     }
 
@@ -88,8 +90,7 @@ public sealed class FistsAndPistol : Component, IStandIn, IPlayerWeaponManager, 
         bool isRaised = isTriggerHeld || isAimHeld;
         if (isRaised && now - loweredAt > delayAimTime) raisedSince = now;
         if (isRaised) loweredAt = now;
-        bool wantsReload = World.Input.Bindings.Find("Reload", "foot")?.Read(World.Input) == 1
-            && pistol.GetLoadedAmmo() < pistol.GetCartridgeClipSize();
+        bool wantsReload = isReloadHeld && pistol.GetLoadedAmmo() < pistol.GetCartridgeClipSize();
         if (!pistol.IsReloading() && (wantsReload || pistol.GetLoadedAmmo() == 0)) Reload();
         if (isTriggerHeld && !pistol.IsReloading() && now >= nextShot && now - raisedSince >= delayAimTime) Fire();
     }

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Weapon;
 public static class WeaponLayers
 {
     /// <summary>Rockets and grenades in flight.</summary>
-    public const string Projectiles = "Projectiles";
+    public const string Projectiles = MissionLayers.Projectile;
 
     /// <summary>All that the hero's shots can hit.</summary>
     public static LayerMask HeroShots(Layers layers) => MissionLayers.Shootable(layers) & ~layers.Mask(Projectiles);

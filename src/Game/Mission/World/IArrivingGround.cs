@@ -11,4 +11,7 @@ public interface IArrivingGround
 
     /// <summary>True where there will be ground to stand on, but is none yet.</summary>
     bool IsComing(Vector3 place);
+
+    /// <summary>Makes the ground of a place at once, however long the frame gets.</summary>
+    void Fetch(Vector3 place);
 }

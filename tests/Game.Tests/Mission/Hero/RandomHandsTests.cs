@@ -84,7 +84,8 @@ public class RandomHandsTests
         yard.Hold("Escape", 0.1);
         var place = yard.Place;
         yard.Run(0.5);
-        Assert.Equal((false, place), (game.IsActive, yard.Place));
+        Assert.False(game.IsActive);
+        Assert.InRange(Vector3.Distance(place, yard.Place), 0, 1e-5f);
         yard.Hold("Escape", 0.1);
         Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
     }

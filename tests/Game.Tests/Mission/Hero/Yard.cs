@@ -18,6 +18,7 @@ namespace Halyard.Game.Tests.Mission.Hero;
 /// <summary>The whole game in its yard, played by keys. Every logged error fails the test.</summary>
 internal sealed class Yard : IDisposable
 {
+    private readonly TestWorld test;
     private readonly double framesPerSecond;
 
     /// <param name="neighbours">Beans that answer in place of those that the game has.</param>
@@ -26,10 +27,11 @@ internal sealed class Yard : IDisposable
     {
     }
 
-    private Yard(Engine.World world, double framesPerSecond)
+    private Yard(TestWorld test, double framesPerSecond)
     {
         this.framesPerSecond = framesPerSecond;
-        World = world;
+        this.test = test;
+        World = test.World;
         World.Commands.AreAllowed = true;
         Run(0.5);
         Player = Find<IPlayerManager>();
@@ -47,7 +49,7 @@ internal sealed class Yard : IDisposable
     public Eye Eye => World.Picture.Eyes[0];
 
     /// <summary>The same in the city.</summary>
-    public static Yard City(double framesPerSecond) => new(new Launcher().Start("GlobalGame"), framesPerSecond);
+    public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
 
     /// <summary>Whether the front of the picture cuts into something solid.</summary>
     public bool IsPictureCut()
@@ -119,15 +121,16 @@ internal sealed class Yard : IDisposable
 
     public void Do(string order) => World.Commands.Run("hero " + order);
 
-    public void Dispose()
+    /// <summary>A line of a script that takes many frames, such as "go 10 20".</summary>
+    public void Act(string line)
     {
-        int errors = World.Log.Errors;
-        string log = string.Join('\n', World.Log.Recent());
-        World.Dispose();
-        Assert.True(errors == 0, log);
+        string[] words = line.Split(' ');
+        World.Actions.Play(words[0], new(words[1..]), Frame);
     }
 
-    private static Engine.World Start(Component[] neighbours, string? saveFolder)
+    public void Dispose() => test.Dispose();
+
+    private static TestWorld Start(Component[] neighbours, string? saveFolder)
     {
         var mission = new SceneBlueprint(YardScene.Mission.Name, scene =>
         {
@@ -136,6 +139,6 @@ internal sealed class Yard : IDisposable
             foreach (var neighbour in neighbours) holder.Add(neighbour);
             scene.Find<SceneContext>()!.SingletonBeanPresetObjects.Insert(0, holder);
         });
-        return new Launcher { Modes = [new("Yard", mission)] }.Start("Yard", saveFolder: saveFolder);
+        return TestWorld.Of(log => new Launcher { Modes = [new("Yard", mission)] }.Start("Yard", log, saveFolder));
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Halyard.Engine.Picture;
-using Halyard.Game.Launch;
 using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Tests.Mission.World;
@@ -12,7 +11,8 @@ public sealed class CitySceneryTests
     [Fact]
     public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early_and_to_a_guest_far_from_it()
     {
-        using var world = new Launcher().Start("City", waits: false);
+        using var test = TestWorld.Launch("City", waits: false);
+        var world = test.World;
         // Its first look is at the far end of the city, where work begins at once.
         var eye = world.Scenes.Kept.AddObject("Eye").Add(new Eye { Order = int.MinValue }).Transform;
         eye.Position = new(600, 5, 400);

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
-using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Mission.World;
 
@@ -10,7 +9,8 @@ public sealed class CitySoundTests
     [Fact]
     public void Each_place_has_its_own_ground_and_its_own_air()
     {
-        using var world = new Launcher().Start("GlobalGame");
+        using var test = TestWorld.Launch("GlobalGame");
+        var world = test.World;
         world.Commands.AreAllowed = true;
         world.Run(1, 30);
         foreach (var (x, z, ground, air) in new (int, int, Substance, string)[]

@@ -5,7 +5,6 @@ using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
-using Halyard.Game.Launch;
 using Halyard.Game.Tests.Mission.Hero;
 using PlacedSite = Halyard.City.Blocks.PlacedSite;
 
@@ -44,7 +43,8 @@ public sealed class StructureTests
     [Fact]
     public void The_beam_passes_every_twelve_seconds_at_night_and_gondolas_hang_straight_while_the_wheel_turns()
     {
-        using var world = new Launcher().Start("City");
+        using var test = TestWorld.Launch("City");
+        var world = test.World;
         var root = RootOf(world);
         var beam = root.FindBelow<LighthouseBeam>()!.Object.Get<StripRenderer>();
         var gondola = root.AllBelow<Turning>().First(part => part.Object.Name.StartsWith("gondola")).Transform;
@@ -72,7 +72,8 @@ public sealed class StructureTests
     [Fact]
     public void Landmarks_reach_the_ground_and_are_plain_from_afar()
     {
-        using var world = new Launcher().Start("City");
+        using var test = TestWorld.Launch("City");
+        var world = test.World;
         var city = CityStore.Load(world.Content);
         var models = RootOf(world).AllBelow<ModelRenderer>().Select(renderer => renderer.Model!).ToLookup(model => model.Name);
         int far = 0;

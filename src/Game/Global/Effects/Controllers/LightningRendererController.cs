@@ -11,7 +11,6 @@ public sealed class LightningRendererController : BaseVFXRendererController
     private const float ShotDuration = 0.3f, OneLightingDuration = ShotDuration / NumberOfLightningsInShot;
     private const int NumberOfLightningsInShot = 4, MostGenerations = 8;
 
-    private readonly RandomSource randomGenerator = new();
     private Vector3[] points = [];
     private SimpleLightningVFXParameters? lightningParams;
     private float timer;
@@ -24,6 +23,8 @@ public sealed class LightningRendererController : BaseVFXRendererController
 
     /// <summary>How often each piece is broken in two.</summary>
     public int Generations { get; init; } = 5;
+
+    private RandomSource Random => field ??= World.RandomFor("Lightning");
 
     public override void Emit(VFXParameters parameters)
     {
@@ -65,8 +66,8 @@ public sealed class LightningRendererController : BaseVFXRendererController
     private Vector3 RandomVector(Vector3 start, Vector3 end, float offsetAmount)
     {
         var along = (end - start).Unit();
-        float distance = (randomGenerator.Next() + 0.1f) * offsetAmount;
-        return Vector3.Transform(GetPerpendicularVector(along), Rotations.About(along, randomGenerator.Next() * 360)) * distance;
+        float distance = (Random.Next() + 0.1f) * offsetAmount;
+        return Vector3.Transform(GetPerpendicularVector(along), Rotations.About(along, Random.Next() * 360)) * distance;
     }
 
     private static Vector3 GetPerpendicularVector(Vector3 way)

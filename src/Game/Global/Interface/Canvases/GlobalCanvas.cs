@@ -32,12 +32,12 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     public void PostResolved()
     {
         if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
+        World.Report.Add("screen", () => CanvasComponent.IsEnabled ? panelManager.GetOpenedViewByImportance()?.GetViewObject()?.Name : "Play");
         // The program may begin right in a mission, which has closed the menu by now.
         if (!CanvasComponent.IsEnabled) return;
         menuToolbarView.Open();
         mainUIView.Open();
         adsManager.ToggleBanner(true);
-        World.Report.Add("screen", () => CanvasComponent.IsEnabled ? panelManager.GetOpenedViewByImportance()?.GetViewObject()?.Name : "Play");
     }
 
     public void OpenGlobalView(GlobalView type, object[]? parameters)

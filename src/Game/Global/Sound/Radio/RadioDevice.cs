@@ -10,7 +10,7 @@ internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> s
     private int currentStation;
 
     protected SoundSource Source => source;
-    protected RandomSource Random { get; } = new();
+    protected RandomSource Random => source.World.RandomFor("Sound");
     protected List<SoundClip> TrackList { get; } = [];
     protected int CurrentTrackIndex { get; set; }
 

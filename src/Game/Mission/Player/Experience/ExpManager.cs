@@ -39,6 +39,20 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
 
     public float GetLevelProgress() => Math.Clamp(info.ExpToLevelCurve[currentExp] - currentLevel, 0, 1);
 
+    /// <summary>The experience that is still needed for a level; none beyond the highest.</summary>
+    internal float? LackFor(int level)
+    {
+        int least = 0, enough = 1 << 30;
+        if (info.ExpToLevelCurve[currentExp + enough] < level) return null;
+        while (least < enough)
+        {
+            int middle = (least + enough) / 2;
+            if (info.ExpToLevelCurve[currentExp + middle] >= level) enough = middle;
+            else least = middle + 1;
+        }
+        return enough;
+    }
+
     public void AddExperience(ExperienceGainEventType expEventType)
     {
         ExperienceGainEventInfo? best = null;

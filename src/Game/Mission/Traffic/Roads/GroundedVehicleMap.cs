@@ -14,7 +14,6 @@ namespace Halyard.Game.Mission.Traffic.Roads;
 /// </summary>
 public sealed class GroundedVehicleMap : ISubBean, IPostInject
 {
-    private const int Seed = 100502;
     private const float BoxHalfSizeForAroundSearch = 150, FrontSearchAngle = 30;
 
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [];
@@ -23,12 +22,13 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
     private readonly Dictionary<int, List<RoadPoint>> sectorsToAllRoadPoints = [];
     private readonly HashSet<RoadPoint> holdedPointsForDelivery = [];
     private readonly HashSet<RoadPoint> holdedPointsForParking = [];
-    private readonly RandomSource random = new(Seed);
     private readonly List<int> sectorsForNonAllocSearch = [];
 
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
+
+    private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
 
     public void PostInject() => sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
 
@@ -58,7 +58,7 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
         FindActiveSectors();
         var inactive = new List<int>(sectorsToAllRoadPoints.Keys);
         inactive.RemoveAll(sectorsForNonAllocSearch.Contains);
-        return inactive.Count == 0 ? null : random.Pick(sectorsToAllRoadPoints[random.Pick(inactive)]);
+        return inactive.Count == 0 ? null : Random.Pick(sectorsToAllRoadPoints[Random.Pick(inactive)]);
     }
 
     /// <summary>Looks in the active sectors first, then in all within 150 metres.</summary>
@@ -180,7 +180,7 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
 
     private bool TryGetRandomActivePoint(Dictionary<int, List<RoadPoint>> points, out RoadPoint? randomPoint)
     {
-        randomPoint = points.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? random.Pick(found) : null;
+        randomPoint = points.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? Random.Pick(found) : null;
         return randomPoint != null;
     }
 }

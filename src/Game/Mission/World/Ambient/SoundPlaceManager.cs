@@ -11,16 +11,16 @@ public sealed class SoundPlaceManager : HelperManager<SoundPlace>
 {
     private const float LeastPause = 3, MostPause = 12;
 
-    private readonly RandomSource random = new();
-
     [Inject] private ISoundManager soundManager = null!;
     private double nextTime;
+
+    private RandomSource Random => field ??= World.RandomFor("Sound");
 
     protected override void OnStep()
     {
         if (ActiveObjects.Count == 0 || Clock.Now < nextTime) return;
-        nextTime = Clock.Now + random.Range(LeastPause, MostPause);
-        var place = random.Pick(ActiveObjects);
+        nextTime = Clock.Now + Random.Range(LeastPause, MostPause);
+        var place = Random.Pick(ActiveObjects);
         soundManager.Play(place.Sound, place.Transform.Position, 0);
     }
 }

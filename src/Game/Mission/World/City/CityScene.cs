@@ -12,6 +12,7 @@ using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
@@ -75,7 +76,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new CityScenery(city, modeller, farPatches));
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
-        structures.AddTo(root);
+        structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));

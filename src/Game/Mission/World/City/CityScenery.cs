@@ -48,6 +48,16 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
 
+    public void Fetch(Vector3 place)
+    {
+        var tile = Tile.At(new(place.X, place.Z));
+        var shown = tiles[tile.Index];
+        if (shown.Full != null) return;
+        if (shown.Work != null) inWork--;
+        ShowInFull(shown, shown.Work?.GetAwaiter().GetResult() ?? modeller.MakeNear(tile));
+        shown.Work = null;
+    }
+
     protected override void OnCreate()
     {
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
@@ -128,11 +138,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     {
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
-        tile.Full.Layer = World.Layers["Terrain"];
+        tile.Full.Layer = World.Layers[MissionLayers.Terrain];
         tile.Full.Add(new ModelRenderer { Model = models.Ground, CastsShadow = false });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
-        houses.Layer = World.Layers["Default"];
+        houses.Layer = World.Layers[MissionLayers.Default];
         if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
         if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });

@@ -18,10 +18,9 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     /// <summary>What is left of the others' chance while somebody is preferred, for each who is.</summary>
     private const float DecreaseOtherNpcMultiplier = 0.05f;
 
-    private const int Seed = 1002, PointsInMixture = 5;
+    private const int PointsInMixture = 5;
 
     private readonly Dictionary<int, RuntimeDistrict> districts = [];
-    private readonly RandomSource random = new(Seed);
 
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
@@ -30,6 +29,8 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     private DistrictPoint[] points = [];
     private IReadOnlyList<Key<NPCInfo>> preferred = [];
     private float preferredChance;
+
+    private RandomSource Random => field ??= World.RandomFor("Districts");
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
     {
@@ -45,13 +46,13 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     public bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName)
     {
         pedestrianName = default;
-        return DistrictAt(position) is { } district && district.People.TryDraw(random, out pedestrianName);
+        return DistrictAt(position) is { } district && district.People.TryDraw(Random, out pedestrianName);
     }
 
     public bool TryGetCarForPosition(Vector3 position, out Key<CarForSpawn> carForSpawn)
     {
         carForSpawn = default;
-        return DistrictAt(position) is { } district && district.Cars.TryDraw(random, out carForSpawn);
+        return DistrictAt(position) is { } district && district.Cars.TryDraw(Random, out carForSpawn);
     }
 
     public void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance)

@@ -31,7 +31,6 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
     private readonly List<int> prevActiveSectors = [];
     private readonly List<int> sectorsAround = [];
     private readonly OrderedDictionary<Transform, float> additionalTrackedTransforms = [];
-    private readonly RandomSource random = new();
     private readonly SlowUpdateProc slowUpdateProc;
     private float activeSectorsWeight;
     private int targetSector;
@@ -39,6 +38,8 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
     private Vector3 lastTargetPosition;
     private bool forceUpdate = true;
     private bool toldOutside;
+
+    private RandomSource Random => field ??= World.RandomFor("Sectors");
 
     public SectorManager() => slowUpdateProc = new(SlowProcUpdate, 1);
 
@@ -75,7 +76,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
 
     public int RandomPrioritySector()
     {
-        float drawn = random.Range(0, activeSectorsWeight), sum = 0;
+        float drawn = Random.Range(0, activeSectorsWeight), sum = 0;
         for (int i = 0; i < activeSectors.Count; i++)
         {
             var (sector, weight) = activeSectors.GetAt(i);

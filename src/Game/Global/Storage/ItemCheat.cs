@@ -1,0 +1,21 @@
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+
+namespace Halyard.Game.Global.Storage;
+
+internal sealed class ItemCheat() : Cheat("give", "KEY [COUNT]: the hero owns it, and has it equipped where it can be")
+{
+    protected override string Do(CommandWords words)
+    {
+        string key = words[0];
+        var item = Find<IDatabaseManager>().GetAllInfoByType<IInfo>().FirstOrDefault(info => info.GetName() == key)
+            ?? throw new CommandException($"There is no item \"{key}\".");
+        var (storage, slots) = (Find<IStorageManager>(), Find<ISlotsManager>());
+        storage.ChangeItemCount(key, (int)words.Number(1, 1), false);
+        bool hasSlot = item is ClothesInfo or WeaponInfo or AbilityInfo or ArchetypeInfo or SupportItemInfo;
+        if (hasSlot && storage.IsItemBought(key) && !slots.IsItemEquipped(key)) slots.EquipItem(key);
+        return $"{storage.GetItemCount(key)}";
+    }
+}

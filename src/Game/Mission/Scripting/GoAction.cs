@@ -1,0 +1,29 @@
+using System.Collections;
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Scripting;
+
+internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X Z, then [SECONDS]: steers there along the ways, or fails after that time")
+{
+    private const float UsualSeconds = 120;
+
+    public override IEnumerable Play(CommandWords words)
+    {
+        bool isPoint = words.IsNumber(0);
+        var point = isPoint ? new Vector3(words.Number(0), 0, words.Number(1)) : default;
+        var goal = isPoint ? () => point : hands.Follow(words[0]);
+        float seconds = words.Number(isPoint ? 2 : 1, UsualSeconds);
+        double end = hands.Clock.UnscaledNow + seconds;
+        foreach (object? _ in hands.Steer(goal))
+        {
+            if (hands.Clock.UnscaledNow >= end)
+            {
+                float left = (goal() - hands.HeroPlace).Flat().Length();
+                throw new CommandException($"After {seconds} seconds the hero is at {Report.Of(hands.HeroPlace).ToJsonString()}, {left:0} m short.");
+            }
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,11 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Scripting;
+
+/// <summary>A subject's share of the names that "aim" and "go" understand, such as "nearest" and "mark". Of several answers the nearest counts.</summary>
+public interface IScriptTargets : IBean
+{
+    /// <summary>Where that is now; none if the name means nothing to this subject. Asked in every frame, so a target may move.</summary>
+    Vector3? Find(string name);
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Scripting;
+
+/// <summary>A subject's share of "cheat spawn". Every bean of a mission that implements it is asked.</summary>
+public interface ISpawnKind : IBean
+{
+    /// <summary>None if the key is not of this kind. A key of this kind that can't appear throws a <c>CommandException</c>.</summary>
+    /// <param name="place">On the ground ahead of the hero.</param>
+    /// <param name="rotation">The way the hero faces.</param>
+    ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation);
+}
+
+/// <summary>What "cheat spawn" has made, for the state's "spawned" and for "aim spawned".</summary>
+public interface ISpawned
+{
+    /// <summary>Once this is true, nothing else is asked.</summary>
+    bool IsGone { get; }
+
+    /// <summary>Where one aims at it.</summary>
+    Vector3 Centre { get; }
+
+    float Health { get; }
+
+    /// <summary>What it does, in one word.</summary>
+    string State { get; }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Navigation;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Traffic.Roads;
+
+namespace Halyard.Game.Mission.Scripting;
+
+/// <summary>Takes the hero somewhere on foot, with W, Shift and the mouse: far along the pavements, and round what is near by the navigation mesh.</summary>
+internal sealed class Walker(ScriptHands hands, ICameraManager camera)
+{
+    /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>
+    private const float AtGoal = 1.2f, AtPoint = 2.5f, AtCorner = 0.6f;
+
+    /// <summary>Metres to a goal for which nobody looks for a pavement, and for which nobody sprints.</summary>
+    private const float Near = 40, Close = 6;
+
+    /// <summary>Degrees between view and way up to which he walks on while turning.</summary>
+    private const float WalkingGap = 35;
+
+    /// <summary>Whoever gains less than a metre in so many seconds is stuck, and tries a jump to the side.</summary>
+    private const double Patience = 1.5, Dodge = 0.7;
+
+    private const double RethinkSeconds = 0.25;
+
+    private readonly Queue<Vector3> pavement = [];
+    private readonly List<Vector3> corners = [];
+    private double nextThought, dodgeEnd;
+    private (Vector3 Place, double Time) lastGain;
+    private Button side = Button.A;
+
+    private InputState Input => hands.World.Input;
+
+    private double Now => hands.Clock.Now;
+
+    public IEnumerable Walk(Func<Vector3> goal)
+    {
+        if (DistanceTo(goal()) > Near && hands.World.Scenes.FindComponent<RoadNetwork>() is { } roads)
+            foreach (var point in RoadRoute.Find(roads.PedestrianMap, hands.HeroPlace, goal())) pavement.Enqueue(point.Point);
+        lastGain = (hands.HeroPlace, Now);
+        try
+        {
+            for (var end = goal(); DistanceTo(end) > AtGoal; end = goal())
+            {
+                var look = camera.GetLookDirection().Flat();
+                float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;
+                Input.Set(Button.W, Math.Abs(gap) < WalkingGap);
+                Input.Set(Button.Shift, DistanceTo(end) > Close);
+                GetUnstuck();
+                yield return null;
+            }
+        }
+        finally
+        {
+            foreach (var key in (Button[])[Button.W, Button.Shift, Button.Space, side]) Input.Set(key, false);
+        }
+    }
+
+    private Vector3 NextCorner(Vector3 goal)
+    {
+        while (pavement.TryPeek(out var point) && DistanceTo(point) < AtPoint)
+        {
+            pavement.Dequeue();
+            corners.Clear();
+        }
+        var next = pavement.Count > 0 ? pavement.Peek() : goal.WithY(hands.HeroPlace.Y);
+        if (corners.Count == 0 || Now >= nextThought)
+        {
+            nextThought = Now + RethinkSeconds;
+            if (hands.World.Navigation[0].FindPath(hands.HeroPlace, next, corners, reach: 3) != PathResult.Complete) corners.Clear();
+            corners.Add(next);
+        }
+        while (corners.Count > 1 && DistanceTo(corners[0]) < AtCorner) corners.RemoveAt(0);
+        return corners[0];
+    }
+
+    private void GetUnstuck()
+    {
+        if (DistanceTo(lastGain.Place) > 1) lastGain = (hands.HeroPlace, Now);
+        bool isStuck = Now - lastGain.Time > Patience;
+        if (isStuck) (side, dodgeEnd, lastGain.Time) = (side == Button.A ? Button.D : Button.A, Now + Dodge, Now);
+        Input.Set(Button.Space, isStuck);
+        Input.Set(side, Now < dodgeEnd);
+    }
+
+    private float DistanceTo(Vector3 place) => (place - hands.HeroPlace).Flat().Length();
+}
