@@ -37,8 +37,9 @@ public sealed record CityContent(
         var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
         var tiles = new TileContent[grounds.Length];
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);
+        Landmark[] landmarks = [.. city.Blocks.Sites.Select(site => Stand(city, site))];
         return new(
-            city.Plan, city.Ground, tiles, [.. city.Blocks.Sites.Select(site => Stand(city, site))], [.. city.Decks], [.. WaterOf(city.Shores)],
+            city.Plan, city.Ground, tiles, landmarks, [.. city.Decks], [.. WaterOf(city.Shores, landmarks)],
             [.. city.Signals], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
     }
 
@@ -50,13 +51,15 @@ public sealed record CityContent(
         return new(site.Plan, site.Plan.Lift + Math.Max(0, ground));
     }
 
-    /// <summary>The sea, out to the horizon, and every lake.</summary>
-    private static IEnumerable<WaterSheet> WaterOf(Shores shores)
+    /// <summary>The sea, out to the horizon, every lake and every pool.</summary>
+    private static IEnumerable<WaterSheet> WaterOf(Shores shores, Landmark[] landmarks)
     {
         var pits = Area.Union(shores.Pits.Select(pit => pit.Area));
         var sea = Area.Box(Vector2.Zero, new(16000, 16000)).Without(shores.Land.Grow(-8)).Without(pits);
         yield return new(0, sea.Triangulate());
         foreach (var water in shores.Waters)
             if (water.Plan.Kind == WaterKind.Lake) yield return new(water.Plan.Level, water.Area.Grow(4).Triangulate());
+        foreach (var pool in PaddlingPool.WaterOf(landmarks))
+            yield return new(pool.Max.Y, Area.Box(new(pool.Centre.X, pool.Centre.Z), new(pool.Size.X, pool.Size.Z)).Triangulate());
     }
 }

@@ -27,7 +27,9 @@ if (options.WantsHelp)
 
 if (options.ChecksContent)
 {
-    var faults = ContentCheck.Run(ContentFolder.Find());
+    var content = ContentFolder.Find();
+    var assets = Task.Run(() => AssetCheck.Run(content));
+    List<string> faults = [.. ContentCheck.Run(content), .. assets.Result];
     foreach (string fault in faults) Console.Error.WriteLine(fault);
     Console.WriteLine(faults.Count == 0 ? "All content is sound." : $"{faults.Count} mistakes in the content.");
     return faults.Count == 0 ? 0 : 1;

@@ -9,6 +9,12 @@ internal sealed class BlockBuilder
 {
     private const float ServiceAlley = 4.4f;
 
+    /// <summary>Square metres; the houses round a smaller court cover it.</summary>
+    private const float LeastCourt = 90;
+
+    /// <summary>So many times at most a block is built again with one more passage.</summary>
+    private const int MostExtraPassages = 8;
+
     /// <summary>Towers near the flight path through the Needle stay this low, in floors.</summary>
     private const int LowSkyFloors = 34;
 
@@ -39,26 +45,34 @@ internal sealed class BlockBuilder
         yards = new(surroundings.Plan, kind, new(block.Seed + 1), built);
         plinth = Math.Max(0.3f, kind.Depth * 0.035f);
         front = block.Area.Grow(-plinth, Corners.Mitred);
-        court = kind.Form == BlockForm.Row ? block.Area.Grow(-kind.Depth, Corners.Mitred) : Area.Empty;
+        court = kind.Form == BlockForm.Row
+            ? Area.Union(block.Area.Grow(-kind.Depth, Corners.Mitred).Parts.Where(part => part.Size > LeastCourt)) : Area.Empty;
     }
 
     private IEnumerable<PlacePlan> NamedShops => surroundings.Plan.Places.Where(place => surroundings.Plan.ShopAt(place) >= 0);
 
     public static BuiltBlock Build(BlockSurroundings surroundings, Block block)
     {
-        var builder = new BlockBuilder(surroundings, block);
-        builder.Build();
-        return builder.built;
+        // Only the finished houses show where they close a yard in. The same chance builds them again with a passage into it.
+        var closed = new List<Area>();
+        while (true)
+        {
+            var builder = new BlockBuilder(surroundings, block);
+            builder.Build(closed);
+            if (ClosedYards.Among(builder.built.Buildings).FirstOrDefault() is not { } yard || closed.Count == MostExtraPassages) return builder.built;
+            closed.Add(yard);
+        }
     }
 
-    private void Build()
+    private void Build(List<Area> closedYards)
     {
         var free = block.Area.Without(surroundings.Wharves);
         var forecourts = DivideIntoLots(free);
         foreach (var forecourt in forecourts)
             foreach (var open in forecourt.Without(surroundings.Sites).Parts) yards.Furnish(open, passages);
-        OpenCourts();
+        OpenCourts([.. court.Parts, .. closedYards]);
         foreach (var lot in built.Lots) BuildOn(lot);
+        ClearBackHouses();
         if (kind.Cottages > 0) BuildCottages();
         for (int i = 0; i < built.Buildings.Count; i++) built.Buildings[i] = PartyWalls.Measure(built.Buildings[i], built.Buildings);
         FurnishOpenGround(free, forecourts);
@@ -77,18 +91,33 @@ internal sealed class BlockBuilder
     }
 
     /// <summary>Every court has a way in between two houses, wide enough for a car where the houses are large.</summary>
-    private void OpenCourts()
+    private void OpenCourts(Area[] courts)
     {
         var ways = new List<Area>();
-        foreach (var part in court.Parts)
+        foreach (var part in courts)
         {
-            if (part.Size <= 90) continue;
             Vector2 inside = part.InnerPoint, outside = block.Area.NearestOnEdge(inside);
             var end = outside + Vector2.Normalize(outside - inside);
             ways.Add(Area.Strip([inside, end], kind.Depth < 12 ? 1.4f : 2.4f, Corners.Mitred));
             built.Passages.Add(new(outside, inside));
         }
         passages = Area.Union(ways);
+    }
+
+    /// <summary>Leaves out the back houses that would cut a corner off their court, or stand in a shaft of higher walls.</summary>
+    private void ClearBackHouses()
+    {
+        while (built.Buildings.Exists(IsBackHouse) && FindInTheWay() is { } house) built.Buildings.Remove(house);
+
+        Building? FindInTheWay()
+        {
+            var backHouses = built.Buildings.FindAll(IsBackHouse);
+            var closed = Area.Union(ClosedYards.Among(built.Buildings)).Grow(2 * ClosedYards.HalfBody);
+            return backHouses.Where(house => closed.Overlaps(house.Outline)).MinBy(house => house.Outline.Size)
+                ?? backHouses.Find(house => ClosedYards.IsWell(house, built.Buildings));
+        }
+
+        static bool IsBackHouse(Building building) => building.Form == BuildingForm.BackHouse;
     }
 
     private void PickLooks()

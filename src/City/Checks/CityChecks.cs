@@ -24,6 +24,7 @@ public sealed class CityChecks(BuiltCity city)
             ("no building stands on a road, path or water", BuildingsOnRoads),
             ("no two lots overlap", () => Overlaps(city.Blocks.Built.Lots)),
             ("no two buildings overlap", OverlappingBuildings),
+            ("every yard and every low roof has a way out", Traps),
             ("every lane leads on and can be reached", () => LoosePoints(city.Lanes)),
             ("every pavement is linked", () => LoosePoints(city.Walks)),
             ("every place is reached on foot, and by car unless it is a quiet corner", UnreachedPlaces),
@@ -70,6 +71,18 @@ public sealed class CityChecks(BuiltCity city)
         for (int i = 0; i < areas.Count; i++)
             foreach (int other in index.Near(areas[i]))
                 if (other > i && areas[i].Overlaps(areas[other]) && areas[i].Shared(areas[other]).Size > 0.5f) yield return Spot(areas[i].Centre);
+    }
+
+    private IEnumerable<string> Traps()
+    {
+        var index = new AreaIndex<Building>();
+        foreach (var building in city.Blocks.Built.Buildings) index.Add(building.Outline, building);
+        foreach (var block in city.Blocks.Blocks)
+        {
+            Building[] houses = [.. index.Near(block.Area).Where(building => block.Area.Overlaps(building.Outline))];
+            foreach (var yard in ClosedYards.Among(houses)) yield return $"{yard.Size:F0} m² {Spot(yard.InnerPoint)}";
+            foreach (var house in houses.Where(house => ClosedYards.IsWell(house, houses))) yield return $"{house.Form} {Spot(house.Outline.InnerPoint)}";
+        }
     }
 
     private static IEnumerable<string> LoosePoints(PathMap map)

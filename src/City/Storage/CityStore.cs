@@ -76,24 +76,32 @@ public sealed class CityStore(string folder)
         try
         {
             if (!File.Exists(path)) return null;
-            using var memory = new MemoryStream(File.ReadAllBytes(path));
+            byte[] file = File.ReadAllBytes(path);
+            int length = file.Length - SHA256.HashSizeInBytes;
+            if (length < 0 || !file.AsSpan(length).SequenceEqual(SHA256.HashData(file.AsSpan(0, length)))) return null;
+            using var memory = new MemoryStream(file, 0, length);
             city = CityArchive.Read(plan, memory);
             File.SetLastWriteTimeUtc(path, DateTime.UtcNow);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception)
         {
-            // Unreadable, it is built again; only unmarked, it is cleared away sooner.
+            // Unreadable for whatever reason, it is built again; only unmarked, it is cleared away sooner.
         }
         return city;
     }
 
-    /// <summary>Under a name of its own first, so that nobody reads half a city.</summary>
+    /// <summary>Under a name of its own first, so that nobody reads half a city. It ends with a check sum over all before.</summary>
     private void TryWrite(CityContent city, string path)
     {
         try
         {
             string unfinished = $"{path}.{Guid.NewGuid():N}";
-            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None, 1 << 20)) CityArchive.Write(city, file);
+            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.ReadWrite, FileShare.None, 1 << 20))
+            {
+                CityArchive.Write(city, file);
+                file.Position = 0;
+                file.Write(SHA256.HashData(file));
+            }
             File.Move(unfinished, path, overwrite: true);
             foreach (var old in new DirectoryInfo(folder).GetFiles())
                 if (DateTime.UtcNow - old.LastWriteTimeUtc > KeptUnused) old.Delete();

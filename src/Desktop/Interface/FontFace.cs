@@ -31,6 +31,12 @@ internal sealed class FontFace : IDisposable
 
     public bool Has(int letter) => plain.ContainsGlyph(letter);
 
+    public bool Draws(int letter)
+    {
+        using var outline = plain.GetGlyphPath(plain.GetGlyph(letter));
+        return Has(letter) && outline is { IsEmpty: false };
+    }
+
     public SKFont At(float size)
     {
         if (sizes.TryGetValue(size, out var font)) return font;

@@ -31,7 +31,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
 
     public Lettering(string displayFace)
     {
-        faces["Signal"] = new(SKTypeface.FromFile(displayFace) ?? throw new FileNotFoundException("The game's display face is missing.", displayFace));
+        faces["Signal"] = new(SKTypeface.FromFile(displayFace) ?? throw new FileNotFoundException("The game's display face is missing or damaged.", displayFace));
         foreach (string name in (string[])["Text", "TextBold"])
         {
             using var file = typeof(Lettering).Assembly.GetManifestResourceStream(name + ".ttf")!;
@@ -41,6 +41,9 @@ internal sealed class Lettering : ITextMeasure, IDisposable
 
     /// <summary>Letters that no font on this machine has.</summary>
     public IReadOnlyCollection<int> Missing => missing;
+
+    /// <summary>False where the display face's file is damaged, so that it would paint nothing for some capital or figure.</summary>
+    public bool IsDisplayFaceWhole => "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789".All(letter => faces["Signal"].Draws(letter));
 
     public void SetLanguage(string language, bool readsRightToLeft)
     {
@@ -54,6 +57,13 @@ internal sealed class Lettering : ITextMeasure, IDisposable
     }
 
     public float Width(ReadOnlySpan<char> text, TextStyle style) => Set(text, style).Width;
+
+    public bool CanShow(string text)
+    {
+        foreach (var letter in text.EnumerateRunes())
+            if (Rune.IsLetter(letter) && !FaceOf(letter.Value, faces["TextBold"], isBold: true).Has(letter.Value)) return false;
+        return true;
+    }
 
     public ShapedLine Set(ReadOnlySpan<char> text, TextStyle style)
     {

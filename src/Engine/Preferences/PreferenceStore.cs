@@ -15,6 +15,7 @@ public sealed class PreferenceStore
     private readonly SafeFile? file;
     private readonly Log log;
     private bool hasChanged;
+    private volatile bool isFailing;
 
     /// <param name="path">The file; none for a store that forgets.</param>
     public PreferenceStore(string? path, Log log)
@@ -27,6 +28,12 @@ public sealed class PreferenceStore
 
     /// <summary>Where the file lies, for what belongs beside it.</summary>
     public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(file.Path));
+
+    /// <summary>What was wrong with the file at the start.</summary>
+    public ReadTrouble ReadTrouble => file?.Trouble ?? ReadTrouble.None;
+
+    /// <summary>True from a write that failed until one succeeds: there are changes that the disk does not hold.</summary>
+    public bool IsFailing => isFailing;
 
     public bool Has(string key)
     {
@@ -80,6 +87,7 @@ public sealed class PreferenceStore
     }
 
     /// <summary>Puts a copy of the file aside that no later write touches.</summary>
+    /// <exception cref="IOException">The disk is full or forbidden, as with <see cref="UnauthorizedAccessException"/>.</exception>
     public void KeepCopy(string ending)
     {
         lock (fileGate)
@@ -101,11 +109,13 @@ public sealed class PreferenceStore
             try
             {
                 file.Write(text);
+                isFailing = false;
                 return true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                log.Error($"Preferences could not be written to {file.Path}.", error);
+                if (!isFailing) log.Error($"Preferences could not be written to {file.Path}.", error);
+                isFailing = true;
                 lock (valueGate) hasChanged = true;
                 return false;
             }
@@ -137,7 +147,7 @@ public sealed class PreferenceStore
             foreach (var entry in document.RootElement.EnumerateObject())
                 values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        catch (JsonException error)
         {
             log.Error($"Preferences could not be read from {file!.Path}; the game starts without them.", error);
         }

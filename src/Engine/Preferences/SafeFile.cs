@@ -13,12 +13,22 @@ public sealed partial class SafeFile(string path)
     private readonly string written = path + ".new";
     private readonly string copy = path + ".last";
 
+    /// <summary>Versions that could not be read and still lie under their own names, where a write would replace them.</summary>
+    private readonly List<string> unread = [];
+
     public string Path { get; } = path;
+
+    /// <summary>What the last reading found wrong.</summary>
+    public ReadTrouble Trouble { get; private set; }
 
     public void Write(string text)
     {
+        // What is locked today may be all there tomorrow, and a new beginning in its place would hide it for good.
+        if (Trouble == ReadTrouble.Unreadable) throw new IOException($"{Path} could not be read, so it is left as it is.");
         string folder = System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(Path))!;
         Directory.CreateDirectory(folder);
+        for (; unread.Count > 0; unread.RemoveAt(0))
+            if (File.Exists(unread[0])) File.Move(unread[0], FreeName(Path + ".unread"));
         using (var file = new FileStream(written, FileMode.Create, FileAccess.Write, FileShare.None))
         {
             file.Write(Encoding.UTF8.GetBytes($"{CheckOf(text)}\n{text}"));
@@ -31,23 +41,40 @@ public sealed partial class SafeFile(string path)
     }
 
     /// <summary>
-    /// The newest version that is whole, or nothing if there never was one. A damaged one is put aside under a name of its own, and the
-    /// complaint says so.
+    /// The newest version that is whole and can be read, or nothing. No other is ever written over: a damaged one is put aside under a name
+    /// of its own at once, one that can't be opened before the next write. The complaint says so.
     /// </summary>
     public string? Read(Action<string> complain)
     {
+        bool isDamaged = false, isLocked = false;
+        string? text = null;
         // A crash between the two moves of a write leaves the newest version under its first name.
         foreach (string name in new[] { Path, written, copy })
         {
-            if (!File.Exists(name)) continue;
-            if (Read(name) is { } text) return text;
-            // A new version that was cut off while it was being written is no loss: the one before it is whole.
-            if (name == written) continue;
-            string aside = FreeName(Path + ".damaged");
-            File.Move(name, aside);
-            complain($"{name} is damaged. It was put aside as {aside}, and an older copy takes its place if there is one.");
+            try
+            {
+                text = Read(name);
+                if (text != null) break;
+                // A new version that was cut off while it was being written is no loss: the one before it is whole.
+                if (name == written) continue;
+                isDamaged = true;
+                string aside = FreeName(Path + ".damaged");
+                File.Move(name, aside);
+                complain($"{name} is damaged. It was put aside as {aside}, and an older copy takes its place if there is one.");
+            }
+            catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+            {
+                // This version does not exist.
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                isLocked = true;
+                unread.Add(name);
+                complain($"{name} can't be read ({error.Message}). An older copy takes its place if there is one.");
+            }
         }
-        return null;
+        Trouble = !isDamaged && !isLocked ? ReadTrouble.None : text != null ? ReadTrouble.OlderCopy : isLocked ? ReadTrouble.Unreadable : ReadTrouble.Damaged;
+        return text;
     }
 
     private static string? Read(string name)

@@ -53,8 +53,36 @@ public sealed class PreferenceTests : IDisposable
 
         // With both versions gone the game starts afresh, and still loses nothing.
         File.WriteAllText(Path + ".last", "?");
-        Assert.Equal("", Open().GetText("Save"));
+        var afresh = Open();
+        Assert.Equal(("", ReadTrouble.Damaged), (afresh.GetText("Save"), afresh.ReadTrouble));
         Assert.True(File.Exists(Path + ".damaged2"));
+    }
+
+    [Fact]
+    public void A_file_that_is_locked_at_the_start_gives_way_to_its_copy_and_is_never_written_over()
+    {
+        SaveInTurn(Open(), "old", "new");
+        byte[] newest = File.ReadAllBytes(Path);
+        PreferenceStore store;
+        using (Lock(Path)) store = Open();
+        Assert.Equal(("old", ReadTrouble.OlderCopy), (store.GetText("Save"), store.ReadTrouble));
+
+        SaveInTurn(store, "later", "latest");
+        Assert.Equal("latest", Open().GetText("Save"));
+        Assert.Equal(newest, File.ReadAllBytes(Path + ".unread"));
+    }
+
+    [Fact]
+    public void Where_the_copy_is_locked_too_nothing_is_written_and_the_next_start_has_it_all()
+    {
+        SaveInTurn(Open(), "old", "new");
+        PreferenceStore store;
+        using (Lock(Path))
+        using (Lock(Path + ".last")) store = Open();
+
+        SaveInTurn(store, "a new", "beginning");
+        Assert.Equal((ReadTrouble.Unreadable, true), (store.ReadTrouble, store.IsFailing));
+        Assert.Equal("new", Open().GetText("Save"));
     }
 
     [Fact]
@@ -80,11 +108,11 @@ public sealed class PreferenceTests : IDisposable
         var store = Open();
         store.SetInteger("Money", 5);
         File.WriteAllText(System.IO.Path.Combine(folder.FullName, "saves"), "in the way");
-        Assert.False(store.Flush());
-        Assert.Equal(1, log.Errors);
+        Assert.False(store.Flush() || store.Flush());
+        Assert.Equal((1, true), (log.Errors, store.IsFailing));
         File.Delete(System.IO.Path.Combine(folder.FullName, "saves"));
         Assert.True(store.Flush());
-        Assert.Equal(5, Open().GetInteger("Money"));
+        Assert.Equal((5, false), (Open().GetInteger("Money"), store.IsFailing));
     }
 
     [Fact]
@@ -103,6 +131,18 @@ public sealed class PreferenceTests : IDisposable
         var again = Open();
         for (int i = 0; i < 400; i++) Assert.Equal(i % 50, again.GetInteger($"{i / 50}/{i % 50}"));
         Assert.Equal(0, log.Errors);
+    }
+
+    /// <summary>As a virus scanner does.</summary>
+    private static FileStream Lock(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
+
+    private static void SaveInTurn(PreferenceStore store, params string[] texts)
+    {
+        foreach (string text in texts)
+        {
+            store.SetText("Save", text);
+            store.Flush();
+        }
     }
 
     private PreferenceStore Open() => new(Path, log);

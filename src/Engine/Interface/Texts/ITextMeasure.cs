@@ -4,4 +4,7 @@ namespace Halyard.Engine.Interface;
 public interface ITextMeasure
 {
     float Width(ReadOnlySpan<char> text, TextStyle style);
+
+    /// <summary>False where no font on this machine has one of its letters.</summary>
+    bool CanShow(string text) => true;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Land;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 using Halyard.Engine.Physics;
@@ -8,7 +9,7 @@ namespace Halyard.City.Look.Landmarks.LongSands;
 /// <summary>The Lido and the cinema on the sand.</summary>
 internal static class Seaside
 {
-    private const float Terrace = 0.7f, Surround = 7, Pool = 0.35f;
+    private const float Terrace = PaddlingPool.Terrace, Surround = PaddlingPool.Surround;
 
     public static void DrawLido(Draft at, SitePlan site)
     {
@@ -18,12 +19,12 @@ internal static class Seaside
             wall.At(Surround / 2, -Masonry.Footing, -Surround / 2).Box(Finish.White,
                 length - Surround, Masonry.Footing + Terrace, Surround, top: Finish.Paving);
             wall.Up(Terrace).Steps(Finish.White, 6, Terrace);
+            wall.At(0, Terrace, -Surround).Turned(180).Steps(Finish.White, 6, Terrace - PaddlingPool.Floor);
             foreach (var side in wall.Up(Terrace).BothSides()) side.Railing(Finish.Blue, new(3, 0, -0.15f), new(length / 2 - 0.15f, 0, -0.15f));
             wall.At(length / 2 - 1, Terrace, -1).LampPost(Finish.White);
         }
-        // It is only deep enough to paddle in.
-        at.Up(-1).Box(Finish.Glaze("#1b86a0") with { MadeOf = Substance.Water }, width - Surround, 1 + Terrace - Pool, depth - Surround);
-        foreach (var lane in at.Fine.Up(Terrace - Pool).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.Glaze("#145f80"), 0.25f, width - 2 * Surround);
+        at.Up(-1).Box(Finish.Glaze("#4fc3d9") with { MadeOf = Substance.Water }, width - Surround, 1 + PaddlingPool.Floor, depth - Surround);
+        foreach (var lane in at.Fine.Up(PaddlingPool.Floor).Turned(90).Row(7, 3.2f)) lane.Patch(Finish.Glaze("#145f80"), 0.25f, width - 2 * Surround);
         foreach (var side in at.At(0, Terrace, depth / 2 - 2).BothSides())
             foreach (var (i, hut) in side.Right(width / 4 + 1).Turned(180).Row(6, 3).Index()) DrawHut(hut, Finish.Flag(i % 3));
         foreach (var gate in at.Up(Terrace).Around(2, depth / 2 - 0.5f))
