@@ -8,7 +8,9 @@ namespace Halyard.City.Storage;
 /// The city cache: builds the city of a plan once and keeps it in a file, named after the plan's bytes and the sources of the builder.
 /// Whoever changes either gets a new city; a file that can't be read is only a slow start. All checkouts and programs of a user share the folder.
 /// </summary>
-public sealed class CityStore(string folder)
+/// <param name="folder">Where the files lie.</param>
+/// <param name="build">Makes the city of a plan, in place of the usual builder.</param>
+public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build = null)
 {
     /// <summary>A city that nobody has read for so long is deleted when another is stored.</summary>
     public static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
@@ -36,7 +38,7 @@ public sealed class CityStore(string folder)
         if (TryRead(plan, path) is { } known) return known;
         using var turn = AwaitTurn(path);
         if (TryRead(plan, path) is { } builtMeanwhile) return builtMeanwhile;
-        var city = CityContent.Of(new(plan));
+        var city = build?.Invoke(plan) ?? CityContent.Of(new(plan));
         TryWrite(city, path);
         return city;
     }

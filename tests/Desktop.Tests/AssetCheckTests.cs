@@ -1,0 +1,29 @@
+using Halyard.Engine.Content;
+
+namespace Halyard.Desktop.Tests;
+
+public sealed class AssetCheckTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("halyard-content-");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void Every_file_that_is_cut_off_or_missing_is_named_and_no_whole_one()
+    {
+        string[] cut = ["city/city.json", "models/people/hero.glb", "interface/Signal.ttf", "sounds/attack/rifle_shot_1.ogg", "models/palette.png"];
+        string[] whole = ["sounds/mixing.json", "sounds/sounds.json", "interface/icons.txt", "sounds/attack/rifle_shot_2.ogg", "models/people/mafia1.glb"];
+        foreach (string name in (string[])[.. cut, .. whole])
+        {
+            byte[] file = File.ReadAllBytes(ContentFolder.Find().PathOf(name));
+            string path = Path.Combine(folder.FullName, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, cut.Contains(name) ? file[..(file.Length * 2 / 3)] : file);
+        }
+
+        string faults = string.Join('\n', AssetCheck.Run(new(folder.FullName)));
+
+        Assert.All([.. cut[..^1], "\"palette", "sounds/attack/rifle_shot_3.ogg"], name => Assert.Contains(name, faults));
+        Assert.All(whole[..^1], name => Assert.DoesNotContain(name, faults));
+    }
+}
