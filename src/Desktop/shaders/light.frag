@@ -53,7 +53,8 @@ void main()
         bool moves = s.a > 0.5;
         if (moves) leaf -= 128.0 / 127.0;
         Stuff stuff = Stuff(c.rgb * c.rgb, unfold(texelFetch(normalMap, pixel, 0).xy), s.r, s.g, s.b, leaf, c.a);
-        shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y);
+        // Surf runs up sand and stone, not over the glazed floor of a pool.
+        shore = moves ? 0.0 : smoothstep(0.35, 0.75, stuff.normal.y) * (1.0 - stuff.coat);
         colour = lit(p, -way, straight, stuff, soft.r, grain(gl_FragCoord.xy), at);
         if (sunlight.w > 0.0 && lampPlan.z > 0.0) colour += stuff.colour * (1.0 - stuff.metal) * distantLamps(p, stuff.normal);
         colour = beforeFarPlane(colour, way, straight);

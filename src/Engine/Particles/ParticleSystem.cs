@@ -44,6 +44,9 @@ public sealed class ParticleSystem : Component
     /// <summary>Was told to play, and has not been stopped since.</summary>
     public bool IsPlaying { get; private set; }
 
+    /// <summary>It plays, or something of it is still to be seen: a particle, its flash or its mark.</summary>
+    public bool IsShowing => IsPlaying || Count > 0 || lamp is { IsEnabled: true } || mark is { IsEnabled: true };
+
     /// <summary>Seconds after which a playing effect begins anew.</summary>
     public float Duration { get; init; } = 2;
 

@@ -30,7 +30,10 @@ public static class ContentCheck
     private static void CheckTexts(ContentFolder content, Catalogue catalogue)
     {
         string file = LanguageType.En + LocalizationFileManager.LocalizationFilePrefix + LocalizationFileManager.LocalizationFileExtension;
-        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(content.PathOf("texts/" + file)), complain: _ => { });
+        string path = content.PathOf("texts/" + file);
+        // The check of the texts tells that it is missing.
+        if (!File.Exists(path)) return;
+        var texts = LocalizationFileManager.ParseCSVToDict(File.ReadAllText(path), complain: _ => { });
         foreach (var record in catalogue.Records)
         {
             if (record is not ITitled titled) continue;

@@ -17,12 +17,10 @@ public sealed class EffectTests : IDisposable
 {
     private readonly TestWorld test = new();
     private readonly VFXManager effects = new();
-    private readonly ForgetfulPreferences preferences = new();
 
     public EffectTests() => test.Begin(scene =>
     {
         scene.AddObject("Pools").Add(new PoolManager());
-        scene.AddObject("Preferences").Add(preferences);
         scene.AddObject("Effects").Add(effects);
     });
 
@@ -167,6 +165,28 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void Things_give_their_copies_back_when_nothing_is_seen_and_one_too_many_goes_without()
+    {
+        var burning = new ParentedVFXParameters(VisualEffectType.VehicleFireAndSmoke, test.AddObject("Car").Transform);
+        effects.PlayEffect(burning);
+        for (int round = 0; round < 2; round++)
+        {
+            for (int i = 0; i < PoolConfig.MaximumCount + 2; i++)
+                effects.EmitEffect(new ParentedVFXParameters(VisualEffectType.MuzzleFireBulletSmall, test.AddObject($"Gun {round}").Transform));
+            Assert.Equal(PoolConfig.MaximumCount, Copies("Muzzle fire").Count(copy => copy.Object.Parent!.Name == $"Gun {round}"));
+            test.Step(200);
+            Assert.Empty(Copies("Muzzle fire"));
+        }
+        Assert.Single(test.World.Log.Recent(), line => line.Severity == Severity.Warning);
+
+        effects.StopEffect(burning);
+        test.Step(5);
+        Assert.True(Copies("FireAndSmoke").Single().Count > 0, "What is in the air flies on.");
+        test.Step(500);
+        Assert.Empty(burning.Parent!.Object.Children);
+    }
+
+    [Fact]
     public void A_level_up_goes_back_to_its_pool_and_a_lost_parent_leaves_nothing_behind()
     {
         var hero = test.AddObject("Hero");
@@ -196,12 +216,9 @@ public sealed class EffectTests : IDisposable
         effects.EmitEffect(hit);
         foreach (string name in (string[])["None", "", "Hit/Nothing", "Hit/Nothing", "Hit/Dance"]) effects.PlayEffect(new VFXParameters(name));
         Assert.Contains("Hit/Nothing", Assert.Single(test.World.Log.Recent(), line => line.Severity == Severity.Warning).Text);
-        effects.HideBlood(false);
-        preferences.SaveValue(OptionsKeysContainer.ShowBlood, false);
-        effects.EmitEffect(hit);
         Assert.Empty(Copies("Hit/Blood"));
         Assert.Empty(Copies("Effect"));
-        preferences.SaveValue(OptionsKeysContainer.ShowBlood, true);
+        effects.HideBlood(false);
         effects.EmitEffect(hit);
         Assert.True(Copies("Hit/Blood").Single().Count > 0);
         Assert.Throws<WrongVFXParametersException>(() => effects.EmitEffect(new VFXParameters("Hit/Blood")));

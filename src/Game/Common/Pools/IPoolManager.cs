@@ -13,6 +13,9 @@ public interface IPoolManager : IBean
     /// <summary>Makes copies ahead, unless the template has a pool already.</summary>
     void InitPoolingPrefab(Template prefab, int initialCount);
 
+    /// <summary>False while the most copies that a pool may have are all in use; taking another would fail.</summary>
+    bool CanGive(Template prefab);
+
     SceneObject GetFromPool(Template prefab, Vector3 position = default, Quaternion? rotation = null);
 
     /// <summary>The same, and gives the component of a class or interface on the copy.</summary>

@@ -36,6 +36,8 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
         if (initialCount > 0 && !poolConfigsByName.ContainsKey(prefab.Name)) AddPool(prefab, initialCount);
     }
 
+    public bool CanGive(Template prefab) => !poolConfigsByName.TryGetValue(prefab.Name, out var pool) || pool.ItemsInUse < PoolConfig.MaximumCount;
+
     public SceneObject GetFromPool(Template prefab, Vector3 position = default, Quaternion? rotation = null)
     {
         if (!poolConfigsByName.TryGetValue(prefab.Name, out var pool)) pool = AddPool(prefab, 2);

@@ -8,6 +8,9 @@ namespace Halyard.Game.Global.Effects;
 /// <summary>One effect by its name, with all copies of it that are in use.</summary>
 public class BaseVFX(VFXSettings settings)
 {
+    /// <summary>Seconds for which a copy stays with its thing at least, so that a gun keeps its muzzle fire between two shots.</summary>
+    private const float LeastStay = 2;
+
     private readonly Dictionary<int, VFXInstanceInfo> existingInstances = [];
     private readonly List<int> stopList = [];
     private IPoolManager poolManager = null!;
@@ -35,7 +38,7 @@ public class BaseVFX(VFXSettings settings)
     {
         var instance = Take(parameters);
         instance.RendererController.Play(parameters, timeShift);
-        instance.StartTime = instance.RendererController.Clock.Now;
+        instance.NoteStart();
     }
 
     public virtual void StopEffect(VFXParameters parameters) => StopEffect(CreateInstanceKey(parameters.Identificator));
@@ -59,18 +62,25 @@ public class BaseVFX(VFXSettings settings)
             if (instance.RendererController.IsAlive) instance.RendererController.FixedUpdateProcess();
     }
 
-    /// <summary>Forgets the copies that went down with the thing they were on.</summary>
-    public void ForgetDestroyed()
+    /// <summary>False where these parameters need a new copy and the pool has none left.</summary>
+    public bool HasCopyFor(VFXParameters parameters) => Find(parameters) != null || poolManager.CanGive(settings.RendererControllerPrefab);
+
+    /// <summary>Gives idle copies back to the pool, and forgets those that went down with the thing they were on.</summary>
+    public void Tidy()
     {
         foreach (var instance in existingInstances.Values)
-            if (!instance.RendererController.IsAlive) Forget(instance);
+        {
+            var controller = instance.RendererController;
+            if (!controller.IsAlive) Forget(instance);
+            else if (controller.Clock.Now - instance.StartTime >= LeastStay && instance.IsIdle) RemoveVFXInstance(instance);
+        }
     }
 
     protected static void Start(VFXInstanceInfo instance, VFXParameters parameters, bool emits)
     {
         if (emits) instance.RendererController.Emit(parameters);
         else instance.RendererController.Play(parameters);
-        instance.StartTime = instance.RendererController.Clock.Now;
+        instance.NoteStart();
     }
 
     protected static void Attach(VFXInstanceInfo instance, Transform? parent, Vector3 offset)
@@ -82,15 +92,7 @@ public class BaseVFX(VFXSettings settings)
     }
 
     /// <summary>The copy that these parameters mean, new or in use.</summary>
-    protected VFXInstanceInfo Take(VFXParameters parameters)
-    {
-        if (!settings.Instantiate && existingInstances.TryGetValue(CreateInstanceKey(parameters.Identificator), out var instance))
-        {
-            if (instance.RendererController.IsAlive) return instance;
-            Forget(instance);
-        }
-        return CreateVFXInstance(parameters);
-    }
+    protected VFXInstanceInfo Take(VFXParameters parameters) => Find(parameters) ?? CreateVFXInstance(parameters);
 
     protected virtual VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)
     {
@@ -99,6 +101,14 @@ public class BaseVFX(VFXSettings settings)
         var instance = new VFXInstanceInfo(key, controller);
         existingInstances[key] = instance;
         return instance;
+    }
+
+    private VFXInstanceInfo? Find(VFXParameters parameters)
+    {
+        if (settings.Instantiate || !existingInstances.TryGetValue(CreateInstanceKey(parameters.Identificator), out var instance)) return null;
+        if (instance.RendererController.IsAlive) return instance;
+        Forget(instance);
+        return null;
     }
 
     private int CreateInstanceKey(int instanceID) => settings.Singleton ? effectTypeHash : effectTypeHash ^ instanceID;
@@ -111,10 +121,14 @@ public class BaseVFX(VFXSettings settings)
             Forget(instance);
             return;
         }
-        instance.RendererController.Stop();
-        if (!settings.Oneshot) return;
+        instance.Stop();
+        if (settings.Oneshot) RemoveVFXInstance(instance);
+    }
+
+    private void RemoveVFXInstance(VFXInstanceInfo instance)
+    {
         poolManager.ReturnToPool(instance.RendererController);
-        existingInstances.Remove(instanceKey);
+        existingInstances.Remove(instance.InstanceKey);
     }
 
     private void Forget(VFXInstanceInfo lost)

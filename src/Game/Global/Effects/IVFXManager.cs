@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Shows effects by name. A name that no effect has shows nothing and is told in the log, once.</summary>
+/// <summary>Shows effects by name. A name that no effect has, or an effect without a free copy, shows nothing and is told in the log, once.</summary>
 public interface IVFXManager : IBean
 {
     /// <summary>Shows it once.</summary>

@@ -10,15 +10,15 @@ namespace Halyard.Game.Global.Effects;
 [Singleton]
 public sealed class VFXManager : Component, IVFXManager, IPostResolved
 {
-    private const float TidyPeriod = 5;
+    private const float TidyPeriod = 0.5f;
 
     private readonly Dictionary<string, BaseVFX> effectsByName = [];
     private readonly List<BaseVFX> updatables = [];
     private readonly HashSet<string> unknownNames = ["", VisualEffectType.None];
+    private readonly HashSet<string> exhaustedNames = [];
     private readonly SlowUpdateProc tidy;
 
     [Inject] private IPoolManager poolManager = null!;
-    [Inject] private IPreferenceManager preferenceManager = null!;
     private BaseVFX[] effects = [];
     private EffectCommand? command;
     private bool hideBlood;
@@ -69,17 +69,18 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
     private BaseVFX? FindShown(VFXParameters parameters)
     {
         string name = parameters.Type;
-        if (name == VisualEffectType.HitBlood && !IsBloodShown()) return null;
-        if (effectsByName.TryGetValue(name, out var effect)) return effect;
-        if (unknownNames.Add(name)) World.Log.Warn($"There is no effect \"{name}\".");
+        if (name == VisualEffectType.HitBlood && hideBlood) return null;
+        if (!effectsByName.TryGetValue(name, out var effect))
+        {
+            if (unknownNames.Add(name)) World.Log.Warn($"There is no effect \"{name}\".");
+        }
+        else if (effect.HasCopyFor(parameters)) return effect;
+        else if (exhaustedNames.Add(name)) World.Log.Warn($"All copies of the effect \"{name}\" are in use, so some things go without it.");
         return null;
     }
 
-    /// <summary>Asked at each hit, so that the player's choice counts at once.</summary>
-    private bool IsBloodShown() => !hideBlood && preferenceManager.LoadValue(OptionsKeysContainer.ShowBlood, true);
-
     private void Tidy()
     {
-        foreach (var effect in effects) effect.ForgetDestroyed();
+        foreach (var effect in effects) effect.Tidy();
     }
 }

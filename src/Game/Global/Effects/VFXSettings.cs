@@ -12,7 +12,7 @@ public sealed record VFXSettings(string Type, Template RendererControllerPrefab)
     /// <summary>One copy for everybody.</summary>
     public bool Singleton { get; init; }
 
-    /// <summary>A stopped copy goes back to the pool at once.</summary>
+    /// <summary>A stopped copy goes back to the pool at once; any other when nothing of it is seen any more.</summary>
     public bool Oneshot { get; init; }
 
     /// <summary>Each call shows a copy of its own; only its time ends it.</summary>

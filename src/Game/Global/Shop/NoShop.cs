@@ -12,6 +12,8 @@ public sealed class NoShop : AbsentView, IShopView, IShopManager, IShopPreviewMa
 
     public void Open(string itemName) { }
 
+    public void Open(object[] parameters) { }
+
     public bool IsLocked() => true;
 
     public int GetDiscountItemsCount() => 0;

@@ -136,7 +136,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         else if (modeName == CameraBehaviourNames.ThirdPersonCarCameraName) GameCamera.Near = InCarNearClip;
         currentBehaviour = behaviour;
         behaviour.OnActivate(followTarget);
-        cameraFovController = behaviour is IFOVControlled widening ? new(widening.GetCameraFovControllerSettings()) : null;
+        cameraFovController = behaviour is IFOVControlled widening ? new(widening) : null;
         behaviour.SetConfig(configName, true);
     }
 

@@ -54,8 +54,9 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
         isShown = false;
         Object.IsActive = false;
         commonGameView.Close();
-        previousControlPanel = panelManager.GetCurrentOpenedContentView();
-        previousControlPanel?.Close();
+        // A menu that opens over the menu finds no panel, and must not forget the one that it put away.
+        OnOpenContentPanel();
+        panelManager.GetCurrentOpenedContentView()?.Close();
         cameraManager.SetCameraState(false);
     }
 

@@ -77,14 +77,14 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public Collider GetMainCollider() => GetAllColliders()[0];
 
-    public Collider[] GetAllColliders() => GetModelHelper().Colliders;
+    public virtual Collider[] GetAllColliders() => GetModelHelper().Colliders;
 
     public PlayerModelHelper GetModelHelper() => ModelHelper ?? throw new InvalidOperationException($"{this} has no model.");
 
     public void GetPlayerColliders(List<Collider> listToFill, bool exceptSpecificColliders)
     {
         var helper = GetModelHelper();
-        foreach (var collider in helper.Colliders)
+        foreach (var collider in GetAllColliders())
             if (!exceptSpecificColliders || (collider != helper.HipsOrientedCollider && collider != helper.SwimmingCollider)) listToFill.Add(collider);
     }
 

@@ -13,6 +13,9 @@ public static class HeroModels
     /// <summary>Of the hero in his own form.</summary>
     public const float Height = 1.8f, Mass = 75;
 
+    /// <summary>The state machine that each of his bodies begins with.</summary>
+    public const string OnFootMachine = "people/on-foot";
+
     private const float Slimness = 0.155f;
 
     /// <summary>Share of his height at which a swimmer lies above the place of his feet.</summary>

@@ -55,7 +55,7 @@ internal sealed class HeroSubject : Subject
         var body = hero.Add(new Body { Mass = HeroModels.Mass });
         var animator = hero.Add(new Animator
         {
-            Machine = hero.World.Animation.GetMachine("people/on-foot"),
+            Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine),
             Body = body,
             Feet = new(MissionLayers.Ground(hero.World.Layers)),
             Life = new(),
@@ -97,7 +97,7 @@ internal sealed class HeroSubject : Subject
     {
         hero.IsActive = false;
         hero.Layer = hero.World.Layers[MissionLayers.Ragdoll];
-        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() { LooksAround = false } });
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() { LooksAround = false } });
         var ragdoll = hero.Add(new Ragdoll());
         hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
     }
@@ -107,7 +107,7 @@ internal sealed class HeroSubject : Subject
         hero.IsActive = false;
         hero.Layer = hero.World.Layers[MissionLayers.Player];
         hero.Add(new IKReceiver());
-        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine("people/on-foot"), Life = new() });
+        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() });
         hero.Add(new SimplePlayerPresenter { Animator = animator });
     }
 }

@@ -13,6 +13,8 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     /// <summary>Metres a second by which chest and shins go apart. Straight down he would fold up into a heap.</summary>
     private const float ToppleSpeed = 2;
 
+    private Collider[] limbColliders = [];
+
     public required Ragdoll Ragdoll { get; init; }
 
     /// <summary>Follows the body calmly, whatever its limbs do.</summary>
@@ -26,12 +28,16 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
 
     public override Body? GetRigidbody() => Ragdoll.Bodies.Length > 0 ? Ragdoll.GetBody(HumanBone.Hips) : null;
 
+    /// <summary>Those of his limbs, the hips first.</summary>
+    public override Collider[] GetAllColliders() => limbColliders;
+
     public Ragdoll GetRagdoll() => Ragdoll;
 
     /// <summary>Goes limp where and how another body of his stands. From then on each limb tells what it hits.</summary>
     public void Fall(IPlayerPresenter standing)
     {
         Ragdoll.Fall(standing.GetRigidbody()?.Velocity ?? Vector3.Zero, standing.GetAnimator());
+        limbColliders = [.. Ragdoll.Bodies.ToArray().SelectMany(limb => limb.Object.AllBelow<Collider>(withInactive: true)).Distinct()];
         var topple = standing.GetTransform().Forward * ToppleSpeed;
         Ragdoll.GetBody(HumanBone.Chest).Velocity += topple;
         Ragdoll.GetBody(HumanBone.LeftLowerLeg).Velocity -= topple;

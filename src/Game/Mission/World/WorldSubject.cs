@@ -14,10 +14,13 @@ namespace Halyard.Game.Mission.World;
 /// <summary>What a mission knows about its location: what is alive there.</summary>
 internal sealed class WorldSubject : Subject
 {
+    /// <summary>Whoever is brought back arrives off the coast, and the warning before it lasts three seconds even in an aeroplane.</summary>
+    private static SectorManagerConfig Limits => new(new(new(-1700, -60, -1700), new(1700, 600, 1700))) { GameZoneRadius = 1360, StartTeleportRadius = 1580 };
+
     public override void AddTo(MissionSetup mission)
     {
         var scene = mission.Scene;
-        scene.AddObject("Sectors").Add(new SectorManager { Config = new(new(new(-1350, -60, -1350), new(1350, 600, 1350))) });
+        scene.AddObject("Sectors").Add(new SectorManager { Config = Limits });
         scene.AddObject("Stash").Add(new StashManager());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());

@@ -82,6 +82,18 @@ public class CameraTests
     }
 
     [Fact]
+    public void A_setting_brings_its_own_width_of_view()
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Hold("P", 0.1);
+        yard.Run(2);
+        float onFoot = yard.Eye.FieldOfView;
+        yard.Find<ICameraManager>().SetConfig("Fly");
+        yard.Run(2);
+        Assert.Equal(0.95f / 0.88f, yard.Eye.FieldOfView / onFoot, 0.005f);
+    }
+
+    [Fact]
     public void In_a_talk_it_looks_into_his_face_whatever_the_hand_does_and_afterwards_as_before()
     {
         using var yard = new Yard();

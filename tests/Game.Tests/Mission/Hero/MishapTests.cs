@@ -56,6 +56,47 @@ public class MishapTests
     }
 
     [Fact]
+    public void The_dead_lie_on_after_a_teleport_and_their_limbs_are_their_colliders()
+    {
+        using var yard = new Yard();
+        yard.Do("die");
+        yard.Do("to -60 0.05 0");
+        yard.Hold("W", 1);
+        Assert.Equal("RagdollPlayerActor", yard.Actor);
+        Assert.InRange(Vector3.Distance(yard.Place, new(-60, 0, 0)), 0, 2);
+        var body = yard.Player.GetCurrentPlayerPresenter();
+        Assert.Same(body.GetRigidbody(), body.GetMainCollider().Body);
+    }
+
+    [Fact]
+    public void On_foot_he_gets_his_own_state_machine_back_whatever_another_mode_left_him()
+    {
+        using var yard = new Yard();
+        var onFoot = yard.Body.Machine;
+        var upright = yard.Body;
+        yard.Do("push 0 0 2");
+        upright.Machine = null;
+        yard.Run(8);
+        Assert.Same(onFoot, yard.Body.Machine);
+        yard.Hold("W", 1);
+        Assert.True(yard.Speed > 4);
+    }
+
+    [Fact]
+    public void His_own_jump_against_a_wall_does_him_no_harm()
+    {
+        using var yard = new Yard();
+        yard.Put(-60, 0.05f, -20);
+        yard.Press("W+Shift");
+        yard.Run(1.5);
+        yard.Build(yard.Place + new Vector3(0, 3, 5), new(8, 6, 1));
+        yard.Hold("Space", 0.1);
+        Assert.True(yard.Speed > 10);
+        yard.Run(1, () => Assert.Equal("DefaultPlayerActor", yard.Actor));
+        Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
     public void Deep_water_gives_him_back()
     {
         using var yard = new Yard();

@@ -16,7 +16,8 @@ namespace Halyard.Game.Tests.Mission.World;
 
 public sealed class CityPlanTests
 {
-    private static readonly CityPlan Plan = CityPlan.Parse(File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json")));
+    private static readonly byte[] PlanFile = File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json"));
+    private static readonly CityPlan Plan = CityPlan.Parse(PlanFile);
 
     private static readonly Lazy<BuiltCity> City = new(() => new(Plan));
 
@@ -141,6 +142,21 @@ public sealed class CityPlanTests
             CityArchive.Write(city, file);
             return file.ToArray();
         }
+    }
+
+    [Fact]
+    public void A_stored_city_whose_second_half_is_zeroed_is_built_anew()
+    {
+        var folder = Directory.CreateTempSubdirectory("halyard-cities-");
+        var store = new CityStore(folder.FullName, _ => CityContent.Of(City.Value));
+        store.Load(PlanFile);
+        string path = Assert.Single(folder.GetFiles("*.city")).FullName;
+        byte[] whole = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, [.. whole[..(whole.Length / 2)], .. new byte[whole.Length - whole.Length / 2]]);
+
+        Assert.Equal(City.Value.Signals.Count, store.Load(PlanFile).Signals.Length);
+        Assert.True(whole.AsSpan().SequenceEqual(File.ReadAllBytes(path)));
+        folder.Delete(recursive: true);
     }
 
     [Theory]

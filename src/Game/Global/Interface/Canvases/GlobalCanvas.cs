@@ -44,7 +44,9 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     {
         menuToolbarView.Open();
         CanvasComponent.IsEnabled = true;
-        ScreenOf(type)?.Open();
+        if (type == GlobalView.Shop && parameters is [_, ..]) shopView.Open(parameters);
+        else if (type == GlobalView.Exchange && parameters is [ExchangeConfig offer, ..]) exchangeView.Open(offer);
+        else ScreenOf(type)?.Open();
         adsManager.ToggleBanner(type != GlobalView.Shop);
         displayOfferManager.ShowOffer(false);
     }

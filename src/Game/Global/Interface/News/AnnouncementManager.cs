@@ -26,7 +26,7 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     private double delayTime;
 
     public string ArenaQuestName { get; init; } = "Arena/Enter";
-    public string ArenaSceneName { get; init; } = "Location/Arena";
+    public string ArenaSceneName { get; init; } = "ArenaLocation1";
     public bool DisableArenaAnnouncement { get; init; }
 
     public void PostResolved()

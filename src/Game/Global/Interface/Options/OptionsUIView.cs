@@ -225,7 +225,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         AddSwitch(page, "Use kits by yourself", "About AutoUseConsumables", OptionsKeysContainer.AutoUseConsumables, true);
         AddSwitch(page, "Help with aiming", "About UseAimAssist", OptionsKeysContainer.UseAimAssist, true);
-        AddSwitch(page, "Blood", "About ShowBlood", OptionsKeysContainer.ShowBlood, true);
     }
 
     private void BuildLanguage(SceneObject tabs, SceneObject sheet)

@@ -185,7 +185,11 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     {
         Stop();
         defaultPlayerActor.Play();
-        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+        bool isMoved = defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+        // Another place does not bring the beaten back to their feet.
+        if (playerManager.PlayerCurrentCondition() is PlayerGameCondition.Dead or PlayerGameCondition.Arresting)
+            currentActorProcessor.GetCurrentActor().PlayerDie();
+        return isMoved;
     }
 
     public override void OnQuestRestart()

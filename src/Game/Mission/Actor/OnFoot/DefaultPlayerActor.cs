@@ -85,6 +85,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float slowingValue;
     private bool isWading;
 
+    /// <summary>The state machine of his body on foot. Other modes swap in their own, and need not put this one back.</summary>
+    public string AnimatorController { get; init; } = HeroModels.OnFootMachine;
+
     /// <summary>How often a foot comes down, by how far the stick is pushed.</summary>
     public Curve StepFrequencyCurve { get; init; } = Curve.Lines((0, 0), (0.25f, 1.2f), (0.45f, 1.2f), (0.6f, 1.7f), (1, 2), (2, 2.6f));
 
@@ -177,6 +180,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void TakeBody()
     {
         var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        body.SetAnimatorController(World.Animation.GetMachine(AnimatorController));
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
         Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
@@ -327,9 +331,17 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
-        if (!ModelUtils.IsEnoughForceForRagdoll(collision, Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
+        if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
         PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
         if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
+    }
+
+    /// <summary>The speed that his own legs gave him does not hurt; that of a lorry he jumped from, or of whatever comes at him, does.</summary>
+    private Contact WithoutOwnJump(in Contact collision)
+    {
+        Vector3 jump = Movement.JumpVelocity, own = (collision.OtherBody?.Velocity ?? Vector3.Zero) - collision.RelativeVelocity;
+        var jumped = own.Flat().ClampLength(jump.Flat().Length()).WithY(Math.Clamp(own.Y, 0, jump.Y));
+        return collision with { RelativeVelocity = collision.RelativeVelocity + jumped };
     }
 
     public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)

@@ -74,6 +74,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     public bool OnGround { get; private set; }
     public bool IsJumping { get; private set; }
 
+    /// <summary>What his legs gave him at the take-off; zero once he is down again.</summary>
+    public Vector3 JumpVelocity { get; private set; }
+
     /// <summary>A dodge to the side is going on.</summary>
     public bool IsJumpAside { get; private set; }
 
@@ -112,7 +115,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         ControlledAnimator.Marked -= Hear;
         additionalJump = null;
-        IsJumping = false;
+        (IsJumping, JumpVelocity) = (false, Vector3.Zero);
     }
 
     public virtual void MoveProcess(HumanoidMovementInput input)
@@ -126,6 +129,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         ExtraTurnRotation(input, path);
         CheckGround(velocity, delta);
         HearLanding();
+        if (IsDown) JumpVelocity = Vector3.Zero;
         Hold(moveVector, ref velocity);
         if (OnGround && !IsJumping) StepUp(delta);
         if (OnGround) ControlOnGround(input, moveVector, ref velocity);
@@ -270,7 +274,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         // Whoever jumps off a lorry keeps its speed.
         var carried = UseAdditiveVelocityFromGround() ? groundVelocity : Vector3.Zero;
-        velocity = (moveVector * jumpPower).WithY(jumpPower * (1 + additionalJumpForce) * upwardShare) + carried;
+        JumpVelocity = (moveVector * jumpPower).WithY(jumpPower * (1 + additionalJumpForce) * upwardShare);
+        velocity = JumpVelocity + carried;
         OnJump();
     }
 

@@ -64,7 +64,7 @@ public sealed class CityScene(CityContent? given = null)
         walkable = new(city);
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
-        waters = CityWaters.Find(city.Plan, city.Ground);
+        waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
         structures = await built;
     });
 

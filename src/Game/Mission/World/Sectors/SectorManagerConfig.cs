@@ -24,8 +24,11 @@ public class SectorManagerConfig
 
     public Box GameLocationSize { get; }
     public Vector3 GameZoneCenter => GameLocationSize.Centre;
+    /// <summary>Beyond so many metres from the middle the player is warned.</summary>
     public float GameZoneRadius { get; init; } = 1280;
-    public float StartTeleportRadius { get; init; } = 50;
+
+    /// <summary>Beyond so many he is brought back.</summary>
+    public float StartTeleportRadius { get; init; } = 1480;
 
     public int SectorLineCount { get; }
     public int SectorCount => SectorLineCount * SectorLineCount;
