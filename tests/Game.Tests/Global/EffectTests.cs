@@ -9,7 +9,6 @@ using Halyard.Game.Common.UICamera;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Controllers;
 using Halyard.Game.Global.Effects.Kinds;
-using Halyard.Game.Global.Interface.Options;
 
 namespace Halyard.Game.Tests.Global;
 

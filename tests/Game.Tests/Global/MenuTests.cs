@@ -1,11 +1,16 @@
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
@@ -61,6 +66,41 @@ public class MenuTests
     }
 
     [Fact]
+    public void A_menu_that_opens_twice_gives_the_same_control_panel_back()
+    {
+        using var desk = new MenuDesk();
+        var canvases = desk.Get<ICanvasManager>();
+        desk.Do(canvases.OpenSceneView);
+        desk.Wait(2);
+        var wheel = new OtherPanel();
+        desk.Do(() => SceneContext.Instance.InjectDependenciesTo(SceneContext.Instance.Object.AddChild("Wheel").Add(wheel)).Open());
+
+        for (int i = 0; i < 2; i++) desk.Do(() => canvases.OpenGlobalView(GlobalView.Menu));
+        Assert.False(wheel.IsActive());
+        desk.Do(canvases.OpenSceneView);
+        Assert.True(wheel.IsActive());
+    }
+
+    [Fact]
+    public void What_is_put_on_a_screen_later_speaks_the_language_too()
+    {
+        using var desk = new MenuDesk();
+        var (texts, screen) = (desk.Get<ILocalizationManager>(), desk.Get<IMainUIView>().GetViewObject()!);
+        desk.Do(() => texts.ChangeLanguage(LanguageType.De));
+        Func<string>[] words = [];
+        desk.Do(() =>
+        {
+            var label = screen.AddLabel("Late", "Options", Letters.Body, Palette.Ink);
+            var button = screen.AddButton("Late", "Options");
+            var hints = screen.AddHints(new Hint(InterfaceKey.Choose, "Options"));
+            words = [() => label.Text, () => button.Caption, () => hints.Hints[0].Does];
+        });
+        Assert.All(words, word => Assert.Equal("Optionen", word()));
+        desk.Do(() => texts.ChangeLanguage(LanguageType.En));
+        Assert.All(words, word => Assert.Equal("Options", word()));
+    }
+
+    [Fact]
     public void An_answer_counts_once_and_may_ask_the_next_question()
     {
         using var desk = new MenuDesk();
@@ -89,8 +129,8 @@ public class MenuTests
         using var desk = new MenuDesk();
         var sound = desk.Get<ISoundManager>();
         desk.Do(desk.Get<IOptionsUIView>().Open);
-        desk.Click("Blood");
-        Assert.False(desk.Get<IPreferenceManager>().LoadValue(OptionsKeysContainer.ShowBlood, true));
+        desk.Click("Help with aiming");
+        Assert.False(desk.Get<IPreferenceManager>().LoadValue(OptionsKeysContainer.UseAimAssist, true));
         desk.Press(Button.E, 3);
         Assert.Equal("Sound", desk.Focus);
         desk.Press(Button.Enter);
@@ -164,4 +204,11 @@ public class MenuTests
     }
 
     private sealed class Hider : IUIHider;
+
+    private sealed class OtherPanel : BaseView, ISubBean
+    {
+        public override IUIController? GetCurrentController() => null;
+
+        public override ViewType GetViewType() => ViewType.Content;
+    }
 }

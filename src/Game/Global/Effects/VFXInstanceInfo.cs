@@ -1,3 +1,5 @@
+using Halyard.Engine.Particles;
+
 namespace Halyard.Game.Global.Effects;
 
 /// <summary>A copy of an effect that is in use.</summary>

@@ -2,8 +2,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Global.Interface.Options;
-using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Effects;
 

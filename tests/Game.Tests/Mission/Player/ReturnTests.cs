@@ -4,6 +4,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;
@@ -55,6 +56,22 @@ public class ReturnTests
             point.Position = new(place.Way, 0, 0);
             return new(place.Type, "", point);
         }
+    }
+
+    [Fact]
+    public void The_edge_of_the_world_warns_for_three_seconds_of_flight_and_puts_him_back_off_the_coast()
+    {
+        const float farthestLand = 1230, aeroplaneSpeed = 70;
+        using var yard = new Yard();
+        var sectors = yard.Find<ISectorManager>();
+        var place = Vector3.Zero;
+        while (sectors.IsGameZone(place)) place.X++;
+        float warnedFrom = place.X;
+        while (!sectors.IsTeleportZone(place)) place.X++;
+
+        Assert.True(place.X - warnedFrom > 3 * aeroplaneSpeed && !sectors.OutOfWorldLimit(place));
+        sectors.ClampPosByWorldLimit(place, Vector3.Zero, out var back, out _);
+        Assert.InRange(back.X, farthestLand, warnedFrom);
     }
 
     [Fact]

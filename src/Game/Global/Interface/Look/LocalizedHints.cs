@@ -8,7 +8,7 @@ using Halyard.Game.Global.Localization;
 namespace Halyard.Game.Global.Interface.Look;
 
 /// <summary>Translates what a hint bar says, and lets a click on "back" do what the key does.</summary>
-public sealed class LocalizedHints : Component, IPostResolved
+public sealed class LocalizedHints : Component, IPostResolved, ISubBean
 {
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IBackButtonManager backButtonManager = null!;
@@ -31,6 +31,18 @@ public sealed class LocalizedHints : Component, IPostResolved
         isReady = true;
         Update(default);
         localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
+    }
+
+    /// <summary>A bar that was made after its context started has met no container.</summary>
+    protected override void OnCreate()
+    {
+        var live = World.Companion<LiveContexts>();
+        if (!isReady && live.Find<ILocalizationManager>() != null) live.Nearest!.InjectDependenciesTo(this).PostResolved();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (isReady) localizationManager.RemoveListener<LanguageChangedEvent>(Update, EventContextType.Global);
     }
 
     private void Update(LanguageChangedEventParametrs parameters) => Object.Get<HintBar>().Hints = [.. Hints.Select(Translate)];
