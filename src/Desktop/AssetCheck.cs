@@ -6,12 +6,13 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
 using NVorbis;
+using SkiaSharp;
 
 namespace Halyard.Desktop;
 
 /// <summary>
 /// The half of the content check that opens binary files, side by side and with the game's own readers: every model with its pictures, every
-/// recording, the font and icons, and the city.
+/// recording and item picture, the font and icons, and the city.
 /// </summary>
 internal sealed class AssetCheck
 {
@@ -23,7 +24,7 @@ internal sealed class AssetCheck
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         var check = new AssetCheck(content);
-        Parallel.Invoke(check.OpenCity, check.OpenModels, check.OpenRecordings, check.OpenInterface);
+        Parallel.Invoke(check.OpenCity, check.OpenModels, check.OpenRecordings, check.OpenPictures, check.OpenInterface);
         return [.. check.faults.Select(fault => fault.Replace(content.Root, "content")).Distinct().Order(StringComparer.Ordinal)];
     }
 
@@ -60,9 +61,20 @@ internal sealed class AssetCheck
         }));
     });
 
+    private void OpenPictures()
+    {
+        string folder = content.PathOf("pictures");
+        if (!Directory.Exists(folder)) return;
+        Parallel.ForEach(Directory.EnumerateFiles(folder, "*.png", SearchOption.AllDirectories), file => Try(file, path =>
+        {
+            using var codec = SKCodec.Create(path);
+            if (codec?.GetPixels(out _) != SKCodecResult.Success) throw new InvalidDataException("This picture is damaged.");
+        }));
+    }
+
     private void OpenInterface()
     {
-        Try("interface/icons.txt", path => new IconBook(path).Dispose());
+        Try("interface/icons.txt", path => new IconBook(path, content.PathOf).Dispose());
         Try("interface/Signal.ttf", path =>
         {
             using var lettering = new Lettering(path);
