@@ -10,7 +10,7 @@ import casino
 from economy import Player, mean_loot
 from fights import COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
 from police import stand_and_fight
-from tables import FOLDER, by_key, resistances, rows
+from tables import FOLDER, by_key, resistances, rows, twins
 
 TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
 FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/StreetGangster3", "T4": "NPC/Mafia2", "T5": "NPC/Soldier1", "T6": "NPC/Soldier3"}
@@ -23,6 +23,10 @@ def check(name, ok, text):
     print(f"{'ok  ' if ok else 'LOOK'}  {name}: {text}")
     if not ok:
         failures.append(name)
+
+
+def one_table_each():
+    check("one table for each thing", not twins(), "; ".join(f"{name} is in content/records and in balance/tables" for name in twins()) or "none lies in both places")
 
 
 def references():
@@ -184,7 +188,7 @@ def write_times():
 
 
 if __name__ == "__main__":
-    for part in (references, weapon_roles, fights, police, economy, gambling):
+    for part in (one_table_each, references, weapon_roles, fights, police, economy, gambling):
         part()
     if "--draw" in sys.argv:
         import pictures

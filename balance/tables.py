@@ -1,14 +1,21 @@
 """Reads the game's own tables, and those that the game does not read yet. Everything else here works on what this returns."""
 import csv
+from functools import cache
 from pathlib import Path
 
 FOLDER = Path(__file__).resolve().parent
 PLACES = FOLDER.parent / "content" / "records", FOLDER / "tables"
 
 
+def twins():
+    """Tables that lie in both places: the game and the simulation would go by different numbers."""
+    return sorted(path.stem for path in PLACES[1].glob("*.csv") if (PLACES[0] / path.name).exists())
+
+
+@cache
 def rows(name):
     path = next(place / f"{name}.csv" for place in PLACES if (place / f"{name}.csv").exists())
-    with open(path, newline="") as f:
+    with open(path, newline="", encoding="utf-8") as f:
         return list(csv.DictReader(f))
 
 
