@@ -17,6 +17,7 @@ internal sealed record Options
           --mode NAME            goes straight to a mode of the game
           --dev                  console, cheats and overlays
           --play FILE            plays a script, then ends; --fps N sets its frames a second
+          --draft                a script's shots are drawn twice, not until their smoothing has settled
           --seed N               the world's chance; scripts have a fixed one unless told
           --date DATE            where the calendar begins, as 2027-03-01T09:00Z; fixed for scripts too
           --check                reads all content and names every mistake
@@ -48,6 +49,9 @@ internal sealed record Options
 
     /// <summary>Frames a second of game time while a script plays.</summary>
     public double ScriptRate { get; private init; } = 60;
+
+    /// <summary>Pictures only have to be drawn, not to look their best.</summary>
+    public bool IsDraft { get; private init; }
 
     public int? Seed { get; private init; }
     public DateTimeOffset? Date { get; private init; }
@@ -87,6 +91,7 @@ internal sealed record Options
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
+                "--draft" => options with { IsDraft = true },
                 "--seed" => options with { Seed = WholeNumber(Value()) },
                 "--date" => options with { Date = Moment(Value()) },
                 "--dev" => options with { IsDeveloper = true },

@@ -115,7 +115,7 @@ internal sealed class Session : IDisposable
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        var scene = new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null);
+        var scene = new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null) { IsDraft = options.IsDraft };
         layers.Add(scene);
         layers.Add(new InterfaceLayer(World, Canvas, scene.TextureOf));
         if (tools == null) return;

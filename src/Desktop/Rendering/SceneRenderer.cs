@@ -76,7 +76,10 @@ internal sealed class SceneRenderer : IScreenLayer
         viewBlock = gl.GenBuffer();
     }
 
-    public int DrawsToSettle => world.Picture.Quality is { Smoothing: true, IsPlain: false } ? Settled - AtFirst + 1 : 1;
+    /// <summary>A draft keeps its grain: it is drawn once without an earlier picture and once with one.</summary>
+    public bool IsDraft { get; init; }
+
+    public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
 
     /// <summary>What the last drawing asked of the graphics driver.</summary>
     public int DrawCalls => gpu.DrawCalls;
@@ -123,7 +126,7 @@ internal sealed class SceneRenderer : IScreenLayer
             DrawTargets();
         }
         else BindShared();
-        int draws = steady == 0 && DrawsToSettle > 1 ? AtFirst : 1;
+        int draws = steady == 0 && DrawsToSettle > 1 && !IsDraft ? AtFirst : 1;
         for (int i = 0; i < draws; i++) DrawMain(isNew && i == 0);
         (drawnFrame, isCut) = (frame, false);
     }

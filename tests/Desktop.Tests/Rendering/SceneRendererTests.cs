@@ -8,7 +8,6 @@ using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
-using Halyard.Game.Launch;
 using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Tests.Rendering;
@@ -208,7 +207,8 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(1, 22)]
     public void The_draw_calls_that_a_prepared_frame_reports_are_those_that_the_driver_gets(int quality, float hour)
     {
-        using var street = new Launcher().Start("Street");
+        using var launched = TestWorld.Launch("Street");
+        var street = launched.World;
         (street.Picture.Quality, street.Picture.Hour) = (PictureQuality.Levels[quality] with { ShadowSize = 256 }, hour);
         using var renderer = new SceneRenderer(gl, street);
         // The first frame draws all faces of the reflections; the next ones renew them one by one.

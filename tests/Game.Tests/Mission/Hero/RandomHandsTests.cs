@@ -40,6 +40,7 @@ public class RandomHandsTests
     }
 
     [Theory]
+    [NeedsCity]
     [MemberData(nameof(Seeds))]
     public void Nor_do_some_minutes_in_the_city(int seed)
     {

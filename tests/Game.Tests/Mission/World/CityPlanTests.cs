@@ -41,9 +41,11 @@ public sealed class CityPlanTests
     public void Everything_that_the_game_speaks_of_stands_in_the_plan() => Assert.Empty(Known.Except(Plan.Names()));
 
     [Fact]
+    [NeedsCity]
     public void The_city_keeps_its_rules() => AssertSound(City.Value);
 
     [Fact]
+    [NeedsCity]
     public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
     {
         var things = City.Value.Things.ToLookup(thing => thing.Kind, thing => thing.At);
@@ -57,6 +59,7 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
     public void Every_shop_of_the_plan_has_its_front_near_its_place()
     {
         var buildings = City.Value.Blocks.Built.Buildings;
@@ -89,6 +92,7 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
     public void Parked_cars_suit_their_quarters_and_are_as_solid_as_they_look()
     {
         ParkedCar[] cars = [.. ParkedCars.Find(CityContent.Of(City.Value))];
@@ -111,6 +115,7 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
     public void Water_is_where_the_plan_has_it_and_roads_are_dry()
     {
         var city = CityContent.Of(City.Value);
@@ -130,11 +135,25 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
     public void The_same_plan_gives_the_same_city_and_a_file_brings_it_back()
     {
-        byte[] first = Pack(CityContent.Of(City.Value)), second = Pack(CityContent.Of(new(Plan)));
+        string folder = Directory.CreateTempSubdirectory().FullName, other = Path.Combine(folder, "other.city"), unused = Path.Combine(folder, "unused.city");
+        File.WriteAllText(other, "");
+        File.WriteAllText(unused, "");
+        File.SetLastWriteTimeUtc(unused, DateTime.UtcNow - 2 * CityStore.KeptUnused);
+        var store = new CityStore(folder);
+
+        byte[] second = Pack(store.Load(PlanFile)), first = Pack(CityContent.Of(City.Value));
         Assert.True(first.AsSpan().SequenceEqual(second));
-        Assert.True(first.AsSpan().SequenceEqual(Pack(CityArchive.Read(Plan, new MemoryStream(first)))));
+        Assert.Equal((true, false), (File.Exists(other), File.Exists(unused)));
+
+        // A byte too many does no harm, and would be gone from a city that was built again.
+        string stored = Assert.Single(Directory.GetFiles(folder, "*.city"), file => file != other);
+        File.AppendAllBytes(stored, [0]);
+        Assert.True(first.AsSpan().SequenceEqual(Pack(store.Load(PlanFile))));
+        Assert.Equal(first.Length + 1, new FileInfo(stored).Length);
+        Directory.Delete(folder, recursive: true);
 
         static byte[] Pack(CityContent city)
         {
@@ -145,6 +164,7 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
     public void A_stored_city_whose_second_half_is_zeroed_is_built_anew()
     {
         var folder = Directory.CreateTempSubdirectory("halyard-cities-");
@@ -160,6 +180,7 @@ public sealed class CityPlanTests
     }
 
     [Theory]
+    [NeedsCity]
     [InlineData("Riggers' Hall Attic", "Mrs. Selma Sallow")]
     [InlineData("The Brig", "Gannet Bay")]
     public void People_find_their_way_through_lanes_and_over_bridges(string start, string goal)
@@ -180,6 +201,7 @@ public sealed class CityPlanTests
 
     /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>
     [Fact]
+    [NeedsCity]
     public void The_rules_hold_when_every_street_is_moved_a_little()
     {
         var random = new Random(1);

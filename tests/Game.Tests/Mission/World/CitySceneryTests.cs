@@ -9,6 +9,7 @@ public sealed class CitySceneryTests
     private static readonly TimeSpan MostPatience = TimeSpan.FromMinutes(4);
 
     [Fact]
+    [NeedsCity]
     public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early_and_to_a_guest_far_from_it()
     {
         using var test = TestWorld.Launch("City", waits: false);

@@ -7,6 +7,7 @@ namespace Halyard.Game.Tests.Mission.World;
 public sealed class CitySoundTests
 {
     [Fact]
+    [NeedsCity]
     public void Each_place_has_its_own_ground_and_its_own_air()
     {
         using var test = TestWorld.Launch("GlobalGame");

@@ -24,6 +24,7 @@ public sealed class StructureTests
     ];
 
     [Fact]
+    [NeedsCity]
     public void The_hero_walks_up_all_stairs_of_the_city()
     {
         using var city = Yard.City(FramesPerSecond);
@@ -41,6 +42,7 @@ public sealed class StructureTests
     }
 
     [Fact]
+    [NeedsCity]
     public void The_beam_passes_every_twelve_seconds_at_night_and_gondolas_hang_straight_while_the_wheel_turns()
     {
         using var test = TestWorld.Launch("City");
@@ -70,6 +72,7 @@ public sealed class StructureTests
     }
 
     [Fact]
+    [NeedsCity]
     public void Landmarks_reach_the_ground_and_are_plain_from_afar()
     {
         using var test = TestWorld.Launch("City");

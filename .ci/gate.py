@@ -1,0 +1,154 @@
+"""Runs the gate's jobs side by side, as many as cores and memory allow. Each has a time limit and a log in artifacts/logs.
+
+    gate.py [quick] [WORD ...]    with words, only the jobs whose names hold one of them
+"""
+import os
+import shutil
+import signal
+import subprocess
+import sys
+import tempfile
+import time
+import xml.etree.ElementTree as xml
+from dataclasses import dataclass
+from pathlib import Path
+
+LOGS = Path("artifacts/logs")
+BINARIES = "bin/Release/net10.0"
+PROGRAM = ["dotnet", f"src/Desktop/{BINARIES}/Halyard.dll"]
+
+# Scripts lie in a folder named after the mode that they begin in. These modes load the whole city, or lead there.
+CITY_MODES = {"City", "GlobalGame", "Menu"}
+CITY_TRAIT = "Needs=City"
+CITY_TESTS_AT_ONCE = 4
+
+# Gigabytes that a script in the city, one elsewhere, and a run of tests may need at their peak.
+CITY, YARD, TESTS, CITY_TESTS = 2.3, 1.2, 2.4, 5
+
+
+@dataclass
+class Job:
+    name: str
+    command: list
+    cores: int = 1
+    gigabytes: float = 0.3
+    minutes: int = 10
+    is_test_run: bool = False
+
+    def file(self, extension):
+        return LOGS / (self.name.replace("/", "-").replace(" ", "-") + extension)
+
+    def start(self):
+        results = ["-result-xml", self.file(".xml")] if self.is_test_run else []
+        self.began, self.is_late = time.monotonic(), False
+        with open(self.file(".log"), "w") as log:
+            # A group of its own, so that the time limit ends its children too.
+            self.process = subprocess.Popen(self.command + results, stdin=subprocess.DEVNULL, stdout=log, stderr=log, start_new_session=True)
+
+    def stop(self):
+        os.killpg(self.process.pid, signal.SIGKILL)
+
+    def has_ended(self):
+        pid, status, self.usage = os.wait4(self.process.pid, os.WNOHANG)
+        self.seconds = time.monotonic() - self.began
+        if pid:
+            self.process.returncode = os.waitstatus_to_exitcode(status)
+        elif self.seconds > self.minutes * 60 and not self.is_late:
+            self.is_late = True
+            self.stop()
+        return pid != 0
+
+    def count(self):
+        """Passed and failed. A run that broke off or found no test has failed, whatever it wrote."""
+        is_sound = self.process.returncode == 0
+        if not self.is_test_run:
+            return int(is_sound), int(not is_sound)
+        try:
+            results = [test.get("result") for test in xml.parse(self.file(".xml")).iter("test")]
+        except (OSError, xml.ParseError):
+            results = []
+        return results.count("Pass"), max(results.count("Fail"), int(not is_sound or not results))
+
+    def tell(self):
+        passed, failed = self.count()
+        verdict = f"stopped after {self.minutes} minutes" if self.is_late else f"{passed} right, {failed} wrong"
+        processor, peak = self.usage.ru_utime + self.usage.ru_stime, self.usage.ru_maxrss / 2**20
+        print(f"{'FAIL' if failed else 'ok  '} {self.name:<36} {self.seconds:4.0f} s, processor {processor:4.0f} s, {peak:3.1f} GB   {verdict}", flush=True)
+
+
+def test_jobs(is_quick):
+    for project in sorted(Path("tests").glob("*.Tests")):
+        runner = ["dotnet", f"{project}/{BINARIES}/Halyard.{project.name}.dll", "-noColor", "-longRunning", "300"]
+        yield Job(project.name, runner + ["-trait-", CITY_TRAIT], cores=2, gigabytes=TESTS, minutes=18, is_test_run=True)
+        if not is_quick and any("[NeedsCity" in source.read_text(encoding="utf-8") for source in project.rglob("*.cs")):
+            command = runner + ["-trait", CITY_TRAIT, "-parallelMode", "all", "-maxThreads", str(CITY_TESTS_AT_ONCE)]
+            yield Job(f"{project.name} in the city", command, CITY_TESTS_AT_ONCE, CITY_TESTS, minutes=18, is_test_run=True)
+
+
+def script_jobs(is_quick, saves):
+    for script in sorted(Path("tests/Play").glob("*/*.play")):
+        mode = script.parent.name
+        if is_quick and mode in CITY_MODES:
+            continue
+        # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
+        command = ["nice", *PROGRAM, "--offscreen", "--dev", "--draft", "--mode", mode, "--save", f"{saves}/{mode}-{script.stem}", "--play", script]
+        yield Job(f"{mode}/{script.name}", command, gigabytes=CITY if mode in CITY_MODES else YARD)
+
+
+def free_gigabytes():
+    with open("/proc/meminfo") as info:
+        return next(int(line.split()[1]) for line in info if line.startswith("MemAvailable")) / 2**20
+
+
+def run(jobs):
+    """The biggest first, since they are the longest too; whatever fits beside the running ones starts."""
+    waiting, running = sorted(jobs, key=lambda job: -job.gigabytes), []
+    # Hardly a job keeps all its cores busy all the time.
+    cores, gigabytes = 1.5 * len(os.sched_getaffinity(0)), 0.9 * free_gigabytes()
+    try:
+        while waiting or running:
+            for job in list(waiting):
+                all_of = running + [job]
+                if not running or (sum(each.cores for each in all_of) <= cores and sum(each.gigabytes for each in all_of) <= gigabytes):
+                    job.start()
+                    waiting.remove(job)
+                    running.append(job)
+            time.sleep(0.1)
+            for job in [job for job in running if job.has_ended()]:
+                running.remove(job)
+                job.tell()
+    finally:
+        for job in running:
+            job.stop()
+
+
+def finish(jobs, began):
+    for job in jobs:
+        if job.count()[1]:
+            print(f"\n== {job.name}: the end of {job.file('.log')}")
+            print(*job.file(".log").read_text(errors="replace").splitlines()[-80 if job.is_test_run else -25:], sep="\n")
+    passed, failed = (sum(job.count()[side] for job in jobs) for side in (0, 1))
+    processor = sum(job.usage.ru_utime + job.usage.ru_stime for job in jobs)
+    print(f"\n{time.monotonic() - began:.0f} s, processor {processor:.0f} s\n{passed} passed, {failed} failed")
+    sys.exit(1 if failed else 0)
+
+
+def main(words):
+    signal.signal(signal.SIGTERM, lambda *_: sys.exit(1))
+    began, is_quick, wanted = time.monotonic(), "quick" in words, [word for word in words if word != "quick"]
+    shutil.rmtree(LOGS, ignore_errors=True)
+    LOGS.mkdir(parents=True)
+    with tempfile.TemporaryDirectory() as saves:
+        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, saves), Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
+        jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
+        if not jobs:
+            sys.exit(f"No job is named like {' or '.join(wanted)}.")
+        build = Job("build", ["dotnet", "build", "Halyard.slnx", "-c", "Release", "-nodeReuse:false", "-v", "quiet", "-warnaserror"])
+        run([build])
+        if build.count()[1]:
+            finish([build], began)
+        run(jobs)
+    finish(jobs, began)
+
+
+main(sys.argv[1:])
