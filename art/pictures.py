@@ -26,7 +26,7 @@ SOURCES = (('vehicles', 'model'), ('clothes', 'riggedModelPrefab'), ('previews',
 VIEWS = {'weapons/': (78, 0.14), 'vehicles/': (52, 0.28), 'clothes/parachutes': (150, 0.15), 'clothes/skate': (150, 0.15),
          'clothes/accessory': (-50, 0.4), '': (28, 0.12)}
 
-# Of a person who shows a face or a suit: the lowest height that the picture takes in.
+# Of a person who shows a face, a hat or a suit: the lowest height that the picture takes in.
 FACE_FROM, SUIT_FROM = 1.50, 0.80
 
 
@@ -59,19 +59,23 @@ def pose(studio, model, turn):
     if 'skins' in glb.Reader(studio.path(model)).json:
         studio.person('people/hero', turn=turn, wearing=[model])
         return corners(FACE_FROM if 'head_' in model else SUIT_FROM)
+    if 'head_' in model:
+        has_crown = any(node['name'] == 'Crown' for node in glb.Reader(studio.path(model)).nodes)
+        studio.carried(model, studio.person('people/hero', turn=turn, shapes=dict(UnderHat=float(has_crown)))['Head'], turn=turn)
+        return corners(FACE_FROM)
     things = stage.show_file(studio.path(model), turn=turn)
     width, _, height = np.ptp(corners(), axis=0)
-    # Bats and swords are modelled upright, and would be thin strokes in a wide picture.
-    if model.startswith('weapons/') and height > 2.5 * width:
+    # A long weapon fills more of the picture along its diagonal.
+    if model.startswith('weapons/') and width > 2.2 * height:
         for thing in things:
             thing.rotation_mode = 'ZYX'
-            thing.rotation_euler.y = np.radians(60)
+            thing.rotation_euler.y = np.radians(-24)
     return corners()
 
 
 def render(studio, model, path):
     turn, above = next(view for start, view in VIEWS.items() if model.startswith(start))
-    stage.open_stage(sky=(0.85, 0.88, 0.95), sky_light=0.95, sun=3.0, sun_turn=(52, 0, -28))
+    stage.open_stage(sky=(0.85, 0.88, 0.95), sky_light=0.75, sun=2.5, sun_turn=(52, 0, -28))
     bpy.data.objects.remove(bpy.data.objects['floor'])
     bpy.context.scene.render.film_transparent = True
     points = pose(studio, model, turn)
@@ -80,6 +84,8 @@ def render(studio, model, path):
     seen = points @ axes.T
     middle, (across, up, _) = (seen.min(0) + seen.max(0)) / 2 @ axes, np.ptp(seen, axis=0)
     metres = WIDTH * max(across / (WIDTH - 6 * HEM), up / (HEIGHT - 6 * HEM))
+    if model.startswith(('weapons/pistol', 'weapons/smg', 'weapons/throw')):
+        metres *= 1.15  # or they would look larger than a rifle
     # From far away, so that the bounds hold; twice as large, so that the noise averages out.
     stage.shoot(path, middle + back * 20 * metres, middle, 36 * 20, (2 * WIDTH, 2 * HEIGHT), studio.samples)
     subprocess.run(['convert', path, '(', '+clone', '-alpha', 'extract', '-morphology', 'Dilate', f'Disk:{2 * HEM}', '-background', CLOTH, '-alpha',

@@ -12,6 +12,9 @@ public class ClothesInfo : ShopItemInfo
     /// <summary>The model that follows the body, out of content/models.</summary>
     public string RiggedModelPrefab { get; init; } = "";
 
+    /// <summary>Of a pack: the model that opens out of it.</summary>
+    public string CanopyModel { get; init; } = "";
+
     /// <summary>What it does for the hero while it is worn.</summary>
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];
 
@@ -20,5 +23,5 @@ public class ClothesInfo : ShopItemInfo
 
     public override ShopItemType GetShopItemType() => ClothesType == ClothesType.Accessory ? ShopItemType.Accessory : ShopItemType.Clothes;
 
-    public override IEnumerable<string> GetModels() => [ShopModel, RiggedModelPrefab];
+    public override IEnumerable<string> GetModels() => [ShopModel, RiggedModelPrefab, CanopyModel];
 }

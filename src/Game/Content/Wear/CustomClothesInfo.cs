@@ -1,7 +1,12 @@
 namespace Halyard.Game.Content;
 
+public interface ICustomInfo
+{
+    string GetCustomRiggedModel(PersType persType);
+}
+
 /// <summary>Clothes with another cut for each of the bodies that the player can choose.</summary>
-public sealed class CustomClothesInfo : ClothesInfo
+public sealed class CustomClothesInfo : ClothesInfo, ICustomInfo
 {
     public CustomRiggedModel[] CustomRiggedModels { get; init; } = [];
 

@@ -122,7 +122,10 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public void SetClothes(List<ClothesInfo> clothes, string bareModel)
     {
+        // A canopy that is out stays out while he changes.
+        bool isCanopyOut = Canopy is { IsActive: true };
         Dress(clothes, GetModelHelper().Object.Get<ModelRenderer>(), bareModel);
+        ShowParachute(isCanopyOut);
         playerManager.PresenterRedress();
     }
 
@@ -147,7 +150,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public void ToggleActiveModel(bool status) => GetModelHelper().Object.IsActive = status;
 
-    public void ShowParachute(bool value) => ToggleBackpackAccessory(value);
+    public void ShowParachute(bool value) => Canopy?.IsActive = value;
 
     public void TryFindCloak() { }
 

@@ -1,7 +1,9 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -15,11 +17,28 @@ public abstract class DressableObject : Component
     private const int SkinOfFace = 1;
 
     private readonly List<ClothesInfo> worn = [];
+    private readonly Dictionary<ClothesSlot, SceneObject> placeholders = [];
     private readonly Dictionary<ClothesSlot, SceneObject> accessories = [];
-    private readonly HashSet<ClothesSlot> hidden = [];
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
     private string? dressedModel;
 
     public required Animator Animator { get; init; }
+
+    /// <summary>The canopy of the parachute on his back, open or not.</summary>
+    public SceneObject? Canopy { get; private set; }
+
+    /// <summary>The point on the skeleton that carries the accessories of a slot; none for the slots of suits and faces.</summary>
+    public SceneObject? GetPlaceholder(ClothesSlot slot)
+    {
+        if (placeholders.TryGetValue(slot, out var placeholder)) return placeholder;
+        if (BoneOf(slot) is not { } bone) return null;
+        placeholder = Animator.GetBone(bone).AddChild($"{slot} placeholder");
+        placeholder.Layer = Object.Layer;
+        placeholders.Add(slot, placeholder);
+        return placeholder;
+    }
 
     /// <summary>Puts these on in place of all others.</summary>
     protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
@@ -39,14 +58,12 @@ public abstract class DressableObject : Component
         foreach (var thing in accessories.Values) thing.Destroy();
         accessories.Clear();
         worn.Clear();
-        dressedModel = null;
+        (dressedModel, Canopy) = (null, null);
     }
 
     protected void ToggleAccessory(ClothesSlot slot, bool isShown)
     {
-        if (isShown) hidden.Remove(slot);
-        else hidden.Add(slot);
-        if (accessories.TryGetValue(slot, out var thing)) thing.IsActive = isShown;
+        if (GetPlaceholder(slot) is { } placeholder) placeholder.IsActive = isShown;
         if (slot == ClothesSlot.Hat) FitHair();
     }
 
@@ -61,27 +78,35 @@ public abstract class DressableObject : Component
         ClothesSlot.LeftBracelet => HumanBone.LeftLowerArm.NodeName(),
         ClothesSlot.RightBracelet => HumanBone.RightLowerArm.NodeName(),
         ClothesSlot.LeftPalm => HumanBone.LeftHand.NodeName(),
+        ClothesSlot.SkateBoardFoot => "Root",
         ClothesSlot.RightPalm => HumanBone.RightHand.NodeName(),
         _ => null,
     };
 
     private void FitHair()
     {
-        bool isCovered = accessories.TryGetValue(ClothesSlot.Hat, out var hat) && hat.IsActive && hat.Get<ModelRenderer>().Model!.FindNode("Crown") >= 0;
+        bool isCovered = accessories.TryGetValue(ClothesSlot.Hat, out var hat) && hat.Parent!.IsActive && hat.Get<ModelRenderer>().Model!.FindNode("Crown") >= 0;
         Animator.Renderer?.SetShape("UnderHat", isCovered ? 1 : 0);
     }
 
     private void PutOn(ClothesInfo clothes, ModelRenderer figure)
     {
-        if (clothes.RiggedModelPrefab.Length == 0 || clothes.OccupiedSlots.Length == 0) return;
-        var slot = clothes.OccupiedSlots[0];
-        var model = World.Models.Get(clothes.RiggedModelPrefab);
-        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, model);
-        if (BoneOf(slot) is not { } bone || accessories.ContainsKey(slot)) return;
-        var thing = Animator.GetBone(bone).AddChild(clothes.GetName());
-        thing.Layer = Object.Layer;
-        thing.Add(new ModelRenderer { Model = model });
-        thing.IsActive = !hidden.Contains(slot);
+        string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(preferenceManager.LoadValue("PersType", PersType.None)) : clothes.RiggedModelPrefab;
+        if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
+        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
+        if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;
+        var thing = AddModel(placeholder, clothes.GetName(), file);
         accessories.Add(slot, thing);
+        if (clothes.CanopyModel.Length == 0) return;
+        Canopy = AddModel(thing, nameof(Canopy), clothes.CanopyModel);
+        Canopy.IsActive = false;
+    }
+
+    private SceneObject AddModel(SceneObject parent, string name, string file)
+    {
+        var thing = parent.AddChild(name);
+        thing.Layer = Object.Layer;
+        thing.Add(new ModelRenderer { Model = World.Models.Get(file) });
+        return thing;
     }
 }

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>What developers do to the hero.</summary>
 internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
     ICurrentActorProcessor currentActorProcessor, ICameraManager cameraManager)
-    : Command("hero", "to X Y Z [YAW] | up METRES | stairs PLACE | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | "
+    : Command("hero", "to X Y Z [YAW] | up METRES | stairs PLACE | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | doff ITEM | "
         + "push X Y Z | die | camera MODE [SETTINGS] | watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")
 {
     private WatchingEye? watch;
@@ -32,6 +32,7 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
             case "armour": playerManager.AddArmor(words.Number(1)); break;
             case "learn": expManager.AddExperience(words.Number(1)); break;
             case "wear": slotsManager.EquipItem(words[1]); break;
+            case "doff": slotsManager.UnequipItem(words[1]); break;
             case "push": Push(new(words.Number(1), words.Number(2), words.Number(3))); break;
             case "die": playerManager.CallDie(); break;
             case "camera": cameraManager.SetMode(words[1], words.Count > 2 ? words[2] : ""); break;

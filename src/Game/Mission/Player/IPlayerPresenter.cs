@@ -80,7 +80,11 @@ public interface IPlayerPresenter
 
     void ToggleActiveModel(bool status);
 
+    /// <summary>Shows or hides the canopy; the pack stays on his back.</summary>
     void ShowParachute(bool value);
+
+    /// <summary>The point on the skeleton that carries the accessories of a slot, if it has one.</summary>
+    SceneObject? GetPlaceholder(ClothesSlot slot);
 
     void TryFindCloak();
 }

@@ -52,7 +52,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     public void HitMelee(HitParams hit)
     {
         if (!IsHero(hit.OwnerId) || IsHero(hit.OtherId)) return;
-        hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage);
+        hit.Damage = player.Form.Resist(hit.DamageType, hit.Damage) * Defence.FactorFor(hit.DamageType);
         Take(hit, Vector3.Zero);
     }
 
