@@ -204,10 +204,10 @@ def founders_band(who):
 
 def hook(who, sign, colour, trim):
     """A docker's hook on a bracer that is wide enough for any sleeve."""
-    band(who, colour, 0.36, 0.48, 0.068, 0.058)
-    for start, radius in ((0.372, 0.070), (0.455, 0.063)):
+    band(who, colour, 0.36, 0.48, 0.079, 0.066)
+    for start, radius in ((0.372, 0.081), (0.455, 0.072)):
         band(who, trim, start, start + 0.014, radius)
-    root = who.J['Hand'] - ARM_DIR * 0.13 - PALM * 0.070
+    root = who.J['Hand'] - ARM_DIR * 0.13 - PALM * 0.079
     bend = [root + ARM_DIR * (0.19 + 0.050 * math.sin(a)) - np.array([0, 0.045, 0]) * (1 - math.cos(a)) for a in np.linspace(0, 3.3, 8)]
     who.pieces += [tube([root, *bend], 0.010, 6, 'silver'), turned(bend[-1], -ARM_DIR, [(0, 0.010), (0.045, 0)], 6, 'silver'),
                    bead(root, PALM, 0.020, 0.030, 'steel')]
@@ -288,8 +288,8 @@ def fish_crate(who):
 @accessory('Clothes/Accessory/SteelSuit', 'Chest')
 def boiler_suit(who):
     """The boiler of a flying suit: copper, rivets and a gauge."""
-    g = Grid((-0.0125, -0.26, 0.98), (0.27, 0.26, 1.50), 0.0070)
-    body = field(g, trunk(who.p, who.J, 1.8)) - 0.042
+    g = Grid((-0.0125, -0.28, 0.98), (0.29, 0.28, 1.50), 0.0070)
+    body = field(g, trunk(who.p, who.J, 1.8)) - 0.060
     shoulder = who.J['UpperArm']
     F = common(shell(body, 0.016), 1.00 - g.Z, g.Z - 1.440, 0.105 - np.hypot(g.X - shoulder[0] - 0.030, (g.Z - shoulder[2] + 0.01) * 0.9))
     F = smax(F, -np.maximum(np.hypot(g.X, g.Y - 0.02) - 0.105, 1.38 - g.Z), 0.004)

@@ -1,3 +1,10 @@
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Storage;
+
 namespace Halyard.Game.Tests.Global;
 
 public sealed class SlotsTests : IDisposable

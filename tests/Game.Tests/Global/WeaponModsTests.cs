@@ -1,3 +1,10 @@
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.Storage;
+
 namespace Halyard.Game.Tests.Global;
 
 public sealed class WeaponModsTests : IDisposable
@@ -72,7 +79,8 @@ public sealed class WeaponModsTests : IDisposable
         desk.Click("Mod 1.0");
         Assert.False(Upgrade.IsInteractable);
         desk.Click("BuyLevel");
-        for (int i = 0; i < 4; i++) desk.Click("Upgrade");
+        for (int i = 0; i < 3; i++) desk.Click("Upgrade");
+        desk.Do(controller.OnUpgradeButtonPressed);
         desk.Click("BuyPoint");
         Assert.Equal((40, 4, 3), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstaledModLevels(Pistol)[1][0]));
         Assert.Equal("Rounds in the magazine: +50%", Mods.GetModDescription(Pistol, 1, 0, 3));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -50,6 +51,7 @@ public abstract class DressableObject : Component
         worn.AddRange(clothes);
         dressedModel = bareModel;
         figure.Outfit = SkinOfFace;
+        StrapBoardOverPack();
         FitHair();
     }
 
@@ -87,6 +89,13 @@ public abstract class DressableObject : Component
     {
         bool isCovered = accessories.TryGetValue(ClothesSlot.Hat, out var hat) && hat.Parent!.IsActive && hat.Get<ModelRenderer>().Model!.FindNode("Crown") >= 0;
         Animator.Renderer?.SetShape("UnderHat", isCovered ? 1 : 0);
+    }
+
+    /// <summary>Both are made to lie on his back, and would stand in each other.</summary>
+    private void StrapBoardOverPack()
+    {
+        if (!accessories.TryGetValue(ClothesSlot.SkateBoardChest, out var board) || !accessories.TryGetValue(ClothesSlot.BackPack, out var pack)) return;
+        board.Transform.LocalPosition = Vector3.UnitZ * (pack.Get<ModelRenderer>().Model!.Bounds.Min.Z - board.Get<ModelRenderer>().Model!.Bounds.Max.Z);
     }
 
     private void PutOn(ClothesInfo clothes, ModelRenderer figure)
