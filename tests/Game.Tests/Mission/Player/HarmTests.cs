@@ -43,11 +43,11 @@ public class HarmTests
             ("a shot at somebody else", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10) with { OwnerId = hero + 1 }), 0, 0),
             ("his own shot", 0, hit => hit.Hit(Blow(DamageType.Bullet, 10) with { OtherId = hero }), 0, 0),
             ("his own flames", 0, hit => hit.Hit(Flames()), 10 * difficulty, 0),
-            ("a fist", 0, hit => hit.HitMelee(Blow(DamageType.Blunt, 10)), 10, 0),
+            ("a fist", 0, hit => hit.HitMelee(Blow(DamageType.Blunt, 10)), 5, 0),
             ("a blast", 0, Blast, 7.5f, 0),
             ("a cloud of shots", 0, hit => hit.HitByVoidZone(hero, -1, 10, DamageType.Bullet, Vector3.Zero), 5, 0),
-            ("a fist on armour", 100, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 42, 6),
-            ("a fist on the last of it", 1, hit => hit.HitMelee(Blow(DamageType.Blunt, 60)), 57, 1),
+            ("a fist on armour", 100, hit => hit.HitMelee(Blow(DamageType.Slice, 60)), 42, 6),
+            ("a fist on the last of it", 1, hit => hit.HitMelee(Blow(DamageType.Slice, 60)), 57, 1),
             ("water under armour", 100, hit => hit.HitMelee(Blow(DamageType.Water, 10)), 10, 0),
         ];
         foreach (var (door, armour, harm, health, armourLost) in cases)
