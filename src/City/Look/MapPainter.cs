@@ -8,26 +8,29 @@ using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
 
-/// <summary>Draws the city as a map: what one needs to find the way, in the colours of the place.</summary>
+/// <summary>Draws the city as a map: what one needs to find the way.</summary>
 public static class MapPainter
 {
-    private static readonly Colour Sea = Colour.Parse("#5f9fb4"), Road = Colour.Parse("#fbf6e8"), Rail = Colour.Parse("#4b6f9c"), Pavement = Colour.Parse("#ddd3bd"),
-        Crown = Colour.Parse("#6f9a55");
+    /// <summary>Metres by which a tile's houses and trees may reach beyond it.</summary>
+    private const float Overhang = 80;
 
     /// <summary>Shapes that hide what one looks for, or that nobody has seen yet.</summary>
     private static readonly HashSet<string> Unseen = ["fence", "upper"];
 
-    public static Image Paint(CityContent city, int side)
+    /// <summary>Paints the square round a middle, so many metres to each edge. Any thread may call it.</summary>
+    public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink)
     {
-        var canvas = new MapCanvas(side, Sea);
-        foreach (var tile in city.Tiles)
+        var canvas = new MapRaster(middle, halfSide, side, ink.Sea);
+        var tiles = city.Tiles.Where((_, index) => Vector2.Abs(Tile.Of(index).Centre - middle) is var way
+            && Math.Max(way.X, way.Y) < halfSide + Tile.Size / 2 + Overhang).ToArray();
+        foreach (var tile in tiles)
             foreach (var patch in tile.Ground.Patches)
-                if (patch.Tint != GroundCover.SeaBed.Tint) Fill(patch.Points, patch.Triangles, ColourOf(patch));
-        foreach (var sheet in city.Water) Fill(sheet.Mesh.Points, sheet.Mesh.Triangles, Sea);
-        foreach (var tile in city.Tiles)
+                if (patch.Tint != GroundCover.SeaBed.Tint) Fill(patch.Points, patch.Triangles, ColourOf(patch, ink));
+        foreach (var sheet in city.Water) Fill(sheet.Mesh.Points, sheet.Mesh.Triangles, ink.Sea);
+        foreach (var tile in tiles)
             foreach (var thing in tile.Things)
-                if (city.Plan.Things[thing.Kind].Crown is > 0 and var radius) Disc(thing.At, radius * thing.Size, Crown);
-        foreach (var tile in city.Tiles)
+                if (city.Plan.Things[thing.Kind].Crown is > 0 and var radius) Disc(thing.At, radius * thing.Size, ink.Tree);
+        foreach (var tile in tiles)
             foreach (var building in tile.Buildings) AddHouse(building);
         foreach (var deck in city.Decks)
             AddDeck(deck);
@@ -41,13 +44,13 @@ public static class MapPainter
                 canvas.Fill([points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]], colour);
         }
 
-        void Disc(Vector2 middle, float radius, Colour colour)
+        void Disc(Vector2 centre, float radius, Colour colour)
         {
             Span<Vector2> corners = stackalloc Vector2[24];
             for (int i = 0; i < corners.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners.Length);
-                corners[i] = middle + new Vector2(cos, sin) * radius;
+                corners[i] = centre + new Vector2(cos, sin) * radius;
             }
             canvas.Fill(corners, colour);
         }
@@ -55,9 +58,9 @@ public static class MapPainter
         void AddHouse(Building house)
         {
             // Its own shadow lifts it off the ground.
-            var (roof, shadow) = (house.Tint.Towards(Colour.White, 0.15f), new Vector2(1.2f, -1.2f));
+            var (roof, shadow) = (ink.House.Towards(house.Tint, ink.OwnColour), new Vector2(0.8f, -0.8f));
             var cut = EarCutter.Cut(house.Corners);
-            foreach (var (a, b, c) in cut) canvas.Fill([house.Corners[a] + shadow, house.Corners[b] + shadow, house.Corners[c] + shadow], roof.Darker(0.55f));
+            foreach (var (a, b, c) in cut) canvas.Fill([house.Corners[a] + shadow, house.Corners[b] + shadow, house.Corners[c] + shadow], roof.Darker(0.8f));
             foreach (var (a, b, c) in cut) canvas.Fill([house.Corners[a], house.Corners[b], house.Corners[c]], roof);
         }
 
@@ -69,22 +72,22 @@ public static class MapPainter
                 if (deck.IsTunnel && deck.Land[i] - deck.Line[i].Y > RoadDeck.TunnelCover && i % 3 != 0) continue;
                 Vector2 from = deck.Course[i - 1], to = deck.Course[i];
                 var aside = Lines.Right(Vector2.Normalize(to - from)) * deck.HalfWidth;
-                canvas.Fill([from - aside, from + aside, to + aside, to - aside], deck.IsRail ? Rail : deck.IsPier ? Pavement : Road);
+                canvas.Fill([from - aside, from + aside, to + aside, to - aside], deck.IsRail ? ink.Rail : deck.IsPier ? ink.Pavement : ink.Road);
             }
         }
 
         void AddLandmark(SitePlan site)
         {
             var outline = PlacedSite.At(site).Area.Triangulate();
-            Fill(outline.Points, outline.Triangles, site.Paint.Towards(Colour.White, 0.1f));
+            Fill(outline.Points, outline.Triangles, ink.Landmark.Towards(site.Paint, ink.OwnColour));
         }
     }
 
-    private static Colour ColourOf(GroundPatch patch) => patch.Surface switch
+    private static Colour ColourOf(GroundPatch patch, MapInk ink) => patch.Surface switch
     {
-        Surfaces.Asphalt or Surfaces.Cobbles => Road,
-        Surfaces.Paving or Surfaces.Hardstanding or Surfaces.Masonry => Pavement,
-        Surfaces.Grass => patch.Tint.Towards(Colour.Parse("#a9c47c"), 0.6f),
-        _ => patch.Tint,
+        Surfaces.Asphalt or Surfaces.Cobbles => ink.Road,
+        Surfaces.Paving or Surfaces.Hardstanding or Surfaces.Masonry => ink.Pavement,
+        Surfaces.Grass => ink.Grass.Towards(patch.Tint, ink.OwnColour),
+        _ => ink.Pavement.Towards(patch.Tint, ink.OwnColour),
     };
 }

@@ -11,6 +11,9 @@ public readonly record struct Colour(float Red, float Green, float Blue)
     /// <summary>As light, which can be added and multiplied.</summary>
     public Vector4 Light => new(ToLight(Red), ToLight(Green), ToLight(Blue), 1);
 
+    /// <summary>As a picture holds it.</summary>
+    public (byte Red, byte Green, byte Blue) Bytes => (ToByte(Red), ToByte(Green), ToByte(Blue));
+
     public static Colour Parse(string text)
     {
         if (text.Length != 7 || text[0] != '#') throw new FormatException($"\"{text}\" is no colour such as \"#c8694a\".");
@@ -21,6 +24,8 @@ public readonly record struct Colour(float Red, float Green, float Blue)
         => new(float.Lerp(Red, other.Red, share), float.Lerp(Green, other.Green, share), float.Lerp(Blue, other.Blue, share));
 
     public Colour Darker(float by) => new(Red * by, Green * by, Blue * by);
+
+    private static byte ToByte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
 
     private static float Part(string text, int at) => int.Parse(text.AsSpan(at, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
 

@@ -22,6 +22,9 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     private SKCanvas canvas = null!;
     private bool isMirrored;
 
+    /// <summary>The depth of the canvas's stack outside an unmirrored space.</summary>
+    private int? mirroredAgainAt;
+
     /// <summary>Finds what a camera drew. Set by whoever draws the world.</summary>
     public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
@@ -63,7 +66,20 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         canvas.ClipPath(path, antialias: true);
     }
 
-    public void Leave() => canvas.Restore();
+    public void EnterUnmirrored(float width)
+    {
+        int depth = canvas.Save();
+        if (!isMirrored) return;
+        (isMirrored, mirroredAgainAt) = (false, depth);
+        canvas.Translate(width, 0);
+        canvas.Scale(-1, 1);
+    }
+
+    public void Leave()
+    {
+        canvas.Restore();
+        if (mirroredAgainAt != null && canvas.SaveCount == mirroredAgainAt) (isMirrored, mirroredAgainAt) = (true, null);
+    }
 
     public void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0)
     {

@@ -49,8 +49,6 @@ internal static class Subjects
         new RewardsSubject(),
         new CasinoSubject(),
         new InputSubject(),
-        new HudSubject(),
-        new MapSubject(),
         new EquipmentSubject(),
         new WeaponSubject(),
         new CameraSubject(),
@@ -68,6 +66,8 @@ internal static class Subjects
         new FormsSubject(),
         new QuestSubject(),
         new ActivitySubject(),
+        new HudSubject(),
+        new MapSubject(),
         new ScriptingSubject(),
     ];
 }

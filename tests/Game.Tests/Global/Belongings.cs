@@ -1,6 +1,7 @@
 using System.Reflection;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
@@ -67,6 +68,8 @@ internal sealed class Belongings : IDisposable
 
     internal sealed class Listener : Component, IDailyTaskManager, IAchievementManager
     {
+        EventController<AchievementUpgradeEvent, AchievementEventParametrs> IEventController<AchievementUpgradeEvent, AchievementEventParametrs>.Events { get; } = new();
+
         public List<string> Tasks { get; } = [];
         public List<string> Achievements { get; } = [];
 

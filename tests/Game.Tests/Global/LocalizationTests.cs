@@ -98,7 +98,7 @@ public sealed class LocalizationTests : IDisposable
         string code = Join(Path.Combine(content.Root, "..", "src"), "*.cs");
         string records = Join(content.PathOf("records"), "*.csv") + Join(content.PathOf("keys"), "*.txt");
         var unused = File.ReadLines(content.PathOf("texts/EnLocalizationFile.csv")).Select(line => line.Split(';')[0])
-            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !key.StartsWith("Hint")
+            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !key.StartsWith("Hint") && !key.StartsWith("Control/")
                 && !records.Contains(key.StartsWith("About ") ? key[6..] : key));
         Assert.Empty(unused);
     }

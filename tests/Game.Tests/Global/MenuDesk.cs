@@ -1,6 +1,7 @@
 using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Input;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -24,7 +25,7 @@ internal sealed class MenuDesk : IDisposable
         World.Input.Bindings = Bindings.Load(World.Content.PathOf("input/bindings.json"), faults);
         World.Scenes.Register(GlobalScene.Blueprint);
         World.Scenes.Register(new("Menu", scene => AddContext(scene)));
-        World.Scenes.Register(new("Mission0", scene => AddContext(scene).SingletonBeanPresetObjects.Add(MissionCanvas.AddTo(scene))));
+        World.Scenes.Register(new("Mission0", scene => AddContext(scene).SingletonBeanPresetObjects.Add(AddHud(MissionCanvas.AddTo(scene)))));
         World.Scenes.Register(new("MainLocation", _ => { }));
         World.Scenes.Load("Menu", LoadMode.Alone);
         Wait(0.1);
@@ -37,6 +38,15 @@ internal sealed class MenuDesk : IDisposable
     public World World { get; }
 
     public string Focus => World.Interface.Focus.Current?.Caption ?? "";
+
+    /// <summary>The real HUD, for its way to the menu. There is no hero whom it could show, so none of it runs.</summary>
+    private static SceneObject AddHud(SceneObject canvas)
+    {
+        var before = canvas.AllBelow<Component>(withInactive: true).ToList();
+        CommonGameView.AddTo(canvas.FindNamed(MissionCanvas.Common)!, canvas);
+        foreach (var part in canvas.AllBelow<Component>(withInactive: true).Except(before)) part.IsEnabled = false;
+        return canvas;
+    }
 
     public T Get<T>() where T : class, IBean
     {

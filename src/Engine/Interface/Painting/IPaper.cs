@@ -11,6 +11,9 @@ public interface IPaper
     /// <summary>Goes into the space of something smaller. Whatever is painted until <see cref="Leave"/> fades as one.</summary>
     void Enter(in Matrix3x2 place, float opacity = 1);
 
+    /// <summary>Goes into a space of this width in which x leads to the right in every language, as on a map.</summary>
+    void EnterUnmirrored(float width);
+
     /// <summary>Keeps what follows, until the space is left, within a shape.</summary>
     void Clip(ReadOnlySpan<Vector2> corners);
 

@@ -25,4 +25,9 @@ public enum InputType
     Ability1 = 26, Ability2 = 27, Ability3 = 28, VehicleJump = 29, MiniGameEnd = 30, SelfieStick = 31, DoSelfie = 32, WrapUpParachute = 33,
     UseStaminaKit = 34, VehicleBeaconLights = 36, Throw = 37, MiniGameTap = 38,
     Reload = 39,
+
+    /// <summary>Takes what the HUD offers: a notice, a call, a bribe.</summary>
+    Notice = 50,
+
+    Map = 51,
 }

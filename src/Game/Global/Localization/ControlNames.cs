@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Localization;
 
@@ -13,17 +14,21 @@ public static class ControlNames
         ["Sprint"] = ("Sprint", ""), ["Jump"] = ("Jump", "foot"), ["Down"] = ("Dive", "foot"), ["Attack"] = ("Shoot", "foot"), ["Aim"] = ("Aim", "foot"),
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("ChangeWeapon", "foot"),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
-        ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""),
+        ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
     };
 
-    public static string? Find(string key, InputState input)
+    /// <param name="texts">Name what has nothing printed on it, under keys such as "Control/MouseLeft".</param>
+    public static string? Find(string key, InputState input, IReadOnlyDictionary<string, string> texts)
     {
         if (!key.StartsWith(Prefix, StringComparison.Ordinal)) return null;
         bool isPad = input.LastDevice == Device.Gamepad;
         string name = key[Prefix.Length..];
         if (name == "Move") return isPad ? "L" : string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
+        if (name == "Look") return isPad ? "R" : texts.GetValueOrDefault("Control/Mouse");
         if (!Actions.TryGetValue(name, out var action) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
         var chord = binding.Plus.FirstOrDefault(chord => chord.Last.IsPad() == isPad);
-        return chord == null ? null : string.Join(" + ", chord.Held.Append(chord.Last).Select(input.NameOf));
+        return chord == null ? null : string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
+
+        string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? KeyCaps.NameOf(button, input);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -130,7 +131,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         foreach (string part in keysList)
         {
             if (LocalizationUtils.StringIsWhiteSpaces(part)) translated += part;
-            else if ((translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input)) is { } found) translated += found;
+            else if ((translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input, translations)) is { } found) translated += found;
             else if (missingKeys.Add(part)) World.Log.Info($"\"{part}\" has no text in {currentLanguage}.");
         }
         return ChangeTextRegister(translated.Replace("\r", "").Replace("\\n", "\n"), register);

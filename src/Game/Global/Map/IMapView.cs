@@ -2,4 +2,9 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Map;
 
-public interface IMapView : IView;
+/// <summary>The map screen.</summary>
+public interface IMapView : IView
+{
+    /// <summary>False until a location is loaded.</summary>
+    bool HasMap { get; }
+}

@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Global.Quests;
 
@@ -12,4 +13,15 @@ public interface IQuestManager : IBean
     void CompleteCurrentQuest();
 
     void FailCurrentQuest();
+
+    /// <summary>Takes the hero to the quest of a mark on the map, and starts it.</summary>
+    void StartQuest(int mapMarkId);
+
+    /// <summary>-1 for an unknown quest.</summary>
+    int GetQuestMapMarkId(string questId);
+
+    /// <param name="isSelected">Its texts are translated afresh; without this it is asked in every frame.</param>
+    IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected);
+
+    IBaseMapInfo? GetCurrentQuestInfo();
 }

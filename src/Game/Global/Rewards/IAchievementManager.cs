@@ -1,9 +1,14 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Rewards;
 
-public interface IAchievementManager : IBean
+public abstract class AchievementUpgradeEvent : BaseEvent;
+
+public readonly record struct AchievementEventParametrs(string Icon);
+
+public interface IAchievementManager : IBean, IEventController<AchievementUpgradeEvent, AchievementEventParametrs>
 {
     void SetAchievementRate(GameStatisticsType type, float value);
 

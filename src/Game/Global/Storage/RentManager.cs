@@ -1,4 +1,5 @@
 using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
@@ -127,7 +128,9 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
         }
         if (notificationId != NoNotice && seconds == shownSeconds) return;
         shownSeconds = seconds;
-        var notice = new GameNotification(notificationId, "clock", "RentNotificationTitleKey", "RentNotificationDescKey", gameNotificationsManager.SetNotificationTimer(seconds));
+        var flag = gameNotificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default);
+        var notice = new GameNotification(flag, "clock", new("RentNotificationTitleKey"), new("RentNotificationDescKey")) { Id = notificationId };
+        notice.ViewParams.TimerText = gameNotificationsManager.SetNotificationTimer(seconds);
         if (notificationId == NoNotice) notificationId = gameNotificationsManager.RegisterGameNotification(notice);
         else gameNotificationsManager.UpdateNotificationParameters(notice);
     }

@@ -11,11 +11,11 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.World.Water;
 

@@ -1,15 +1,91 @@
-using Halyard.Game.Bindora;
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Casino;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
 
 namespace Halyard.Game.Mission.Hud;
 
-public interface ICommonGameUIController : IBean
+/// <summary>The range that a followed vehicle has to be kept in, and where it is.</summary>
+public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, float MaxValue, float MinValue);
+
+/// <summary>The way in for all that others put on the HUD. Icons are named as in content/interface/icons.txt.</summary>
+public interface ICommonGameUIController : IUIController, IEventController<OpenViewEvent, OpenViewEventParameters>
 {
-    /// <summary>He was hit. Robots lose oil.</summary>
-    void EmitUIBlood(bool isOil);
+    void RepaintScrollableSelector();
 
-    /// <summary>Offers an advert for new strength, and calls back if it was watched.</summary>
-    void OpenStaminaDialog(Action watched);
+    /// <summary>A swipe to the right brings the weapon before.</summary>
+    void ScrollableSelectorSwitch(bool toRight);
 
-    /// <summary>A short warning.</summary>
-    void ShowWarning(string textKey);
+    /// <summary>Places the default target mark; in pixels from the lower left corner.</summary>
+    void SetMarkPosition(Vector3 screenPoint, int distance);
+
+    void ClearMark();
+
+    /// <summary>A line that rises and fades within a second.</summary>
+    void CreateInGameMessage(string msg, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);
+
+    void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);
+
+    void EmitUIBlood(Colour color);
+
+    bool CanOpenWeaponSelectors();
+
+    void AddTargetMark(TargetMarkContainer markContainer);
+
+    void RemoveTargetMark(TargetMarkContainer markContainer);
+
+    /// <summary>Seconds that are left to come back into a quest's zone; -1 hides the warning.</summary>
+    void SetQuestZoneTimer(float time);
+
+    void ToggleAbilityButtons(InputType inputType, bool state);
+
+    void ChangeAbilityButtonSprite(InputType inputType, string sprite);
+
+    /// <param name="value">The share of the cooldown that has passed: 1 is ready.</param>
+    void ToggleAbilityCooldown(InputType inputType, float value);
+
+    /// <summary>Pauses and asks whether to watch an advert that makes the police forget.</summary>
+    void OpenBribeDialog();
+
+    /// <summary>Puts a kit for an advert on the notice key for some seconds. If the player lets it lapse, neither action runs.</summary>
+    void OpenAidKitDialog(Action onRewardAction, Action? noAction);
+
+    /// <summary>Puts stamina for an advert on the notice key for some seconds.</summary>
+    void OpenStaminaDialog(Action adsFinishedAction);
+
+    /// <summary>Selects the weapon in the open shop.</summary>
+    void OpenShopOnEquippedWeapon();
+
+    void ChangeBrawlScore(int value);
+
+    void EnableBrawlPanel(bool value);
+
+    void ShowBrawlMessage(string message);
+
+    void SetShootButtonState(bool state);
+
+    /// <summary>Selects an item in the open shop, unless the player has one.</summary>
+    void OpenShopOnBuyItem(string itemName);
+
+    /// <summary>Wind streaks for a speed in metres a second. They stop when the calls do.</summary>
+    void RefreshAirEffect(float playerVelocity);
+
+    /// <summary>None hides the slider.</summary>
+    void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
+
+    void MakeBlackout(float duration, string message, float speed);
+
+    void BuyMaxNeededAmmo();
+
+    void OpenGambles(GambleType type);
+
+    bool MousePositionIsClear();
+
+    void UpdateQuestKillsInfo(string info);
+
+    void ToggleKillsCounter(bool state);
 }

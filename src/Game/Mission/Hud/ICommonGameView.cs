@@ -1,6 +1,106 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>What is on the screen in every situation of a mission.</summary>
-public interface ICommonGameView : IView;
+/// <summary>The HUD: what is on the screen in every situation of a mission.</summary>
+public interface ICommonGameView : IView
+{
+    void SetSelectorSprites(IReadOnlyList<string> sprites);
+
+    int GetSelectorItemsCount();
+
+    void SetDefaultMarkDistanceText(string text);
+
+    void SetDefaultMarkPosition(Vector3 screenPos);
+
+    void ClearDefaultMark();
+
+    void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize);
+
+    void ShowLevelUpButton(bool show);
+
+    void ToggleFreeGemsButton(bool status);
+
+    void TogglePoliceBribeButton(bool status);
+
+    void EmitUIBlood(Colour color);
+
+    /// <summary>Lets an icon fly from where a reward was shown to the weapon or the map.</summary>
+    void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward);
+
+    void ActivateTip(string type);
+
+    IReadOnlyList<BaseTip> GetTips();
+
+    void SetTargetMark(TargetMarkObject markObject);
+
+    void SetShopButtonAnimationState(bool state);
+
+    void SetAmmoOfferButtonState(bool state);
+
+    void ToggleQuestZoneWarning(bool status);
+
+    void SetQuestZoneTimer(float time);
+
+    int GetAbilityButtonIndex(InputType inputType);
+
+    void ChangeAbilityButtonSprite(int index, string sprite);
+
+    void ToggleAbilityButton(int index, bool state);
+
+    void ToggleAbilityCooldown(int index, float value);
+
+    void OpenShopOnEquippedWeapon();
+
+    void OpenBrawlScorePanel(bool open, int timeToAggressive);
+
+    void SetBrawlSliderValue(float value);
+
+    void ChangeBrawlScore(int score, int timeToAggressive, int currentRecord);
+
+    void ShowBrawlMessage(string message);
+
+    void SetDiscountItems(int count);
+
+    /// <summary>Puts a call on the notice key: a press answers, holding it declines.</summary>
+    void OpenPhonePanel(string? icon, string name);
+
+    void ClosePhonePanel();
+
+    bool IsPhonePanelOpened();
+
+    void SetAirEffectAlpha(float value);
+
+    void SetAirEffectAnimationDelay(float value);
+
+    void OpenShopOnCurrentItem(string itemName);
+
+    void SetQuestDistanceViewSlider(VehicleDistanceSliderConfig? value);
+
+    void BuyMaxRelevantAmmo();
+
+    void ActivateBrawlQuestPanel(bool value);
+
+    void DisplayQuestScore(int value);
+
+    void OnPause();
+
+    bool MousePositionIsClear();
+
+    void UpdateQuestKillsInfo(string info);
+
+    void ToggleKillsCounter(bool state);
+
+    /// <summary>Z is the direction of the view, in degrees from north toward east.</summary>
+    void UpdateCompass(Vector3 euler);
+
+    void BloodToggle(bool value);
+
+    void SetActiveUnderwaterRadar(bool value);
+}

@@ -16,7 +16,7 @@ public static class MissionCanvas
     /// <summary>The screen that shows how the hero is, in every situation.</summary>
     public const string Common = "Common";
 
-    /// <summary>What fingers touch while he is on foot.</summary>
+    /// <summary>The control panel of a hero on foot.</summary>
     public const string OnFoot = "OnFoot";
 
     public static SceneObject AddTo(Scene scene)
@@ -26,20 +26,13 @@ public static class MissionCanvas
         canvas.Add(new Canvas());
         canvas.Add(new PanelManager());
         var screens = canvas.AddArea(Screens).Fill().Object;
-        AddView(screens, OnFoot, new NoControlsOnFoot());
-        AddView(screens, Common, new BareGameView());
+        screens.AddScreen(OnFoot);
+        screens.AddScreen(Common);
         BlackoutPanelView.AddTo(canvas);
         YesNoView.AddTo(canvas, "Dialog", new SceneYesNoView());
         MessageView.AddTo(canvas);
         BlackScreenView.AddTo(canvas);
         canvas.Add(new SceneCanvas { WaitingPanel = TimedGifAnimator.AddPanelTo(canvas) });
         return canvas;
-    }
-
-    private static void AddView(SceneObject screens, string name, BaseView view)
-    {
-        var area = screens.AddArea(name).Fill().Object;
-        area.IsActive = false;
-        area.Add(view);
     }
 }

@@ -5,6 +5,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Hud;
 

@@ -30,6 +30,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IInputGate[] gates = [];
     private Hands hands;
     private Binding? kick, sideways, ahead;
     private bool isJumpHeld;
@@ -107,8 +108,16 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
         if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
         else if (hasSituationChanged && !channel.IsLasting && value != channel.Value) channel.IsSpent = true;
+        if (value != 0 && channel.Value == 0 && IsGateClosed(channel.Type)) channel.IsSpent = true;
         channel.Value = channel.IsSpent ? 0 : value;
         inputManager.RaiseInputEvent(channel.Type, channel.Type == InputType.Jump ? RememberJump(channel.Value) : channel.Value);
+    }
+
+    private bool IsGateClosed(InputType type)
+    {
+        foreach (var gate in gates)
+            if (gate.IsClosed(type)) return true;
+        return false;
     }
 
     private float Read(Binding? binding) => binding?.Read(World.Input) ?? 0;

@@ -1,16 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Map.Drawing;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>The map of a location: a square picture round its middle, north up.</summary>
-public sealed class LocationMap(Func<Image> paint) : Component
+/// <summary>The picture of a location: a square round its middle, north up. Any part of it can be painted at any scale.</summary>
+public sealed class LocationMap : Component
 {
-    private readonly Lazy<Image> picture = new(paint);
+    /// <summary>For locations without a picture.</summary>
+    public const float BlankHalfSide = 1200;
+
+    private MapTiles? printed, quiet;
+
+    /// <summary>Paints the square round a middle, so many metres to each edge, in the printed or the quiet ink. Called on workers.</summary>
+    public delegate Image Painter(Vector2 middle, float halfSide, int pixels, bool isQuiet);
+
+    public required Painter Paint { get; init; }
 
     /// <summary>Metres from the middle to each edge.</summary>
     public required float HalfSide { get; init; }
 
-    /// <summary>Painted when it is first asked for, which takes a moment; any thread may ask.</summary>
-    public Image Picture => picture.Value;
+    /// <summary>The colour beyond its edges, for the printed or the quiet ink.</summary>
+    public required Func<bool, Colour> BackgroundOf { get; init; }
+
+    public required Func<Vector2, float> HeightAt { get; init; }
+
+    /// <summary>The quarters, each where its name is written.</summary>
+    public (string Name, Vector2 Place)[] Names { get; init; } = [];
+
+    internal MapTiles TilesOf(bool isQuiet) => isQuiet ? quiet ??= new(this, isQuiet) : printed ??= new(this, isQuiet);
+
+    protected override void OnStep()
+    {
+        printed?.Tidy();
+        quiet?.Tidy();
+    }
 }

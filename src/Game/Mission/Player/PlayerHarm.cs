@@ -3,6 +3,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Equipment;
@@ -83,7 +84,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private void Show(float damage, DamageType damageType, Vector3 place, Vector3 direction)
     {
         Actor.PlayerHit(damage, damageType, place, direction);
-        if (damage > 0) commonGameUIController.EmitUIBlood(isOil: player.IsPlayerTransformer());
+        if (damage > 0) commonGameUIController.EmitUIBlood(player.IsPlayerTransformer() ? Palette.Ink : Palette.RedDeep);
     }
 
     private void Hurt(float damage, DamageType damageType, int attacker)

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
@@ -126,6 +127,6 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
 
     private void WarnOutside()
     {
-        if (worldLimit.IsOutside) commonGameUIController.ShowWarning(EndZoneMessage);
+        if (worldLimit.IsOutside) commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase);
     }
 }

@@ -12,5 +12,10 @@ internal sealed class QuestSubject : Subject
         game.Cheats.Add(new QuestCheat());
     }
 
-    public override void AddTo(MissionSetup mission) => mission.AddHolder("Quest").Add(new NoQuests());
+    public override void AddTo(MissionSetup mission)
+    {
+        var quest = mission.AddHolder("Quest");
+        quest.Add(new NoQuests());
+        quest.Add(new QuietDay());
+    }
 }

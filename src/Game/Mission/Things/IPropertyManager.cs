@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Things;
 
@@ -10,4 +11,23 @@ public interface IPropertyManager : IBean
 
     /// <summary>A location has come, with houses of its own.</summary>
     void ForceUpdatePropertyForManage();
+
+    /// <param name="id">That of its mark on the map.</param>
+    PropertyMapInfo? GetPropertyInfoForMap(int id);
+
+    int GetPropertyPrice(int id);
+
+    /// <summary>False where the money does not cover the price.</summary>
+    bool BuyProperty(int id);
+
+    /// <summary>Pays every income that is due, and answers their sum.</summary>
+    int GetAllIncomes();
+
+    bool AbleToWatchAds();
+
+    /// <summary>Makes every income due at once.</summary>
+    void RushPropertyIncomeTimer();
+
+    /// <summary>False for a house that the hero does not own, or while he can't be moved.</summary>
+    bool TeleportPlayerToProperty(int id);
 }

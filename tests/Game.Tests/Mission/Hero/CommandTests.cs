@@ -25,7 +25,7 @@ public class CommandTests
         using var yard = new Yard();
         var input = yard.World.Input;
         var size = yard.World.Interface.Pixels;
-        var stick = size * new Vector2(0.11f, 0.74f);
+        var stick = size * new Vector2(0.24f, 0.74f);
         for (int tap = 0; tap < 2; tap++)
         {
             // The first one brings the controls.

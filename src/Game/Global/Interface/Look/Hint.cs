@@ -7,4 +7,7 @@ public sealed record Hint(InterfaceKey Key, string Does, Action? Action = null)
 {
     /// <summary>A second key beside the first, as for "to the left and to the right".</summary>
     public InterfaceKey? Other { get; init; }
+
+    /// <summary>An axis of the game whose two keys are shown in place of the menu's.</summary>
+    public (string Action, string Situation)? Axis { get; init; }
 }

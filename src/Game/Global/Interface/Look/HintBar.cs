@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 
@@ -38,8 +39,8 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         float x = Pad;
         foreach (var hint in hints)
         {
-            if (ButtonOf(hint.Key) is { } button) x += paper.PaintKey(button, new(x, Height / 2), Cap, World.Input, letters) + 6;
-            if (hint.Other is { } key && ButtonOf(key) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            if (FirstButtonOf(hint) is { } button) x += paper.PaintKey(button, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            if (SecondButtonOf(hint) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
             x += 6;
             paper.Text(hint.Does, Letters.Note, new(x, Height / 2), Palette.Cloth);
             x += letters.Width(hint.Does, Letters.Note) + Gap;
@@ -61,13 +62,15 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         }
     }
 
-    private float WidthOf(Hint hint) => CapWidth(hint.Key) + (hint.Other is { } other ? CapWidth(other) : 0) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
+    private float WidthOf(Hint hint) => CapWidth(FirstButtonOf(hint)) + CapWidth(SecondButtonOf(hint)) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
 
-    private float CapWidth(InterfaceKey key) => ButtonOf(key) is { } button ? KeyCaps.Width(button, Cap, World.Input, World.Interface.Letters) + 6 : 0;
+    private float CapWidth(Button? key) => key is { } button ? KeyCaps.Width(button, Cap, World.Input, World.Interface.Letters) + 6 : 0;
 
-    private Button? ButtonOf(InterfaceKey key)
-    {
-        var binding = World.Input.Bindings.Find(key.ToString(), "menu");
-        return KeyCaps.For(binding, World.Input.LastDevice)?.Last;
-    }
+    private Button? FirstButtonOf(Hint hint) => ButtonOf(hint.Axis ?? (hint.Key.ToString(), "menu"));
+
+    private Button? SecondButtonOf(Hint hint)
+        => hint.Axis is { } axis ? ButtonOf(axis, isMinus: true) : hint.Other is { } other ? ButtonOf((other.ToString(), "menu")) : null;
+
+    private Button? ButtonOf((string Action, string Situation) key, bool isMinus = false)
+        => KeyCaps.For(World.Input.Bindings.Find(key.Action, key.Situation), World.Input.LastDevice, isMinus)?.Last;
 }

@@ -35,19 +35,24 @@ public static class KeyCaps
 
     private static TextStyle StyleOf(float size) => new("Signal", MathF.Round(size * 0.58f));
 
-    private static string NameOf(Button button, InputState input) => button switch
+    public static string NameOf(Button button, InputState input) => button switch
     {
         Button.Escape => "Esc",
         Button.Up => "↑",
         Button.Down => "↓",
         Button.Left => "←",
         Button.Right => "→",
+        Button.Minus => "–",
+        Button.Equals => "+",
         Button.PageUp => "Pg↑",
         Button.PageDown => "Pg↓",
         Button.PadLeftShoulder => "L1",
         Button.PadRightShoulder => "R1",
         Button.PadLeftTrigger => "L2",
         Button.PadRightTrigger => "R2",
+        Button.PadA or Button.PadB or Button.PadX or Button.PadY => button.ToString()[^1..],
+        Button.PadLeftStick => "L3",
+        Button.PadRightStick => "R3",
         Button.PadStart => "Start",
         Button.PadBack => "Select",
         _ => input.NameOf(button),
@@ -62,7 +67,10 @@ public static class KeyCaps
         Button.PadB => "padeast",
         Button.PadX => "padwest",
         Button.PadY => "padnorth",
-        Button.PadUp or Button.PadDown or Button.PadLeft or Button.PadRight => "padcross",
+        Button.PadUp => "padup",
+        Button.PadDown => "paddown",
+        Button.PadLeft => "padleft",
+        Button.PadRight => "padright",
         Button.PadLeftStick or Button.PadRightStick => "padstick",
         _ => null,
     };

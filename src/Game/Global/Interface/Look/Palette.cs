@@ -2,6 +2,9 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
+/// <summary>The colours of the palette that records may name.</summary>
+public enum Dye { Cloth, Ink, Amber, Red, Teal, Blue }
+
 /// <summary>Every colour has one meaning; nothing is painted in a colour that is not here.</summary>
 public static class Palette
 {
@@ -34,6 +37,8 @@ public static class Palette
 
     /// <summary>Protection, water, facts.</summary>
     public static readonly Colour Blue = new(0x3D, 0x7B, 0xF2);
+
+    public static Colour Of(Dye dye) => dye switch { Dye.Ink => Ink, Dye.Amber => Amber, Dye.Red => Red, Dye.Teal => Teal, Dye.Blue => Blue, _ => Cloth };
 
     /// <summary>Letters and icons that can be read on a ground.</summary>
     public static Colour On(Colour ground) => ground == Amber || ground == Teal || ground == Cloth || ground == ClothFolded ? Ink : Cloth;

@@ -1,3 +1,5 @@
+using Halyard.Engine;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -20,7 +22,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
 
     [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMapView mapView = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IStorageManager storageManager = null!;
@@ -40,7 +42,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         menuToolbarView.SetGoToMenuButtonStatus(false);
         menuToolbarView.ShowPurse(true);
         mainUIView.EnableShopButton(preferenceManager.LoadValue("TutorialIsPassedKey", false));
-        mainUIView.EnableMapButton(mapManager.IsHaveMap());
+        mainUIView.EnableMapButton(mapView.HasMap);
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());
         mainUIView.SetRewardsCount(taskContainers.Sum(container => container.GetCompleteTaskCount()));

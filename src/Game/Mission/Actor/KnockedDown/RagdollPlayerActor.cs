@@ -10,7 +10,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World.Water;

@@ -19,7 +19,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;

@@ -5,7 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 

@@ -9,7 +9,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;
@@ -30,7 +30,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
-    [Inject] private IVehicleInteractUIController interactUIController = null!;
+    [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;

@@ -9,7 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;

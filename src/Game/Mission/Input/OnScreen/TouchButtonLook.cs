@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
@@ -8,12 +9,15 @@ namespace Halyard.Game.Mission.Input.OnScreen;
 public sealed class TouchButtonLook : Visual
 {
     private string icon = "";
-    private bool isPressed;
 
     public string Icon { get => icon; set => Set(ref icon, value); }
-    public InputButton? Button { get; init; }
-
     public override void Paint(IPaper paper, Vector2 size)
+    {
+        PaintGround(paper, size, isPressed: false);
+        paper.Icon(Icon, size / 2, size.Y * 0.5f, Palette.Cloth);
+    }
+
+    public static void PaintGround(IPaper paper, Vector2 size, bool isPressed)
     {
         Span<Vector2> corners = stackalloc Vector2[8];
         for (int i = 0; i < corners.Length; i++)
@@ -24,11 +28,17 @@ public sealed class TouchButtonLook : Visual
 
         paper.Fill(corners, (isPressed ? Palette.Amber : Palette.Ink).Faded(isPressed ? 0.7f : 0.35f));
         paper.Outline(corners, Palette.Cloth.Faded(0.6f), 3);
-        if (Icon.Length > 0) paper.Icon(Icon, size / 2, size.Y * 0.5f, isPressed ? Palette.Ink : Palette.Cloth);
     }
+}
 
-    protected override void OnFrame()
+public static class TouchButtons
+{
+    /// <summary>A button for fingers that raises no command.</summary>
+    public static Rectangle AddTouchButton(this SceneObject parent, string name, string icon, Action tapped)
     {
-        if (Button != null) Set(ref isPressed, Button.IsHeld);
+        var area = parent.AddArea(name);
+        area.Object.Add(new TouchButtonLook { Icon = icon });
+        area.Object.Add(new TapButton(tapped));
+        return area;
     }
 }

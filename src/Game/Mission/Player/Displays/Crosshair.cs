@@ -11,12 +11,19 @@ public sealed class Crosshair : Visual
 
     private static readonly Vector2[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
-    public override void Paint(IPaper paper, Vector2 size)
+    private float scatter;
+
+    /// <summary>The strokes stand 1 + this times as far from the middle.</summary>
+    public float Scatter { get => scatter; set => Set(ref scatter, MathF.Round(value * 32) / 32); }
+
+    public override void Paint(IPaper paper, Vector2 size) => PaintStrokes(paper, size / 2, Spread * (1 + scatter));
+
+    public static void PaintStrokes(IPaper paper, Vector2 middle, float spread)
     {
         foreach (var way in Ways) Stroke(Palette.Ink.Faded(0.8f), 9, way);
         foreach (var way in Ways) Stroke(Palette.Cloth, 4, way);
 
         void Stroke(Colour colour, float width, Vector2 way)
-            => paper.Line(size / 2 + way * Spread, size / 2 + way * (Spread + Length), colour, width);
+            => paper.Line(middle + way * spread, middle + way * (spread + Length), colour, width);
     }
 }

@@ -27,9 +27,6 @@ public static class PlayerDisplays
         AddNews(screen);
         AddEquipment(screen);
 
-        var crosshair = screen.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64);
-        crosshair.Object.Add(new Crosshair());
-        screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
     }
 
     private static void AddBars(SceneObject screen)
@@ -67,11 +64,11 @@ public static class PlayerDisplays
         }
     }
 
-    /// <summary>On the line of the hero's own health, and above his rings.</summary>
+    /// <summary>Beside the map, above the hero's kits.</summary>
     private static void AddTeamMate(SceneObject screen)
     {
         const float length = 150;
-        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + VitalsWidth + 28, 90, length, VitalHeight).Object;
+        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + VitalsWidth + 28, 132, length, VitalHeight).Object;
         var kit = mate.AddArea("Kit").Place(Spot.Left, length + 12, 0, VitalHeight, VitalHeight).Object;
         kit.Add(new SignLook { Icon = "medkit" });
         var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, VitalHeight).Object;
@@ -88,7 +85,7 @@ public static class PlayerDisplays
         weapon.Add(new PlayerWeaponDisplay());
         Visitor.AddTo(weapon);
 
-        var support = screen.AddArea("Support").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin + 84, 160, NewsHeight).Object;
+        var support = screen.AddArea("Support").Place(Spot.LowerRight, Metrics.Margin, Metrics.Margin + 284, 160, NewsHeight).Object;
         support.Add(new AmountLook { Icon = "parachute", Colour = Palette.Cloth, IconSize = 42 });
         support.Add(new PlayerEquipmentSupportItemDisplay());
         Visitor.AddTo(support);

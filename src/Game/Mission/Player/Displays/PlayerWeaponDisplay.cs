@@ -30,7 +30,7 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
     private static bool NeedToDisplayAmmo(IPlayerWeapon weapon)
         => weapon.HasRange() && weapon.WeaponType is not (WeaponType.LaserVision or WeaponType.StaminaRanged or WeaponType.StaminaProjectile);
 
-    private static string IconOf(ShopCategory category) => category switch
+    public static string IconOf(IPlayerWeapon weapon) => weapon.ShopCategory switch
     {
         ShopCategory.Pistols => "pistol",
         ShopCategory.SubMachineGun => "smg",
@@ -53,7 +53,7 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
             visitor.Leave();
             return;
         }
-        look.Icon = IconOf(weapon.ShopCategory);
+        look.Icon = IconOf(weapon);
         var ammo = NeedToDisplayAmmo(weapon) ? playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo() : null;
         look.Loaded = ammo == null ? "" : Write(ammo.GetLoadedAmmo());
         if (ammo != null) ShowAmmo(ammo);

@@ -14,6 +14,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Districts;
@@ -31,8 +32,13 @@ public sealed class CityScene(CityContent? given = null)
 
     private const float DistrictSpacing = 90;
 
-    /// <summary>Pixels along each side of the map.</summary>
-    private const int MapSide = 2048;
+    /// <summary>The kinds of places that the map shows; of "Property/Farm" the first word counts.</summary>
+    private static readonly Dictionary<string, MapIconType> MapIcons = new()
+    {
+        ["Home"] = MapIconType.PlayerHome, ["Hospital"] = MapIconType.HospitalPlace, ["Police"] = MapIconType.PolicePlace, ["Port"] = MapIconType.PortPlace,
+        ["MetroStation"] = MapIconType.MetroStation, ["Property"] = MapIconType.Property, ["Casino"] = MapIconType.Casino,
+        ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
+    };
 
     private CityContent city = null!;
     private Model sheet = null!;
@@ -60,7 +66,7 @@ public sealed class CityScene(CityContent? given = null)
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
         sea = MakeWater();
-        places = [.. city.Plan.Places.Where(place => Enum.TryParse<PlaceType>(place.Kind, out _)).Select(place => (place, DoorOf(place)))];
+        places = [.. city.Plan.Places.Where(place => TypeOf(place) != PlaceType.None || IconOf(place) != MapIconType.None).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
@@ -86,7 +92,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new CityWalkways(walkable));
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
-        root.Add(new LocationMap(() => MapPainter.Paint(city, MapSide)) { HalfSide = CityPlan.HalfSide });
+        root.Add(MakeMap());
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
         root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
@@ -103,11 +109,24 @@ public sealed class CityScene(CityContent? given = null)
             }
     }
 
+    private LocationMap MakeMap() => new()
+    {
+        Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet)),
+        HalfSide = CityPlan.HalfSide,
+        BackgroundOf = isQuiet => MapInk.Of(isQuiet).Sea.Bytes is var (red, green, blue) ? new(red, green, blue) : default,
+        HeightAt = place => Math.Max(GroundAt(place), 0),
+        Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
+    };
+
+    private static PlaceType TypeOf(PlacePlan place) => Enum.TryParse(place.Kind, out PlaceType type) ? type : PlaceType.None;
+
+    private static MapIconType IconOf(PlacePlan place) => MapIcons.GetValueOrDefault(place.Kind.Split('/')[0]);
+
     private static MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)
     {
         var point = root.AddChild(plan.Name);
         point.Transform.Place(door.Point + Vector3.UnitY * 0.1f, door.Rotation);
-        return new(Enum.Parse<PlaceType>(plan.Kind), plan.Name, point.Transform);
+        return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan));
     }
 
     /// <summary>The spot on a pavement from which one enters a place.</summary>

@@ -1,0 +1,39 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global.Map;
+
+/// <summary>What the owner of a mark tells the map screen about it. Texts are translated already.</summary>
+public interface IBaseMapInfo
+{
+    string Name { get; }
+
+    /// <summary>Name of an icon.</summary>
+    string IconSprite { get; }
+
+    string Description { get; }
+}
+
+/// <summary>A quest that is rated with stars.</summary>
+public interface IRatedMapInfo : IBaseMapInfo
+{
+    /// <summary>Seconds for one, two and three stars.</summary>
+    int[] Scores { get; }
+
+    /// <summary>The best rating so far.</summary>
+    int Stars { get; }
+}
+
+public sealed record QuestRewardMapInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards) : IBaseMapInfo;
+
+/// <param name="Period">Hours from one income to the next.</param>
+/// <param name="LastCollectTime">Or of the purchase; universal time.</param>
+public sealed record PropertyMapInfo(string Name, string IconSprite, string Description, int Income, float Period, bool IsBought, int Price,
+    DateTime LastCollectTime) : IBaseMapInfo;
+
+/// <param name="WeaponTier">What is recommended.</param>
+public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars, WeaponTier WeaponTier) : IRatedMapInfo;
+
+public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars) : IRatedMapInfo;
+
+public sealed record MetroMapInfo(string Name, string IconSprite, string Description) : IBaseMapInfo;

@@ -1,0 +1,89 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.LoadScene;
+
+namespace Halyard.Game.Global.Notices;
+
+/// <summary>The situation notice: one entry of the strip that says what is happening to the hero, with a bar that drains.</summary>
+public sealed class Notification : Component, INotification, IPostResolved
+{
+    /// <summary>A notice ends when its bar falls below this share.</summary>
+    private const float SliderValueDelta = 0.01f;
+    private const float TimeBetweenNotifications = 3;
+
+    private readonly record struct NotificationsType(Colour BackgroundIcon, string Icon, bool IsSliderEnabled);
+
+    private static readonly Dictionary<SituationType, NotificationsType> NotificationTypes = new()
+    {
+        [SituationType.Drowning] = new(Palette.Blue, "breath", true),
+        [SituationType.Burning] = new(Palette.Red, "flame", true),
+        [SituationType.Poisoned] = new(Palette.Red, "poison", true),
+        [SituationType.Slowing] = new(Palette.Blue, "clock", false),
+        [SituationType.Rusting] = new(Palette.Red, "repair", false),
+        [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
+        [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
+    };
+
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private GameNotification entry = new(null, null, default) { Priority = GameNotificationPriority.Major };
+    private SituationType notificationType;
+    private float timeLeft, notificationDuration;
+    private float breathValue, maxBreathValue;
+    private float quietLeft;
+
+    /// <summary>The notice on the strip; none during the quiet gap that follows each.</summary>
+    public SituationType Current => notificationType;
+
+    public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+    {
+        // What ails the hero ends with his mission.
+        if (left.SceneContainer.SceneType == SceneType.Mission) RemoveNotification(SituationType.None);
+    }, EventContextType.Global);
+
+    public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
+    {
+        if (!NotificationTypes.ContainsKey(situationType)) throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
+        bool replaces = situationType is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting;
+        if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
+
+        notificationType = situationType;
+        timeLeft = notificationDuration = notificationDurationTime;
+        entry.LocalName = new(localizationKey, parameters);
+    }
+
+    public void RemoveNotification(SituationType situationType)
+    {
+        if (situationType != SituationType.None && situationType != notificationType) return;
+
+        gameNotificationsManager.RemoveGameNotification(entry.Id);
+        (entry.Id, notificationType, quietLeft) = (GameNotification.NoId, SituationType.None, TimeBetweenNotifications);
+    }
+
+    public void SetBreathParameters(float playerBreathValue, float playerMaxBreathValue)
+        => (breathValue, maxBreathValue) = (playerBreathValue, playerMaxBreathValue);
+
+    protected override void OnFrame()
+    {
+        if (quietLeft > 0) quietLeft -= Clock.Delta;
+        if (notificationType == SituationType.None) return;
+
+        var (value, maxValue) = notificationType == SituationType.Drowning ? (breathValue, maxBreathValue) : (timeLeft, notificationDuration);
+        if (value / maxValue >= SliderValueDelta || notificationType is SituationType.Slowing or SituationType.Rusting) Publish(value, maxValue);
+        else RemoveNotification(SituationType.None);
+        if (notificationDuration > 0) timeLeft -= Clock.Delta;
+    }
+
+    private void Publish(float value, float maxValue)
+    {
+        var (row, view) = (NotificationTypes[notificationType], entry.ViewParams);
+        (view.BackgroundIcon, view.Icon) = (row.BackgroundIcon, row.Icon);
+        (view.Slider.Enabled, view.Slider.Value, view.Slider.MaxValue, view.Slider.SliderColor) = (row.IsSliderEnabled, value, maxValue, row.BackgroundIcon);
+        entry.Id = gameNotificationsManager.UpdateNotificationParameters(entry);
+    }
+}

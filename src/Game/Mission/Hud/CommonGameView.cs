@@ -1,0 +1,257 @@
+using System.Globalization;
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Effects;
+using Halyard.Game.Mission.Hud.Job;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Hud;
+
+/// <summary>Lays the HUD out and hands each call to the part that shows it.</summary>
+public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListener
+{
+    private const string UnknownNameKey = "UnknownNameKey";
+
+    /// <summary>Below money, stars, gems and experience.</summary>
+    private const float OffersTop = 280, OffersWidth = 560;
+
+    [Inject] private ICommonGameUIController controller = null!;
+    [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ISkillView skillView = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+
+    private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, call;
+    private BloodEmitter bloodEmitter = null!;
+    private UIAirEffect airEffect = null!;
+    private SceneObject targetMarkPlace = null!;
+    private TargetMarkObject defaultMark = null!;
+    private MiniMap miniMap = null!;
+    private JobPanel job = null!;
+    private MessageStream messages = null!, urgentMessages = null!;
+    private RewardFlights flights = null!;
+    private WeaponSwipe selector = null!;
+    private TouchBar touchBar = null!;
+    private HudTips tips = null!;
+    private ShotButton[] abilityButtons = [];
+
+    private CommonGameView()
+    {
+        levelUpOffer = new() { Icon = "skill", TitleKey = "Skill points wait", AnswerKey = "Skills", Rank = OfferRank.Idle, Accept = OnLevelUp, IsStanding = true };
+        bribeOffer = new() { Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", Accept = BribeClick, IsStanding = true };
+        ammoOffer = new() { Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, Accept = BuyMaxRelevantAmmo, IsStanding = true };
+        call = new() { Icon = "phone", TitleKey = UnknownNameKey, AnswerKey = "Answer", Rank = OfferRank.Call, Accept = PickupPhone, Decline = CancelPhone };
+    }
+
+    /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
+    public static void AddTo(SceneObject screen, SceneObject canvas)
+    {
+        screen.Add(new CommonGameView()).Build(screen);
+        canvas.Add(new CommonGameUIController());
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Toolbar;
+
+    public override void Close()
+    {
+        base.Close();
+        selector.Reset();
+        bloodEmitter.Stop();
+    }
+
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (IsOpened && gameModeManager.CurrentGameMode() != GameModeType.Tutorial) OnPause();
+    }
+
+    public void OnPause() => canvasManager.OpenGlobalView(GlobalView.Menu);
+
+    public void MapClick() => canvasManager.OpenGlobalView(GlobalView.Map);
+
+    public void BribeClick() => controller.OpenBribeDialog();
+
+    public void OnLevelUp()
+    {
+        OnPause();
+        skillView.Open();
+    }
+
+    public void PickupPhone() => playerPhoneManager.PickupPhone();
+
+    public void CancelPhone() => playerPhoneManager.CancelIncomingCall();
+
+    public void SetSelectorSprites(IReadOnlyList<string> sprites) => selector.SetSprites(sprites);
+
+    public int GetSelectorItemsCount() => WeaponSwipe.Cells;
+
+    public void SetDefaultMarkDistanceText(string text) => defaultMark.DistanceText = text;
+
+    public void SetDefaultMarkPosition(Vector3 screenPos) => defaultMark.ShowAt(screenPos);
+
+    public void ClearDefaultMark() => defaultMark.Object.IsActive = false;
+
+    public void SetTargetMark(TargetMarkObject markObject) => markObject.Object.SetParent(targetMarkPlace, keepWorldPose: false);
+
+    public void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize)
+        => (MessagePreset.Of(messageType).IsUrgent ? urgentMessages : messages).Add(new(msg, MessagePreset.Of(messageType).PresetColor, icon ?? "", iconSize));
+
+    public bool InGameMessageFree() => messages.IsFree;
+
+    public void ShowLevelUpButton(bool show) => Show(levelUpOffer, show);
+
+    public void TogglePoliceBribeButton(bool status) => Show(bribeOffer, status);
+
+    public void SetAmmoOfferButtonState(bool state) => Show(ammoOffer, state);
+
+    public void BuyMaxRelevantAmmo() => controller.BuyMaxNeededAmmo();
+
+    public void OpenPhonePanel(string? icon, string name)
+    {
+        (call.Icon, call.Name) = (icon ?? "phone", name.Length > 0 ? name : localizationManager.Translate(UnknownNameKey));
+        noticeKey.Offer(call);
+    }
+
+    public void ClosePhonePanel() => noticeKey.Withdraw(call);
+
+    public bool IsPhonePanelOpened() => noticeKey.IsOffered(call);
+
+    public void ToggleFreeGemsButton(bool status) => touchBar.ShowsFreeGems = status;
+
+    public void SetShopButtonAnimationState(bool state) => touchBar.SetAttention(state);
+
+    public void SetDiscountItems(int count) => touchBar.SetDiscounts(count);
+
+    public void OpenShopOnEquippedWeapon()
+    {
+        canvasManager.OpenGlobalView(GlobalView.Shop);
+        controller.OpenShopOnEquippedWeapon();
+    }
+
+    public void OpenShopOnCurrentItem(string itemName)
+    {
+        canvasManager.OpenGlobalView(GlobalView.Shop);
+        controller.OpenShopOnBuyItem(itemName);
+    }
+
+    public void EmitUIBlood(Colour color) => bloodEmitter.Emit(color);
+
+    public void BloodToggle(bool value) => bloodEmitter.IsEnabled = value;
+
+    public void SetAirEffectAlpha(float value) => airEffect.SetAlpha(value);
+
+    public void SetAirEffectAnimationDelay(float value) => airEffect.SetNextFrameDelay(value);
+
+    public void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward)
+        => flights.Add(image, fromTransform, Sewing.AreaOf(isWeaponReward ? selector : miniMap), isWeaponReward ? SoundType.ChooseGun : SoundType.ButtonClick);
+
+    public void ActivateTip(string type) => tips.Show(type);
+
+    public IReadOnlyList<BaseTip> GetTips() => tips.All;
+
+    public int GetAbilityButtonIndex(InputType inputType)
+    {
+        for (int i = 0; i < abilityButtons.Length; i++)
+            if (abilityButtons[i].InputButton.Type == inputType) return i;
+        throw new ArgumentException($"Not find ability button for input '{inputType}'.", nameof(inputType));
+    }
+
+    public void ChangeAbilityButtonSprite(int index, string sprite) => abilityButtons[index].SetSprite(sprite);
+
+    public void ToggleAbilityButton(int index, bool state) => abilityButtons[index].Toggle(state);
+
+    public void ToggleAbilityCooldown(int index, float value) => abilityButtons[index].CooldownToggle(value);
+
+    public void ToggleQuestZoneWarning(bool status) => job.ZoneWarning.Object.IsActive = status;
+
+    public void SetQuestZoneTimer(float time) => job.SetZoneTime(time);
+
+    public void UpdateQuestKillsInfo(string info) => job.Kills.Figure = info;
+
+    public void ToggleKillsCounter(bool state) => job.Kills.Object.IsActive = state;
+
+    public void ActivateBrawlQuestPanel(bool value)
+    {
+        job.Score.Object.IsActive = value;
+        if (!value) job.Score.Figure = JobPanel.NoScore;
+    }
+
+    public void DisplayQuestScore(int value) => job.Score.Figure = value.ToString(CultureInfo.CurrentCulture);
+
+    public void OpenBrawlScorePanel(bool open, int timeToAggressive) => job.Brawl.Open(open, timeToAggressive);
+
+    public void SetBrawlSliderValue(float value) => job.Brawl.SetTimeLeft(value);
+
+    public void ChangeBrawlScore(int score, int timeToAggressive, int currentRecord)
+        => job.Brawl.SetScore(score, timeToAggressive, localizationManager.Translate(new LocalizationManager.String("BrawlRecord", [currentRecord])));
+
+    public void ShowBrawlMessage(string message) => job.Brawl.ShowTitle(message);
+
+    public void SetQuestDistanceViewSlider(VehicleDistanceSliderConfig? value)
+    {
+        if (value is { } range) job.Distance.SetDistanceSlider(range.MaxValue, range.MinValue, range.CurrentValue);
+        else job.Distance.Object.IsActive = false;
+    }
+
+    public bool MousePositionIsClear() => false;
+
+    public void UpdateCompass(Vector3 euler) => miniMap.Heading = euler.Z;
+
+    public void SetActiveUnderwaterRadar(bool value) => miniMap.IsRadar = value;
+
+    private void Show(NoticeOffer offer, bool isOffered)
+    {
+        if (isOffered) noticeKey.Offer(offer);
+        else noticeKey.Withdraw(offer);
+    }
+
+    /// <summary>From back to front.</summary>
+    private void Build(SceneObject screen)
+    {
+        airEffect = screen.AddArea("Wind").Fill().Object.Add(new UIAirEffect());
+        bloodEmitter = screen.AddArea("Blood").Fill().Object.Add(new BloodEmitter());
+        targetMarkPlace = screen.AddArea("Marks").Fill().Object;
+        defaultMark = TargetMarkObject.AddTo(targetMarkPlace.AddChild("DefaultMark"), new() { Shape = MarkShape.Flag, Dye = Dye.Amber });
+
+        miniMap = MiniMap.AddTo(screen, MapClick);
+        PlayerDisplays.AddTo(screen);
+        KitDisplay.AddTo(screen);
+        selector = WeaponSwipe.AddTo(screen);
+        var abilities = screen.AddAbilityRow();
+        abilityButtons = [AddAbility(InputType.Ability1, 520, 270), AddAbility(InputType.Ability2, 640, 270), AddAbility(InputType.Ability3, 660, 150)];
+
+        job = JobPanel.AddTo(screen);
+        messages = MessageStream.AddTo(screen, isUrgent: false);
+        urgentMessages = MessageStream.AddTo(screen, isUrgent: true);
+        screen.Add(new GameNotificationsUIController());
+        GameNotificationsView.AddTo(screen);
+
+        var offers = screen.AddColumn("Offers", spacing: 20).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
+        OfferCard.AddTo(screen, offers);
+        tips = HudTips.AddTo(screen, offers);
+        touchBar = TouchBar.AddTo(screen, OnPause);
+        flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
+
+        ShotButton AddAbility(InputType type, float right, float above)
+            => ShotButton.AddTo(abilities, new() { Type = type }, "", new(right, above, 100), KeyLook.Sign);
+    }
+}

@@ -1,0 +1,35 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+/// <summary>
+/// The places on the screen where <see cref="ShotButton"/>s gather for keys and gamepads. Each reaches into the lower right corner, from
+/// which the buttons count their own places while fingers play.
+/// </summary>
+public static class ControlRows
+{
+    private const float Spacing = 22, Height = 84;
+
+    /// <summary>Right above the weapon.</summary>
+    public static SceneObject AddAbilityRow(this SceneObject screen) => AddRow(screen, "Abilities", above: 144);
+
+    /// <summary>The signs of the open control panel, above the abilities.</summary>
+    public static SceneObject AddSignRow(this SceneObject panel) => AddRow(panel, "Signs", above: 244);
+
+    /// <summary>Beside the hero, where the player looks anyway.</summary>
+    public static SceneObject AddHintColumn(this SceneObject panel)
+    {
+        var column = panel.AddColumn("Hints", spacing: 14, new(190, 70, 0, 0)).Fill();
+        (column.AnchorMin, column.AnchorMax) = (new(0.5f, 0), new(1, 0.5f));
+        return column.Object;
+    }
+
+    private static SceneObject AddRow(SceneObject screen, string name, float above)
+    {
+        var row = screen.AddArea(name).Place(Spot.LowerRight, 0, 0, 900, above + Height).Object;
+        row.Add(new Stack { IsRow = true, Spacing = Spacing, Gather = 1, Padding = new(0, 0, Metrics.Margin, above) });
+        return row;
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player.Displays;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+public sealed class DefaultUIController : VehicleInteractUIController, IDefaultUIController
+{
+    private const float HitMarkFadePeriod = 0.5f;
+    private const float DoubleTapMaxPeriod = 0.75f, DoubleTapMaxDistance = 100;
+    private const float UpdateVisualThrowLockIntervalSeconds = 1;
+
+    /// <summary>The hit mark loses twice its age in each thirtieth of a second; this is that decay for any frame rate.</summary>
+    private const float HitMarkDecay = 30;
+
+    [Inject] private IDefaultView view = null!;
+    [Inject] private IAimAssistManager aimAssistManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private SlowUpdateProc updaterVisualThrowLock = null!;
+    private bool hitMarkStatus, critStatus, isHaveThrowAmmo, canThrow = true, isParachuteHeldBack;
+    private float hitMarkTimer;
+    private Vector3 lastClickPosition;
+    private double lastClickTime = double.NegativeInfinity;
+
+    public override IVehicleInteractView GetView() => view;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        ToggleInteractButton(false);
+        updaterVisualThrowLock = new(UpdateThrowLock, UpdateVisualThrowLockIntervalSeconds);
+        PlayerWeaponManager.AddListener<ChangeWeaponEvent>(WeaponChanged, EventContextType.Scene);
+        PlayerWeaponManager.AddListener<ChangeAmmoCountEvent>(WeaponChanged, EventContextType.Scene);
+        slotsManager.AddListener<SlotsEquipmentEvent>(news =>
+        {
+            if (news.EquipmentType == EquipmentType.Archetype) ShowThrowWeapon();
+        }, EventContextType.Scene);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        hitMarkStatus = false;
+        view.ControllHitMark(false, 0, false);
+        ShowThrowWeapon();
+        UpdateThrowLock();
+        Reload(force: false);
+    }
+
+    public override bool IsClosed(InputType type) => base.IsClosed(type) || IsOpened && type switch
+    {
+        InputType.Parachute => isParachuteHeldBack,
+        InputType.Throw => !canThrow,
+        _ => false,
+    };
+
+    public void SetCrosshairScatter(float value) => view.SetCrosshairScatter(value);
+
+    public void ToggleAerostatButton(AerostatButtonType newType)
+    {
+        view.ToggleAerostatBind(newType == AerostatButtonType.Bind);
+        view.ToggleAerostatUnbind(newType == AerostatButtonType.Unbind);
+    }
+
+    public void ToggleParachuteButton(bool status) => view.ToggleParachuteButton(status);
+
+    public void InteractParachuteButton(bool status)
+    {
+        isParachuteHeldBack = !status;
+        view.InteractParachuteButton(status);
+    }
+
+    public void ActivateHitMark(bool isCritical)
+    {
+        (hitMarkStatus, critStatus, hitMarkTimer) = (true, isCritical, 0);
+        view.ControllHitMark(true, 1, isCritical);
+    }
+
+    public void OnScreenClick(Vector3 screenPoint)
+    {
+        if (Clock.Now - lastClickTime > DoubleTapMaxPeriod) aimAssistManager.ClickedOnScreen(screenPoint);
+        else if (Vector3.Distance(screenPoint, lastClickPosition) < DoubleTapMaxDistance) OnDoubleTap();
+        (lastClickTime, lastClickPosition) = (Clock.Now, screenPoint);
+    }
+
+    public void OnDoubleTap() => Reload(force: true);
+
+    public void Reload(bool force)
+    {
+        if (PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot) is not { } control || control.GetAmmo().IsReloading()) return;
+        if (force || control.GetAmmo().GetLoadedAmmo() == 0) control.GetAmmo().StartReloading();
+    }
+
+    public void ToggleCrosshair(bool status) => view.ToggleCrosshair(status);
+
+    public void ChangeRightControlPanel(RightControllPanelType type) => view.ChangeRightControlPanel(type);
+
+    public void ToggleWrapUpParachuteButton(bool status) => view.ToggleWrapUpParachuteButton(status);
+
+    public void ToggleSprintButton(bool status) => view.ToggleSprintButton(status);
+
+    public void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText)
+        => view.SetWeaponHeat(value, overclockBorder, overHeated, overclockText);
+
+    public void GoToThrowShop()
+    {
+        if (shopManager.IsLocked()) return;
+        canvasManager.OpenGlobalView(GlobalView.Shop, [(object?)PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) ?? ShopCategory.Grenade]);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (hitMarkStatus)
+        {
+            hitMarkStatus = hitMarkTimer <= HitMarkFadePeriod;
+            view.ControllHitMark(hitMarkStatus, MathF.Exp(-HitMarkDecay * hitMarkTimer * hitMarkTimer), critStatus);
+            hitMarkTimer += Clock.Delta;
+        }
+        if (IsOpened) updaterVisualThrowLock.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
+
+    private void WeaponChanged(PlayerWeaponEventParameters news)
+    {
+        if (news.Slot == ShotSlot.Throw) ShowThrowWeapon();
+    }
+
+    private void ShowThrowWeapon()
+    {
+        int count = PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Throw)?.GetAmmo().GetTotalAmmo() ?? 0;
+        isHaveThrowAmmo = count > 0;
+        canThrow = slotsManager.GetEquippedArchetype()?.GetName() is null or "Archetype/Default" or "Archetype/HumanMutant";
+        view.SetThrowButtonActive(canThrow);
+        view.SetThrowWeaponImage(PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) is { } weapon ? PlayerWeaponDisplay.IconOf(weapon) : null);
+        view.SetThrowWeaponAmmo(count, isHaveThrowAmmo);
+        view.SetBuyThrowAmmoButtonActive(canThrow && !isHaveThrowAmmo && !shopManager.IsLocked());
+    }
+
+    private void UpdateThrowLock() => view.SetThrowButtonLockSpriteActive(PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw));
+}

@@ -1,0 +1,242 @@
+using System.Globalization;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Input.OnScreen;
+using Halyard.Game.Mission.Player.Displays;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+/// <summary>
+/// Fingers get a stick on the left, the view everywhere else and a button for all that can be done at the moment. Keys and gamepads get
+/// only what informs.
+/// </summary>
+public sealed class DefaultView : BaseView, IDefaultView
+{
+    private const string InfinityAmmoCount = "999";
+
+    /// <summary>The buttons of one way to move.</summary>
+    private sealed record RightControll(RightControllPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
+
+    [Inject] private IDefaultUIController controller = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private RightControll[] rightControllPanels = [];
+    private RightControll? currentRightControllPanel;
+    private ShotButton interactButton = null!, bindButton = null!, unbindButton = null!, jumpInWaterButton = null!, parachuteButton = null!;
+    private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
+    private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
+    private Crosshair crosshair = null!;
+    private IconVisual hitMark = null!;
+    private Group hitMarkGroup = null!;
+    private HeatProgress heatProgress = null!;
+    private ShootButtonType shootButtons = ShootButtonType.Shoot;
+    private bool isThrowActive, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
+
+    /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
+    public static void AddTo(SceneObject screen, SceneObject canvas)
+    {
+        screen.Add(new DefaultView()).Build(screen);
+        canvas.Add(new DefaultUIController());
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void ToggleAerostatBind(bool status) => bindButton.Toggle(status);
+
+    public void ToggleAerostatUnbind(bool status) => unbindButton.Toggle(status);
+
+    public void ToggleJumpInWaterButton(bool status) => jumpInWaterButton.Toggle(status);
+
+    public void ToggleParachuteButton(bool status) => parachuteButton.Toggle(status);
+
+    public void InteractParachuteButton(bool status) => SetAnswers(parachuteButton, status);
+
+    public void ToggleWrapUpParachuteButton(bool status) => wrapUpButton.Toggle(status);
+
+    public void SwitchShootButtons(ShootButtonType shootButtonType)
+    {
+        shootButtons = shootButtonType;
+        bool canShoot = currentRightControllPanel?.CanShoot ?? false;
+        shootButton.Toggle(canShoot && shootButtons == ShootButtonType.Shoot);
+        selfieButton.Toggle(canShoot && shootButtons == ShootButtonType.Selfie);
+    }
+
+    public void ToggleCrosshair(bool status) => crosshairSwitch.IsActive = status;
+
+    public void ToggleSprintButton(bool status) => sprintButton.Toggle(status);
+
+    public void ChangeRightControlPanel(RightControllPanelType type)
+    {
+        if (currentRightControllPanel?.Type == type) return;
+
+        foreach (var button in currentRightControllPanel?.Panel ?? []) button.Toggle(false);
+        currentRightControllPanel = Array.Find(rightControllPanels, panel => panel.Type == type);
+        SwitchShootButtons(shootButtons);
+        if (currentRightControllPanel == null) throw new ArgumentException($"Not found right controll panel for type '{type}'.", nameof(type));
+        foreach (var button in currentRightControllPanel.Panel) button.Toggle(true);
+        sprintButton.Toggle(currentRightControllPanel.SprintStatus);
+    }
+
+    public void SetCrosshairScatter(float value) => crosshair.Scatter = value;
+
+    public void ControllHitMark(bool status, float alpha, bool isCritical)
+        => (hitMark.Object.IsActive, hitMarkGroup.Opacity, hitMark.Colour) = (status, alpha, isCritical ? Palette.Red : Palette.Cloth);
+
+    public void SetShootButtonState(bool state) => SetAnswers(shootButton, state);
+
+    public void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText)
+        => heatProgress.SetWeaponHeat(value, overclockBorder, overHeated, overclockText);
+
+    public void SetWeaponHeatVisible(float value) => heatProgress.SetWeaponHeatVisible(value);
+
+    public void SetThrowButtonActive(bool value)
+    {
+        isThrowActive = value;
+        ShowThrowButtons();
+    }
+
+    public void SetThrowWeaponImage(string? sprite)
+    {
+        hasThrowWeapon = sprite != null;
+        throwButton.SetSprite(sprite);
+        ShowThrowButtons();
+    }
+
+    public void SetThrowWeaponAmmo(int count, bool isHaveAmmo)
+    {
+        throwButton.Figure = !isHaveAmmo ? "" : count == int.MaxValue ? InfinityAmmoCount : count.ToString(CultureInfo.CurrentCulture);
+        throwButton.CooldownToggle(isHaveAmmo ? 1 : 0);
+    }
+
+    public void SetThrowButtonLockSpriteActive(bool value)
+    {
+        throwButton.IsLocked = throwButtonBlocked = value;
+        ShowThrowButtons();
+    }
+
+    public void SetBuyThrowAmmoButtonActive(bool value)
+    {
+        buyThrowButtonPreferState = value;
+        ShowThrowButtons();
+    }
+
+    public void SetJumpCooldownCircle(float value) => jumpButton.CooldownToggle(value);
+
+    public void CheatToggleCrossHair(bool value) => crossHairContainer.IsActive = value;
+
+    public void ToggleInteractButton(bool status) => interactButton.Toggle(status);
+
+    public void SetInteractButtonSprite(InteractSprite sprite)
+    {
+        interactButton.SetSprite(sprite.Sprite);
+        interactButton.WordKey = sprite.WordKey;
+    }
+
+    public void InteractButtonCooldown() => controller.InteractButtonCooldown();
+
+    public void ChangeInteractButtonType(InteractButtonType type) => controller.ChangeInteractButtonType(type);
+
+    public void GoToThrowShop() => controller.GoToThrowShop();
+
+    private static void SetAnswers(ShotButton button, bool answers)
+    {
+        if (button.InputButton.IsEnabled == answers) return;
+        button.InputButton.IsEnabled = answers;
+        button.Repaint();
+    }
+
+    private void ShowThrowButtons()
+    {
+        throwButton.Toggle(isThrowActive && hasThrowWeapon);
+        buyThrowAmmoButton.IsActive = buyThrowButtonPreferState && !throwButtonBlocked;
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var touch = screen.AddArea("Touch").Fill().Object;
+        touch.IsActive = false;
+        screen.Add(new DeviceSwitch { Thing = touch, IsForFingers = true });
+        var pad = touch.AddArea("View").Fill().Object.Add(new InputTouchPad
+        {
+            Sensitivity = 7,
+            Tapped = place => controller.OnScreenClick(cameraManager.ViewportToScreenPoint(new(place, 0))),
+        });
+        AddStick(touch);
+        buyThrowAmmoButton = touch.AddTouchButton("BuyThrowAmmo", "plus", GoToThrowShop).Place(Spot.LowerRight, 450, 450, 64, 64).Object;
+        buyThrowAmmoButton.IsActive = false;
+
+        AddAim(screen);
+        AddButtons(screen.AddSignRow(), pad);
+        AddHints(screen.AddHintColumn());
+    }
+
+    private static void AddStick(SceneObject touch)
+    {
+        var stick = touch.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, 260).Object;
+        stick.Add(new TouchButtonLook());
+        var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
+        thumb.Object.Add(new TouchButtonLook());
+        stick.Add(new InputJoyStick { Thumb = thumb });
+    }
+
+    private void AddAim(SceneObject screen)
+    {
+        crossHairContainer = screen.AddArea("Aim").Place(Spot.Middle, 0, 0, 64, 64).Object;
+        crosshairSwitch = crossHairContainer.AddArea("Switch").Fill().Object;
+        crosshair = crosshairSwitch.AddArea("Crosshair").Fill().Object.Add(new Crosshair());
+        screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
+
+        hitMark = crossHairContainer.AddIcon("HitMark", "hit", Palette.Cloth, 44);
+        (hitMark.Hem, hitMark.Object.IsActive, hitMarkGroup) = (2, false, hitMark.Object.Add(new Group()));
+        heatProgress = HeatProgress.AddTo(crossHairContainer);
+    }
+
+    private void AddButtons(SceneObject row, InputTouchPad pad)
+    {
+        shootButton = ShotButton.AddTo(row, new InputShootButton { Type = InputType.Shoot, TouchPad = pad }, "fist", new(60, 220, 170));
+        selfieButton = Add(InputType.SelfieStick, "phone", new(60, 220, 170), KeyLook.Sign);
+        jumpButton = Add(InputType.Jump, "up", new(260, 150, 130));
+        sprintButton = Add(InputType.Sprint, "stamina", new(410, 150));
+        var aim = Add(InputType.Aim, "target", new(260, 310));
+        var kick = Add(InputType.Ability1, "kick", new(395, 290, 100));
+        var changeWeapon = Add(InputType.ChangeWeapon, "pistol", new(200, 440, 100));
+        var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
+        var rise = Add(InputType.VerticalHelicopter, "up", new(260, 150, 130), KeyLook.Sign);
+        var sink = ShotButton.AddTo(row, new() { Type = InputType.VerticalHelicopter, Sensitivity = -1 }, "down", new(395, 290, 100), KeyLook.Sign);
+        throwButton = Add(InputType.Throw, "grenade", new(330, 430, 100), KeyLook.Sign);
+
+        rightControllPanels =
+        [
+            new(RightControllPanelType.Walking, [jumpButton, aim, kick, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControllPanelType.Swimming, [jumpButton, dive], SprintStatus: true),
+            new(RightControllPanelType.Ragdoll, []),
+            new(RightControllPanelType.Fly, [rise, sink, aim, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControllPanelType.Parachute, []),
+            new(RightControllPanelType.RopeFly, [jumpButton]),
+            new(RightControllPanelType.Underwater, [rise, sink], SprintStatus: true, CanShoot: true),
+        ];
+
+        ShotButton Add(InputType type, string icon, TouchPlace place, KeyLook look = KeyLook.None)
+            => ShotButton.AddTo(row, new() { Type = type }, icon, place, look);
+    }
+
+    private void AddHints(SceneObject column)
+    {
+        interactButton = Add(InputType.Interact, "car", "Get in", new(60, 430));
+        parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
+        wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
+        jumpInWaterButton = Add(InputType.Jump, "breath", "Jump", new(260, 150, 130));
+        bindButton = Add(InputType.AerostatBind, "balloon", "Tie a balloon", new(540, 150));
+        unbindButton = Add(InputType.AerostatUnbind, "balloon", "Let go", new(540, 150));
+
+        ShotButton Add(InputType type, string icon, string wordKey, TouchPlace place)
+            => ShotButton.AddTo(column, new() { Type = type }, icon, place, KeyLook.Hint, wordKey: wordKey);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+public enum AerostatButtonType { None = 0, Bind = 10, Unbind = 20 }
+
+/// <summary>The way in for control modes and weapons to the panel of a hero who is not in a vehicle.</summary>
+public interface IDefaultUIController : IVehicleInteractUIController
+{
+    /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>
+    void SetCrosshairScatter(float value);
+
+    void ToggleAerostatButton(AerostatButtonType newType);
+
+    void ToggleParachuteButton(bool status);
+
+    /// <summary>Whether the parachute's button and key answer.</summary>
+    void InteractParachuteButton(bool status);
+
+    void ActivateHitMark(bool isCritical);
+
+    /// <summary>A finger tapped on the picture; in pixels from its lower left corner.</summary>
+    void OnScreenClick(Vector3 screenPoint);
+
+    void ToggleCrosshair(bool status);
+
+    void ChangeRightControlPanel(RightControllPanelType type);
+
+    void ToggleWrapUpParachuteButton(bool status);
+
+    void ToggleSprintButton(bool status);
+
+    /// <param name="value">From 0 to 1.</param>
+    /// <param name="overclockBorder">The heat above which the weapon is overclocked; 0 turns the gauge off.</param>
+    /// <param name="overclockText">Shown as it is while the weapon is overclocked.</param>
+    void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
+
+    void GoToThrowShop();
+}

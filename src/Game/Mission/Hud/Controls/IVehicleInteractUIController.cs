@@ -1,0 +1,34 @@
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+public enum InteractButtonType
+{
+    None = 0, Car = 10, SkateBoard = 20, TransformerToCar = 30, TransformerToRobot = 31, TransformToMonster = 32, TransformToHuman = 33,
+}
+
+/// <summary>The sign of the interact key on a control panel: what a press would do here.</summary>
+public interface IVehicleInteractUIController : IUIController
+{
+    /// <summary>The button was pressed: it is gone for a second.</summary>
+    void InteractButtonCooldown();
+
+    /// <summary>Whether the running control mode wants the button.</summary>
+    void ToggleInteractButton(bool status);
+
+    void ChangeInteractButtonType(InteractButtonType newType);
+}
+
+/// <summary>The icon and the word for one use of the interact key.</summary>
+public readonly record struct InteractSprite(InteractButtonType InteractButtonType, string Sprite, string WordKey);
+
+public interface IVehicleInteractView : IView
+{
+    void ToggleInteractButton(bool status);
+
+    void SetInteractButtonSprite(InteractSprite sprite);
+
+    void InteractButtonCooldown();
+
+    void ChangeInteractButtonType(InteractButtonType type);
+}

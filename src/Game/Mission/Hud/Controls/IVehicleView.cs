@@ -1,0 +1,33 @@
+namespace Halyard.Game.Mission.Hud.Controls;
+
+/// <summary>What the control panels of all vehicles have.</summary>
+public interface IVehicleView : IVehicleInteractView
+{
+    void CrossHairToggle(bool state);
+
+    void MainShootButtonToggle(bool state);
+
+    /// <summary>False gives fingers the big button, on panels that have one.</summary>
+    void MainShotButtonNormalSize(bool value);
+
+    void SecondShootButtonToggle(bool state);
+
+    /// <param name="value">From 0 to 1, which is ready.</param>
+    void MainShootCooldownToggle(float value);
+
+    void SecondShootCooldownToggle(float value);
+
+    void SetMainShootButtonIcon(string icon);
+
+    void SetSecondShootButtonIcon(string icon);
+
+    void SetHaveBeaconLight(bool isHave);
+
+    void SetEnableBeaconLight(bool isEnable);
+
+    void JumpButtonToggle(bool state);
+
+    void SetJumpButtonSprite(string sprite);
+
+    void CheatCrossHairToggle(bool state);
+}

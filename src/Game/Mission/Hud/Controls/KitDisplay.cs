@@ -1,0 +1,72 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+/// <summary>The kits that would help right now, beside the vitals: key and count. Fingers can press them.</summary>
+public sealed class KitDisplay : Component, IPostResolved
+{
+    private const float NeededBelow = 0.75f;
+
+    private readonly List<(ShotButton Button, string Item, int Count)> kits = [];
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    private ShotButton heal = null!, armor = null!, repair = null!;
+    private bool isVehicleDamaged;
+
+    public static void AddTo(SceneObject screen)
+    {
+        var row = screen.AddLine("Kits", spacing: 22).Place(Spot.LowerLeft, Metrics.Margin + MiniMap.Side + 28, 16, 260, 84).Object;
+        var display = screen.Add(new KitDisplay());
+        display.heal = Add(InputType.UseMedKit, "medkit", "Item/SmallMedkit", right: 80);
+        display.armor = Add(InputType.UseArmor, "armour", "Item/Armor", right: -4);
+        display.repair = Add(InputType.UseRepaitKit, "repair", "Item/RepairKit", right: -88);
+
+        ShotButton Add(InputType type, string icon, string item, float right)
+        {
+            var button = ShotButton.AddTo(row, new() { Type = type }, icon, new(right, 0, 80), KeyLook.Sign);
+            display.kits.Add((button, item, -1));
+            return button;
+        }
+    }
+
+    public void PostResolved() => playerManager.AddListener<PlayerInteractVehicleEvent>(news =>
+    {
+        var (health, maxHealth, isInCar) = news.VehicleInteractionParameters;
+        isVehicleDamaged = isInCar && health < NeededBelow * maxHealth;
+    }, EventContextType.Scene);
+
+    public void SetHealVisible(bool isShown) => heal.Toggle(isShown);
+
+    public void SetArmorVisible(bool isShown) => armor.Toggle(isShown);
+
+    public void SetRepairVisible(bool isShown) => repair.Toggle(isShown);
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < kits.Count; i++)
+        {
+            var (button, item, shown) = kits[i];
+            int count = storageManager.GetItemCount(item);
+            if (count == shown) continue;
+            kits[i] = (button, item, count);
+            button.Figure = VelmorUtils.FormatNumber(count);
+            button.CooldownToggle(count > 0 ? 1 : 0);
+        }
+
+        bool isHurt = playerManager.GetPlayerHP() < NeededBelow * playerManager.GetPlayerMaxHP();
+        SetHealVisible(isHurt);
+        SetArmorVisible(isHurt && kits[1].Count > 0 && playerManager.GetPlayerArmor() < NeededBelow * playerManager.GetPlayerMaxArmor());
+        SetRepairVisible(isVehicleDamaged);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Look;
+using Halyard.Game.Mission.Input.OnScreen;
+
+namespace Halyard.Game.Mission.Hud.Controls;
+
+/// <summary>What a control shows to a player with keys or a gamepad.</summary>
+public enum KeyLook
+{
+    /// <summary>Nothing: everybody knows the key.</summary>
+    None,
+
+    /// <summary>Its icon, which fills up with the cooldown, above its key.</summary>
+    Sign,
+
+    /// <summary>Its key, icon and a word: something that can be done here and now.</summary>
+    Hint,
+}
+
+/// <summary>Where a button lies for fingers, from the lower right corner of the screen.</summary>
+public readonly record struct TouchPlace(float Right, float Above, float Size = 110);
+
+/// <summary>An action on a control panel, with its cooldown: a button for fingers, and a sign with its key for everybody else.</summary>
+public sealed class ShotButton : Visual, IContent, IBean
+{
+    private const float SignSize = 42, SignCap = 34, SignHeight = 84, HintCap = 44, Gap = 12;
+    private const float FadeCooldownAlpha = 0.5f, CooldownSteps = 40;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private string icon = "", action = "", figure = "", wordKey = "", word = "";
+    private float cooldown = 1;
+    private bool isLocked, isPressed;
+    private bool? isForFingers;
+
+    public required InputButton InputButton { get; init; }
+
+    public required TouchPlace TouchPlace { get; init; }
+
+    public KeyLook KeyLook { get; init; }
+
+    /// <summary>The key situation in which its key is looked up; without one, the present one.</summary>
+    public string? Situation { get; init; }
+
+    /// <summary>A count beside the icon.</summary>
+    public string Figure { get => figure; set => Change(ref figure, value); }
+
+    public bool IsLocked { get => isLocked; set => Set(ref isLocked, value); }
+
+    public bool IsShown => Object.IsActive;
+
+    /// <summary>How far the cooldown has filled the icon; 0 when it is ready.</summary>
+    public float CooldownFill => cooldown % 1;
+
+    /// <summary>Text key of the word of a hint.</summary>
+    public string WordKey
+    {
+        get => wordKey;
+        set
+        {
+            wordKey = value;
+            if (IsRunning) Translate();
+        }
+    }
+
+    private Chord? Chord => World.Input.ChordOf(action, Situation, isMinus: InputButton.Sensitivity < 0);
+
+    /// <summary>Adds a hidden button.</summary>
+    /// <param name="row">A row or column of <see cref="ControlRows"/>.</param>
+    public static ShotButton AddTo(SceneObject row, InputButton input, string icon, TouchPlace place, KeyLook look = KeyLook.None,
+        string? situation = null, string wordKey = "")
+    {
+        string action = input.Type.ToString();
+        var thing = row.AddArea(action).Object;
+        thing.IsActive = false;
+        thing.Add(input);
+        return thing.Add(new ShotButton
+        {
+            InputButton = input, TouchPlace = place, KeyLook = look, Situation = situation, icon = icon, action = action, wordKey = wordKey,
+        });
+    }
+
+    public void Toggle(bool state) => Object.IsActive = state;
+
+    /// <param name="value">The share of the cooldown that has passed: 1 is ready.</param>
+    public void CooldownToggle(float value)
+        => Set(ref cooldown, Numbers.Approximately(value, 1) ? 1 : MathF.Floor(Math.Clamp(value, 0, 1) * CooldownSteps) / CooldownSteps);
+
+    public void SetSprite(string? sprite) => Set(ref icon, sprite ?? "");
+
+    public Vector2 Measure(float room)
+    {
+        var letters = World.Interface.Letters;
+        if (KeyLook == KeyLook.Hint) return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead), HintCap);
+        return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignHeight);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (isForFingers == true)
+        {
+            TouchButtonLook.PaintGround(paper, size, isPressed);
+            PaintIcon(paper, size / 2, size.Y / 2, isPressed ? Palette.Ink : Palette.Cloth, hem: 0);
+            Write(paper, figure, Letters.Small, new(size.X / 2, size.Y - 14), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+        }
+        else if (KeyLook == KeyLook.Sign) PaintSign(paper, size);
+        else if (KeyLook == KeyLook.Hint) PaintHint(paper, size.Y / 2);
+    }
+
+    protected override void OnEnable()
+    {
+        Translate();
+        OnFrame();
+    }
+
+    protected override void OnFrame()
+    {
+        Set(ref isPressed, InputButton.IsHeld);
+        bool areFingers = World.Input.LastDevice == Device.Touch;
+        if (areFingers == isForFingers) return;
+
+        isForFingers = areFingers;
+        var area = Sewing.AreaOf(this);
+        area.IsLeftOut = areFingers || KeyLook == KeyLook.None;
+        area.Place(Spot.LowerRight, TouchPlace.Right, TouchPlace.Above, TouchPlace.Size, TouchPlace.Size).Fit(!area.IsLeftOut, !area.IsLeftOut);
+    }
+
+    private float FigureWidth => figure.Length > 0 ? World.Interface.Letters.Width(figure, Letters.Small) + 6 : 0;
+
+    private void PaintSign(IPaper paper, Vector2 size)
+    {
+        float start = (size.X - SignSize - FigureWidth) / 2;
+        PaintIcon(paper, new(start + SignSize / 2, SignSize / 2), SignSize, Palette.Cloth, Metrics.Hem);
+        Write(paper, figure, Letters.Small, new(start + SignSize + 6, SignSize / 2 + 6), Palette.Cloth, hem: Metrics.Hem);
+        if (Chord is { } chord) paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - SignCap / 2), SignCap, World);
+    }
+
+    private void PaintHint(IPaper paper, float y)
+    {
+        float x = (Chord is { } chord ? paper.PaintChord(chord, new(0, y), HintCap, World) : 0) + Gap;
+        PaintIcon(paper, new(x + SignSize / 2, y), SignSize - 6, Palette.Cloth, Metrics.Hem);
+        Write(paper, word, Letters.Lead, new(x + SignSize + Gap / 2, y), Palette.Cloth, hem: Metrics.Hem);
+    }
+
+    /// <summary>A ready icon is whole; one that cools down is pale and fills from below.</summary>
+    private void PaintIcon(IPaper paper, Vector2 middle, float size, Colour colour, float hem)
+    {
+        bool isReady = cooldown == 1 && !isLocked && InputButton.IsEnabled;
+        paper.Icon(icon, middle, size, isReady ? colour : Palette.Ink.Toward(colour, FadeCooldownAlpha), hem);
+        if (isLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
+        if (CooldownFill == 0) return;
+
+        Vector2 end = middle + new Vector2(size / 2), start = end - new Vector2(size, size * CooldownFill);
+        paper.Enter(Matrix3x2.Identity);
+        paper.Clip([start, new(end.X, start.Y), end, new(start.X, end.Y)]);
+        paper.Icon(icon, middle, size, colour);
+        paper.Leave();
+    }
+
+    private void Translate() => Change(ref word, wordKey.Length > 0 ? localizationManager.Translate(wordKey) : "");
+
+    private void Change(ref string field, string value)
+    {
+        if (field == value) return;
+        field = value;
+        Sewing.AreaOf(this).Changed();
+    }
+}

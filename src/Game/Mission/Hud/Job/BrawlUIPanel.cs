@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Look;
+
+namespace Halyard.Game.Mission.Hud.Job;
+
+/// <summary>The score of a brawl, the record, and a bar that drains until the next blow.</summary>
+public sealed class BrawlUIPanel : Visual
+{
+    public const string Appear = "Appear";
+
+    private const float BarLength = 236, BarSteps = 200;
+
+    private string title = "", score = "0", record = "";
+    private float rate = 1, fill = 1;
+
+    public float Fill => fill;
+
+    public void Open(bool open, int timeToAggressive)
+    {
+        Object.IsActive = open;
+        Refill(timeToAggressive);
+    }
+
+    public void SetScore(int points, int timeToAggressive, string recordText)
+    {
+        Set(ref score, points.ToString(CultureInfo.CurrentCulture));
+        Set(ref record, recordText);
+        Refill(timeToAggressive);
+    }
+
+    public void SetTimeLeft(float seconds) => Set(ref fill, MathF.Ceiling(Math.Clamp(rate * seconds, 0, 1) * BarSteps) / BarSteps);
+
+    public void ShowTitle(string message)
+    {
+        Set(ref title, message);
+        Object.IsActive = true;
+        Object.Get<Motions>().Play(Appear);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        paper.Icon("fist", new(19, 28), 38, Palette.Amber, Metrics.Hem);
+        float end = 50 + Write(paper, score, Letters.Heading, new(50, 28), Palette.Cloth, hem: Metrics.Hem) + 18;
+        Write(paper, title, Letters.Lead, new(end, 30), Palette.Amber, room: size.X - end, hem: Metrics.Hem);
+        paper.HemmedBar(new(2, 62), new(BarLength, 8), fill, Palette.Amber);
+        Write(paper, record, Letters.Note, new(0, 94), Palette.Cloth, room: size.X, hem: Metrics.Hem);
+    }
+
+    private void Refill(int timeToAggressive)
+    {
+        rate = 1f / Math.Max(timeToAggressive, 1);
+        Set(ref fill, 1);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Look;
+
+namespace Halyard.Game.Mission.Hud.Job;
+
+/// <summary>The figures of a running job or brawl, in a column at the upper left. Each line is there only while it has something to say.</summary>
+public sealed class JobPanel
+{
+    public const string NoScore = "000";
+
+    private int currentQuestZoneTimerValue = -1;
+
+    public required CountLine ZoneWarning { get; init; }
+
+    public required CountLine Kills { get; init; }
+
+    public required CountLine Score { get; init; }
+
+    public required UICarQuestDistanceView Distance { get; init; }
+
+    public required BrawlUIPanel Brawl { get; init; }
+
+    public static JobPanel AddTo(SceneObject screen)
+    {
+        var column = screen.AddColumn("Job", spacing: 6).Place(Spot.UpperLeft, Metrics.Margin, 58, 520, 400).Object;
+        var job = new JobPanel
+        {
+            ZoneWarning = Add("Zone", 44, new CountLine { Icon = "warning", Colour = Palette.RedLight }),
+            Kills = Add("Kills", 44, new CountLine { Icon = "enemy" }),
+            Score = Add("Score", 44, new CountLine { Icon = "trophy", Figure = NoScore }),
+            Distance = Add("Distance", 44, new UICarQuestDistanceView()),
+            Brawl = Add("Brawl", 116, new BrawlUIPanel()),
+        };
+        var words = job.ZoneWarning.Object.AddLabel("Words", "Back to the quest", Letters.Lead, Palette.Cloth);
+        words.Hem = Metrics.Hem;
+        Sewing.AreaOf(words).Fill(left: 108);
+        job.Brawl.Object.Add(new Motions()).With(BrawlUIPanel.Appear, HudCloth.Hoisted);
+        return job;
+
+        T Add<T>(string name, float height, T visual) where T : Visual
+        {
+            var area = column.AddArea(name);
+            (area.Size, area.Object.IsActive) = (new(0, height), false);
+            return area.Object.Add(visual);
+        }
+    }
+
+    public void SetZoneTime(float seconds)
+    {
+        int whole = (int)Math.Max(seconds, 0);
+        if (whole != currentQuestZoneTimerValue) (currentQuestZoneTimerValue, ZoneWarning.Figure) = (whole, $"{whole:00}");
+    }
+}
+
+/// <summary>An icon with a figure.</summary>
+public sealed class CountLine : Visual
+{
+    private string figure = "";
+
+    public required string Icon { get; init; }
+
+    public Colour Colour { get; init; } = Palette.Cloth;
+
+    public string Figure { get => figure; set => Set(ref figure, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        paper.Icon(Icon, new(15, size.Y / 2), 30, Colour, Metrics.Hem);
+        Write(paper, figure, Letters.Label, new(42, size.Y / 2), Colour, room: size.X - 42, hem: Metrics.Hem);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Hud.Look;
+
+/// <summary>Pieces that the HUD paints over the city, each with its hem of ink.</summary>
+public static class HudCloth
+{
+    private const float ChordGap = 4;
+
+    /// <summary>News rises into its place; whoever shows it does the fading.</summary>
+    public static readonly Motion Hoisted = Global.Interface.Look.Moves.Hoisted with { Opacity = 1 };
+
+    /// <summary>The keys of an action on the device in use; none for fingers. Without a situation, in the present one.</summary>
+    public static Chord? ChordOf(this InputState input, string action, string? situation = null, bool isMinus = false)
+        => input.LastDevice == Device.Touch ? null : KeyCaps.For(input.Bindings.Find(action, situation ?? input.Situation), input.LastDevice, isMinus);
+
+    public static float Width(this Chord chord, float size, Engine.World world)
+    {
+        float width = KeyCaps.Width(chord.Last, size, world.Input, world.Interface.Letters);
+        for (int i = 0; i < chord.Held.Count; i++) width += KeyCaps.Width(chord.Held[i], size, world.Input, world.Interface.Letters) + ChordGap;
+        return width;
+    }
+
+    /// <returns>How wide the caps are together.</returns>
+    public static float PaintChord(this IPaper paper, Chord chord, Vector2 start, float size, Engine.World world)
+    {
+        float x = 0;
+        for (int i = 0; i <= chord.Held.Count; i++)
+        {
+            var button = i < chord.Held.Count ? chord.Held[i] : chord.Last;
+            x += paper.PaintKey(button, start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem) + ChordGap;
+        }
+        return x - ChordGap;
+    }
+
+    public static void HemmedBar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour)
+    {
+        paper.Bar(at - new Vector2(2), size + new Vector2(4), 0, Palette.Ink, Palette.Ink);
+        paper.Bar(at, size, share, colour, Palette.Ink);
+    }
+
+    /// <summary>A flag on a pole that stands at a point: a place that the player is sent to.</summary>
+    public static void FlagOnPole(this IPaper paper, Vector2 foot, float height, Colour colour, string icon = "")
+    {
+        var (top, flag, pole) = (foot - new Vector2(0, height), new Vector2(height * 0.8f, height * 0.53f), height / 15);
+        paper.Line(foot, top, Palette.Ink.Faded(0.8f), pole + 2 * Metrics.Hem);
+        paper.Flag(top, flag, colour, hem: Metrics.Hem);
+        paper.Line(foot, top, Palette.Cloth, pole);
+        paper.Icon(icon, top + new Vector2(flag.X * 0.42f, flag.Y / 2), flag.Y * 0.66f, Palette.On(colour));
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Input.OnScreen;
+
+namespace Halyard.Game.Mission.Hud.Look;
+
+/// <summary>A key cap with a few words beside it, over the city. Fingers get no cap and press the words.</summary>
+public sealed class KeyPrompt : Visual, IContent
+{
+    private const float Cap = 40, Gap = 12;
+
+    private string action = "", words = "";
+    private TextStyle style;
+    private bool showsKey = true;
+
+    public string Words { get => words; set => Change(ref words, value); }
+
+    public bool ShowsKey { get => showsKey; set => Change(ref showsKey, value); }
+
+    private Chord? Chord => showsKey ? World.Input.ChordOf(action) : null;
+
+    public static KeyPrompt AddTo(SceneObject row, InputType command, Action? tapped, TextStyle? style = null)
+    {
+        var thing = row.AddArea("Prompt").Fit(height: false).Object;
+        if (tapped != null) thing.Add(new TapButton(tapped));
+        return thing.Add(new KeyPrompt { action = command.ToString(), style = style ?? Letters.Lead });
+    }
+
+    public Vector2 Measure(float room)
+    {
+        float cap = Chord is { } chord ? chord.Width(Cap, World) + (words.Length > 0 ? Gap : 0) : 0;
+        return new(cap + World.Interface.Letters.Width(words, style), Cap);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float x = Chord is { } chord ? paper.PaintChord(chord, new(0, size.Y / 2), Cap, World) + Gap : 0;
+        Write(paper, words, style, new(x, size.Y / 2), Palette.Cloth, hem: Metrics.Hem);
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Sewing.AreaOf(this).Changed();
+    }
+}

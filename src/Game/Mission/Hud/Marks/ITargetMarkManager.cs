@@ -1,0 +1,27 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>Points the player at things, on the screen and on the map. A mark that is not set again within half a second is gone.</summary>
+public interface ITargetMarkManager : IBean
+{
+    /// <summary>Follows a thing with the one default mark, until that is cleared.</summary>
+    void SetDefaultTarget(Transform target, Vector3 shift);
+
+    /// <summary>The same, a metre above it.</summary>
+    void SetDefaultTarget(Transform target) => SetDefaultTarget(target, Vector3.UnitY);
+
+    /// <summary>Puts the default mark on a point; call it in every frame.</summary>
+    void UpdateSetDefaultTargetPoint(Vector3 point);
+
+    void ClearDefaultTarget();
+
+    /// <param name="targetType">One of <see cref="TargetMarkType"/>.</param>
+    /// <param name="offset">Counts only when the mark is made.</param>
+    void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset = default);
+
+    /// <param name="value">From 0 to 1.</param>
+    void UpdateHealthBar(int targetID, float value);
+}

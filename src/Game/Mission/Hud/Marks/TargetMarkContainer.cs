@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>One target mark, which its manager shares with the HUD.</summary>
+public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, TargetMarkInfo targetMarkInfo)
+{
+    /// <summary>Also the id of its icon on the map.</summary>
+    public int ID => id;
+
+    public int TargetID => targetID;
+
+    /// <summary>From the target to the mark on the screen.</summary>
+    public Vector3 Offset => offset;
+
+    public TargetMarkInfo TargetMarkInfo => targetMarkInfo;
+
+    public string MarkName => targetMarkInfo.GetName();
+
+    /// <summary>Pixels from the lower left corner; z is the depth, or 0 for a mark that is held at the edge.</summary>
+    public Vector3 ScreenPosition { get; set; }
+
+    public int DistanceToPlayer { get; set; }
+
+    public Vector3 WorldPosition { get; set; }
+
+    public double LastUpdateTime { get; set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float HealthPercent { get; set; }
+}

@@ -1,0 +1,64 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>Gives each target mark its marker on the HUD, and shows the five nearest.</summary>
+internal sealed class TargetMarkDisplay : ISubBean
+{
+    private const int MaximumNumberOfMarks = 5;
+
+    private static readonly Template Marker = new("TargetMark", thing => TargetMarkObject.AddTo(thing, new())) { IsActive = false };
+
+    private readonly List<(TargetMarkContainer Mark, TargetMarkObject Marker)> markContainers = [];
+
+    [Inject] private ICommonGameView view = null!;
+    [Inject] private IPoolManager poolManager = null!;
+
+    public void Add(TargetMarkContainer mark)
+    {
+        var marker = poolManager.GetFromPool<TargetMarkObject>(Marker);
+        (marker.Info, marker.Object.IsActive) = (mark.TargetMarkInfo, false);
+        view.SetTargetMark(marker);
+        markContainers.Add((mark, marker));
+    }
+
+    public void Remove(TargetMarkContainer mark)
+    {
+        for (int i = 0; i < markContainers.Count; i++)
+        {
+            if (markContainers[i].Mark != mark) continue;
+            poolManager.ReturnToPool(markContainers[i].Marker);
+            markContainers.RemoveAt(i);
+            return;
+        }
+    }
+
+    public void Show()
+    {
+        if (markContainers.Count > MaximumNumberOfMarks) SortByDistance();
+        for (int i = 0; i < markContainers.Count; i++)
+        {
+            var (mark, marker) = markContainers[i];
+            int limit = mark.TargetMarkInfo.MaximumDistance;
+            if (i >= MaximumNumberOfMarks || limit > 0 && mark.DistanceToPlayer >= limit)
+            {
+                marker.Object.IsActive = false;
+                continue;
+            }
+
+            marker.ShowAt(mark.ScreenPosition);
+            marker.SetDistanceText(mark.DistanceToPlayer);
+            marker.SetHealthValue(mark.HealthPercent);
+        }
+    }
+
+    /// <summary>An insertion sort is stable, so two marks at the same distance do not take turns.</summary>
+    private void SortByDistance()
+    {
+        for (int i = 1; i < markContainers.Count; i++)
+            for (int j = i; j > 0 && markContainers[j].Mark.DistanceToPlayer < markContainers[j - 1].Mark.DistanceToPlayer; j--) markContainers.Swap(j, j - 1);
+    }
+}

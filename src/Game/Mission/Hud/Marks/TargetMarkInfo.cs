@@ -1,0 +1,40 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>The names of the records of target marks.</summary>
+public static class TargetMarkType
+{
+    public const string Default = "Default", Quest = "Quest", Aerostat = "Aerostat", DeliveredVehicle = "DeliveredVehicle";
+    public const string QuestItemTarget = "QuestItemTarget", EnemyTarget = "EnemyTarget", TeammateTarget = "TeammateTarget";
+    public const string SpyVehicleTarget = "SpyVehicleTarget", PlayerMapMark = "PlayerMapMark", HealthBarMark = "HealthBarMark";
+}
+
+public enum MarkShape
+{
+    /// <summary>A flag on a pole: a place to go to.</summary>
+    Flag,
+
+    /// <summary>An icon above a pointer: a person or a thing.</summary>
+    Sign,
+
+    HealthBar,
+}
+
+/// <summary>A kind of target mark: its look on the screen and on the map.</summary>
+[Database("target-marks", "TargetMarkNames")]
+public sealed class TargetMarkInfo : ContentInfo
+{
+    public MapIconType MapIconType { get; init; }
+
+    public MarkShape Shape { get; init; }
+
+    public string Icon { get; init; } = "";
+
+    public Dye Dye { get; init; }
+
+    /// <summary>Metres from which on it is not shown on the screen; 0 shows it at any distance.</summary>
+    public int MaximumDistance { get; init; }
+}

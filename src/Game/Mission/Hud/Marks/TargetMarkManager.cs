@@ -1,0 +1,138 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Scripting;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>Keeps the target marks and finds their places on the screen. Add it after the camera, which has to move first.</summary>
+[Singleton]
+public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTargets, IPostResolved
+{
+    /// <summary>Reference pixels that marks keep from the edges of the screen.</summary>
+    private const float Offset = 45;
+
+    private const float MarkTimeOut = 0.5f;
+
+    private readonly Dictionary<int, TargetMarkContainer> markContainersByTargetID = [];
+    private readonly List<TargetMarkContainer> markContainers = [];
+
+    [Inject] private ICommonGameUIController uiController = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IRuntimeGeneratorID idGenerator = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    private Transform? defaultTarget;
+    private Vector3 shift;
+    private Vector3? defaultPoint, userMarkCoords;
+    private double lastTargetUpdateTime;
+    private int mapMarkId, userMarkID;
+
+    public IReadOnlyList<TargetMarkContainer> Marks => markContainers;
+
+    public void PostResolved()
+    {
+        mapMarkId = idGenerator.GetUniqueID();
+        mapManager.AddListener<UserMarkAssignedEvent>(news =>
+        {
+            (userMarkID, userMarkCoords) = (news.UserMarkId, news.TurnOfUserMark ? null : news.MarkCoords);
+            if (news.TurnOfUserMark) RemoveMark(userMarkID);
+        }, EventContextType.Scene);
+    }
+
+    public void SetDefaultTarget(Transform target, Vector3 shift) => (defaultTarget, this.shift) = (target, shift);
+
+    public void UpdateSetDefaultTargetPoint(Vector3 point)
+    {
+        (defaultPoint, lastTargetUpdateTime) = (point, Clock.UnscaledNow);
+        mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, point, Quaternion.Identity);
+    }
+
+    public void ClearDefaultTarget()
+    {
+        (defaultTarget, defaultPoint) = (null, null);
+        uiController.ClearMark();
+    }
+
+    public void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset = default)
+    {
+        if (!markContainersByTargetID.TryGetValue(targetID, out var mark) || mark.MarkName != targetType)
+        {
+            RemoveMark(targetID);
+            mark = new(idGenerator.GetUniqueID(), targetID, offset, databaseManager.GetInfo<TargetMarkInfo>(targetType));
+            markContainersByTargetID.Add(targetID, mark);
+            markContainers.Add(mark);
+            uiController.AddTargetMark(mark);
+        }
+        (mark.WorldPosition, mark.LastUpdateTime) = (position, Clock.Now);
+    }
+
+    public void UpdateHealthBar(int targetID, float value)
+    {
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape == MarkShape.HealthBar) mark.HealthPercent = value;
+    }
+
+    public Vector3? Find(string name) => name == "mark" ? defaultPoint ?? userMarkCoords : null;
+
+    protected override void OnLateFrame()
+    {
+        var player = playerManager.GetPlayerPosition();
+        ShowDefaultMark(player);
+        if (userMarkCoords is { } coords) SetTarget(TargetMarkType.PlayerMapMark, userMarkID, coords);
+
+        for (int i = markContainers.Count - 1; i >= 0; i--)
+        {
+            var mark = markContainers[i];
+            if (Clock.Now - mark.LastUpdateTime >= MarkTimeOut)
+            {
+                RemoveMark(mark.TargetID);
+                continue;
+            }
+
+            var point = mark.WorldPosition + mark.Offset;
+            (mark.ScreenPosition, mark.DistanceToPlayer) = (UpdateMarkerPosition(point), (int)Vector3.Distance(point, player));
+            if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None) mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);
+        }
+    }
+
+    private void ShowDefaultMark(Vector3 player)
+    {
+        if (defaultTarget is { Object.IsAlive: true } target)
+        {
+            (defaultPoint, lastTargetUpdateTime) = (target.ShownPosition + shift, Clock.UnscaledNow);
+            mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, target.Position, target.Rotation);
+        }
+        if (defaultPoint is not { } point) return;
+
+        if (Clock.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
+        else uiController.SetMarkPosition(UpdateMarkerPosition(point), (int)MathF.Round(Vector3.Distance(point, player)));
+    }
+
+    private void RemoveMark(int targetID)
+    {
+        if (!markContainersByTargetID.Remove(targetID, out var mark)) return;
+        markContainers.Remove(mark);
+        uiController.RemoveTargetMark(mark);
+    }
+
+    /// <summary>The point on the screen, or where the line to it from the middle leaves the frame. What is behind goes to the lower edge.</summary>
+    private Vector3 UpdateMarkerPosition(Vector3 targetPos)
+    {
+        var (screen, view) = (World.Interface.Pixels, cameraManager.WorldToViewportPoint(targetPos));
+        var point = (view.Z < 0 ? new Vector2(1 - view.X, 0) : new(view.X, view.Y)) * screen;
+        var (middle, way) = (screen / 2, point - screen / 2);
+        var beyond = Vector2.Abs(way) / (middle - new Vector2(Offset * World.Interface.Scale));
+        float most = Math.Max(beyond.X, beyond.Y);
+        return most > 1 ? new(middle + way / most, 0) : new(point, view.Z);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Look;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>A marker over the city, with its distance. At the edge of the screen it becomes a sign that points outward.</summary>
+public sealed class TargetMarkObject : Visual
+{
+    private const float PoleHeight = 58, BarLength = 64;
+
+    private TargetMarkInfo info = null!;
+    private string distanceText = "";
+    private int distance = -1;
+    private float health;
+    private Vector2 point;
+    private bool isAtEdge;
+
+    public TargetMarkInfo Info { get => info; set => Set(ref info, value); }
+
+    public string DistanceText { get => distanceText; set => Set(ref distanceText, value); }
+
+    /// <summary>On the canvas, from its lower left corner.</summary>
+    public Vector2 Point => point;
+
+    /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
+    public static TargetMarkObject AddTo(SceneObject thing, TargetMarkInfo info)
+    {
+        thing.IsActive = false;
+        thing.Add(new Rectangle()).Fill();
+        return thing.Add(new TargetMarkObject { info = info });
+    }
+
+    /// <param name="screenPoint">As <see cref="TargetMarkContainer.ScreenPosition"/>.</param>
+    public void ShowAt(Vector3 screenPoint)
+    {
+        Object.IsActive = true;
+        Set(ref point, World.Interface.FromPixel(new(screenPoint.X, World.Interface.Pixels.Y - screenPoint.Y), Sewing.AreaOf(this).Canvas));
+        Set(ref isAtEdge, screenPoint.Z == 0);
+    }
+
+    public void SetDistanceText(int dist)
+    {
+        if (dist != distance) (distance, DistanceText) = (dist, $"{dist} M");
+    }
+
+    public void SetHealthValue(float currentValue) => Set(ref health, Math.Clamp(currentValue, 0, 1));
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        var (at, colour) = (new Vector2(point.X, size.Y - point.Y), Palette.Of(info.Dye));
+        if (isAtEdge) PaintAtEdge(paper, at, (at - size / 2).Unit(), colour);
+        else if (info.Shape == MarkShape.HealthBar) paper.HemmedBar(at - new Vector2(BarLength / 2, 4), new(BarLength, 8), health, colour);
+        else if (info.Shape == MarkShape.Flag)
+        {
+            paper.FlagOnPole(at, PoleHeight, colour, info.Icon);
+            Write(paper, distanceText, Letters.Small, at + new Vector2(0, 22), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+        }
+        else
+        {
+            paper.Fill([at, at + new Vector2(-9, -11), at + new Vector2(9, -11)], colour, Metrics.Hem);
+            paper.Icon(info.Icon, at - new Vector2(0, 32), 30, colour, Metrics.Hem);
+            Write(paper, distanceText, Letters.Small, at - new Vector2(0, 64), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+        }
+    }
+
+    private void PaintAtEdge(IPaper paper, Vector2 at, Vector2 outward, Colour colour)
+    {
+        paper.Icon(info.Icon.Length > 0 ? info.Icon : "flag", at, 30, colour, Metrics.Hem);
+        paper.Enter(Matrix3x2.CreateRotation(MathF.Atan2(outward.Y, outward.X)) * Matrix3x2.CreateTranslation(at));
+        paper.Fill([new(36, 0), new(24, 10), new(24, -10)], colour, Metrics.Hem);
+        paper.Leave();
+        if (info.Shape != MarkShape.Flag) return;
+
+        // Beside the sign, toward the middle of the screen.
+        bool isOnRight = outward.X > 0;
+        Write(paper, distanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth, isOnRight ? TextAlign.End : TextAlign.Start, hem: Metrics.Hem);
+    }
+}

@@ -1,0 +1,25 @@
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Hud.Messages;
+
+public enum MessageType
+{
+    Undefined = 0, Money = 1, HealthPack = 2, Item = 3, Ammo = 4, QuestItem = 5, SitInCar = 6, RadioName = 7, Enegry = 8, Experience = 9, Gems = 10,
+    Collect = 11, NegativeMoney = 12, Weapon = 13, QuestFailed = 14, Chase = 15,
+}
+
+/// <summary>How a kind of message is shown.</summary>
+/// <param name="IsUrgent">Orders, countdowns and warnings have a stream of their own, so that they never wait behind pickups.</param>
+public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false)
+{
+    public static MessagePreset Of(MessageType type) => type switch
+    {
+        MessageType.Money or MessageType.QuestItem => new(Palette.Amber),
+        MessageType.HealthPack or MessageType.Enegry or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.Teal),
+        MessageType.NegativeMoney => new(Palette.RedLight),
+        MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
+        MessageType.QuestFailed or MessageType.Chase => new(Palette.RedLight, IsUrgent: true),
+        _ => new(Palette.Cloth),
+    };
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Hud.Messages;
+
+/// <summary>One line of a <see cref="MessageStream"/>.</summary>
+/// <param name="IconSize">In reference pixels.</param>
+public readonly record struct InGameMessage(string Text, Colour Colour, string Icon, float IconSize)
+{
+    public const float UsualIconSize = 32;
+
+    /// <summary>Seconds of game time on the screen.</summary>
+    public float CurrentLifeTime { get; init; }
+}
+
+/// <summary>Messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
+public sealed class MessageStream : Visual
+{
+    private const int MessagesMaxQueueLength = 50, MaxMessageCount = 4;
+    private const float StartedShowTime = 0.8f, MessageLifeTime = 1, LargestIcon = 48;
+
+    /// <summary>In heights of a line. It is out of the way when the next one comes.</summary>
+    private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
+
+    private static readonly Curve AlphaByTime = Curve.Lines((0, 0.3f), (0.08f, 1), (0.8f, 1), (1, 0));
+
+    private readonly Queue<InGameMessage> messageQueue = new();
+    private readonly List<InGameMessage> inGameMessages = [];
+    private double lastMessageShowedTime = double.NegativeInfinity;
+
+    /// <summary>Large, in the upper middle of the screen; the others rise from above the map.</summary>
+    public bool IsUrgent { get; private init; }
+
+    /// <summary>Oldest first.</summary>
+    public IReadOnlyList<InGameMessage> Shown => inGameMessages;
+
+    public bool IsFree => Clock.Now > lastMessageShowedTime + StartedShowTime;
+
+    public static MessageStream AddTo(SceneObject screen, bool isUrgent)
+    {
+        var area = isUrgent
+            ? screen.AddArea("UrgentMessages").Place(Spot.Upper, 0, 250, 720, 64)
+            : screen.AddArea("Messages").Place(Spot.LowerLeft, Metrics.Margin, MiniMap.Top + 16, 620, 48);
+        return area.Object.Add(new MessageStream { IsUrgent = isUrgent });
+    }
+
+    public void Add(InGameMessage message)
+    {
+        if (messageQueue.Count <= MessagesMaxQueueLength) messageQueue.Enqueue(message);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        var style = IsUrgent ? Letters.Heading : Letters.Label;
+        foreach (var message in inGameMessages)
+        {
+            float progress = message.CurrentLifeTime / MessageLifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
+            float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
+            float start = IsUrgent ? Math.Max(0, (size.X - iconRoom - World.Interface.Letters.Width(message.Text, style)) / 2) : 0;
+            paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
+            paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour, Metrics.Hem);
+            Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: size.X - iconRoom, hem: Metrics.Hem);
+            paper.Leave();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.Delta == 0) return;
+
+        if (inGameMessages.Count > 0) Repaint();
+        for (int i = inGameMessages.Count - 1; i >= 0; i--)
+        {
+            inGameMessages[i] = inGameMessages[i] with { CurrentLifeTime = inGameMessages[i].CurrentLifeTime + Clock.Delta };
+            if (inGameMessages[i].CurrentLifeTime > MessageLifeTime) inGameMessages.RemoveAt(i);
+        }
+        if (!IsFree || !messageQueue.TryDequeue(out var next)) return;
+
+        lastMessageShowedTime = Clock.Now;
+        if (inGameMessages.Count == MaxMessageCount) inGameMessages.RemoveAt(0);
+        inGameMessages.Add(next);
+        Repaint();
+    }
+}

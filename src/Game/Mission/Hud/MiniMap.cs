@@ -1,0 +1,76 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Input.OnScreen;
+using Halyard.Game.Mission.Map.Drawing;
+
+namespace Halyard.Game.Mission.Hud;
+
+/// <summary>The map at the lower left, turned so that ahead is up. North is a mark on its rim; under water it becomes a radar.</summary>
+public sealed class MiniMap : MapCanvas
+{
+    public const float Side = 236, Bottom = 132, Top = Bottom + Side;
+
+    private const float SweepSeconds = 3;
+
+    private float heading, sweep;
+    private bool isRadar;
+
+    /// <summary>The direction of the view, in degrees from north toward east.</summary>
+    public float Heading { get => heading; set => Set(ref heading, MathF.Round(value * 8) / 8); }
+
+    public bool IsRadar { get => isRadar; set => Set(ref isRadar, value); }
+
+    public static MiniMap AddTo(SceneObject screen, Action tapped)
+    {
+        var thing = screen.AddArea("MiniMap").Place(Spot.LowerLeft, Metrics.Margin, Bottom, Side, Side).Object;
+        thing.Add(new TapButton(tapped));
+        return thing.Add(new MiniMap { MapRange = 130, RangeToMarkSizeDivider = 3.7f, RotateMap = true, DrawArrowsWhenOffscreen = true, IsQuiet = true });
+    }
+
+    protected override void PaintMap(IPaper paper, Vector2 size)
+    {
+        Span<Vector2> rim = stackalloc Vector2[8];
+        Octagon(rim, size / 2, size.Y / 2);
+        paper.Fill(rim, Palette.Ink, Metrics.Hem);
+        paper.Enter(Matrix3x2.Identity);
+        paper.Clip(rim);
+        if (isRadar) PaintRadar(paper, size / 2);
+        else PaintGround(paper, size);
+        PaintMarks(paper, size, atRim: false);
+        paper.Leave();
+
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(heading));
+        var north = size / 2 - new Vector2(sine, cosine) * (size.Y / 2 + 2);
+        paper.Plate(north - new Vector2(14), new(28), Palette.Ink, cut: 8);
+        paper.Icon("north", north, 18, Palette.Cloth);
+        PaintMarks(paper, size, atRim: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (isRadar) Set(ref sweep, (float)(Clock.Now / SweepSeconds % 1));
+    }
+
+    /// <param name="radius">To the middle of a side.</param>
+    private static void Octagon(Span<Vector2> corners, Vector2 middle, float radius)
+    {
+        for (int i = 0; i < 8; i++) corners[i] = middle + new Vector2(float.SinPi((i + 0.5f) / 4), float.CosPi((i + 0.5f) / 4)) * (radius / float.CosPi(1 / 8f));
+    }
+
+    private void PaintRadar(IPaper paper, Vector2 middle)
+    {
+        Span<Vector2> ring = stackalloc Vector2[8];
+        for (int i = 1; i <= 3; i++)
+        {
+            Octagon(ring, middle, middle.Y * i / 3.2f);
+            paper.Outline(ring, Palette.Teal.Faded(0.5f), 2);
+        }
+        paper.Enter(Matrix3x2.CreateRotation(sweep * MathF.Tau) * Matrix3x2.CreateTranslation(middle));
+        paper.Fill([Vector2.Zero, new(-70, -middle.Y * 1.1f), new(0, -middle.Y * 1.1f)], Palette.Teal.Faded(0.25f));
+        paper.Line(Vector2.Zero, new(0, -middle.Y * 1.1f), Palette.Teal, 3);
+        paper.Leave();
+    }
+}

@@ -1,0 +1,25 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Notices;
+
+namespace Halyard.Game.Mission.Hud.Notices;
+
+/// <summary>Chooses which entry of the notification strip is shown.</summary>
+public interface IGameNotificationsUIController : IBean
+{
+    /// <summary>The entry on the panel.</summary>
+    GameNotification? Shown { get; }
+
+    int Count { get; }
+
+    bool IsAtEnd { get; }
+
+    void OnFocus();
+
+    void OnFocusLost();
+
+    void NotificationButtonClicked();
+
+    void ChangeNotificationClicked(bool toNext);
+
+    void ShowFirst();
+}

@@ -1,0 +1,144 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Hud.Notices;
+
+public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHandler
+{
+    private const double HoldSeconds = 0.4;
+
+    /// <summary>Highest rank first; within a rank, the newest.</summary>
+    private readonly List<(NoticeOffer Offer, double End)> offers = [];
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IGameNotificationsUIController strip = null!;
+    [Inject] private IGameNotificationsView stripView = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private bool hasFocus, isOnStrip;
+    private double? heldSince;
+
+    /// <summary>What had the key when it went down. If something else has it by the release, the player did not mean that.</summary>
+    private (NoticeOffer? Offer, int? Entry) pressedOn;
+
+    public required OfferCard Card { get; init; }
+
+    /// <summary>The offer on the card.</summary>
+    public NoticeOffer? Shown { get; private set; }
+
+    private bool CanPage => offers.Count + strip.Count > 1;
+
+    private (NoticeOffer? Offer, int? Entry) Target => Shown != null && !isOnStrip ? (Shown, null) : (null, strip.Shown?.Id);
+
+    public void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Notice, KeyChanged, callWithLastInput: false);
+
+    public void Offer(NoticeOffer offer)
+    {
+        double end = Clock.Now + offer.Seconds;
+        if (IndexOf(offer) is var known and >= 0)
+        {
+            offers[known] = (offer, end);
+            return;
+        }
+
+        int place = 0;
+        while (place < offers.Count && offers[place].Offer.Rank > offer.Rank) place++;
+        offers.Insert(place, (offer, end));
+        if (Shown == null || Shown.Rank <= offer.Rank) (Shown, isOnStrip) = (offer, false);
+    }
+
+    public void Withdraw(NoticeOffer offer)
+    {
+        int index = IndexOf(offer);
+        if (index < 0) return;
+
+        offers.RemoveAt(index);
+        if (Shown == offer) Shown = offers.Count > 0 ? offers[0].Offer : null;
+    }
+
+    public bool IsOffered(NoticeOffer offer) => IndexOf(offer) >= 0;
+
+    public void OnFocus() => hasFocus = true;
+
+    public void OnFocusLost() => (hasFocus, heldSince) = (false, null);
+
+    public void AcceptOffer()
+    {
+        if (Shown is not { } offer) return;
+
+        if (!offer.IsStanding) Withdraw(offer);
+        soundManager.PlayOneShotUI(SoundType.ButtonClick);
+        offer.Accept();
+    }
+
+    /// <summary>Declines what can be declined; else goes through the offers, then through the strip, and begins again.</summary>
+    public void Page()
+    {
+        soundManager.PlayOneShotUI(SoundType.SliderTick);
+        if (Target.Offer is not { } offer)
+        {
+            if (!strip.IsAtEnd) strip.ChangeNotificationClicked(toNext: true);
+            else
+            {
+                strip.ShowFirst();
+                isOnStrip = false;
+            }
+        }
+        else if (offer.Decline != null)
+        {
+            Withdraw(offer);
+            offer.Decline();
+        }
+        else
+        {
+            int next = (IndexOf(offer) + 1) % offers.Count;
+            (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        for (int i = offers.Count - 1; i >= 0; i--)
+            if (Clock.Now >= offers[i].End) Withdraw(offers[i].Offer);
+        if (strip.Count == 0) isOnStrip = false;
+        if (Clock.UnscaledNow - heldSince >= HoldSeconds && (CanPage || Target.Offer?.Decline != null))
+        {
+            heldSince = null;
+            if (pressedOn == Target) Page();
+        }
+
+        stripView.HasKey = Target.Offer == null;
+        Card.Show(Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+    }
+
+    private void KeyChanged(float value)
+    {
+        if (value > 0)
+        {
+            if (hasFocus && IsRunning) (heldSince, pressedOn) = (Clock.UnscaledNow, Target);
+            return;
+        }
+
+        bool isMeant = heldSince != null && pressedOn == Target && Clock.Scale > 0;
+        heldSince = null;
+        if (!isMeant) return;
+        if (pressedOn.Offer != null) AcceptOffer();
+        else if (strip.Shown?.ViewParams.HasButton == true)
+        {
+            soundManager.PlayOneShotUI(SoundType.ButtonClick);
+            strip.NotificationButtonClicked();
+        }
+    }
+
+    private int IndexOf(NoticeOffer offer)
+    {
+        for (int i = 0; i < offers.Count; i++)
+            if (offers[i].Offer == offer) return i;
+        return -1;
+    }
+}

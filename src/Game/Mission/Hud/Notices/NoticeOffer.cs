@@ -1,0 +1,36 @@
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Hud.Notices;
+
+/// <summary>Which offer is shown when several wait: the highest.</summary>
+public enum OfferRank { Idle, Useful, Urgent, Call }
+
+/// <summary>Something that the player can take with the notice key. Its owner keeps it, to withdraw it or to make it again.</summary>
+public sealed class NoticeOffer
+{
+    public required string Icon { get; set; }
+
+    public Colour Flag { get; init; } = Palette.Teal;
+
+    public required string TitleKey { get; init; }
+
+    /// <summary>Shown as it is in place of the title, as for the name of a caller.</summary>
+    public string? Name { get; set; }
+
+    /// <summary>Key of the words beside the key cap.</summary>
+    public required string AnswerKey { get; init; }
+
+    public OfferRank Rank { get; init; } = OfferRank.Useful;
+
+    public required Action Accept { get; set; }
+
+    /// <summary>Where it is set, holding the key declines the offer instead of paging.</summary>
+    public Action? Decline { get; init; }
+
+    /// <summary>Seconds of game time after which it lapses.</summary>
+    public float Seconds { get; init; } = float.PositiveInfinity;
+
+    /// <summary>True for an offer that stays until its owner withdraws it, also after it was accepted.</summary>
+    public bool IsStanding { get; init; }
+}

@@ -1,0 +1,101 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Look;
+using Halyard.Game.Mission.Input.OnScreen;
+using Halyard.Game.Mission.Player.Displays;
+
+namespace Halyard.Game.Mission.Hud.Notices;
+
+/// <summary>Shows the offer of the notice key. One that waits for long folds up to its flag and key, so that it does not nag.</summary>
+public sealed class OfferCard : Component, IBean, IFocusHandler
+{
+    private const double UnfoldedSeconds = 8;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private Visitor visitor = null!;
+    private Motions motions = null!;
+    private NoticeFlag flag = null!;
+    private Label title = null!;
+    private KeyPrompt answer = null!, holdPrompt = null!, foldedKey = null!;
+    private SceneObject keys = null!;
+    private NoticeOffer? shown;
+    private (string? Name, bool HasKey) shownWith;
+    private double foldsAt;
+
+    /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
+    public static void AddTo(SceneObject screen, SceneObject column)
+    {
+        var card = screen.Add(new OfferCard());
+        var key = screen.Add(new NoticeKey { Card = card });
+        var panel = column.AddColumn("Offer", spacing: 10).Fit(width: false).Object;
+        card.visitor = Visitor.AddTo(panel);
+        card.motions = panel.Add(new Motions()).With("Hoist", HudCloth.Hoisted);
+
+        var head = AddLine("Head", 56);
+        head.Add(new TapButton(key.AcceptOffer));
+        card.foldedKey = KeyPrompt.AddTo(head, InputType.Notice, null);
+        card.flag = NoticeFlag.AddTo(head);
+        card.title = head.AddLabel("Title", "", Letters.Lead, Palette.Cloth);
+        card.title.Hem = Metrics.Hem;
+        Sewing.AreaOf(card.title).Fit(height: false);
+
+        card.keys = AddLine("Keys", 40);
+        card.answer = KeyPrompt.AddTo(card.keys, InputType.Notice, key.AcceptOffer, Letters.Body);
+        card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Note);
+
+        SceneObject AddLine(string name, float height)
+        {
+            var line = panel.AddLine(name, spacing: 18, gather: 1);
+            line.Size = new(0, height);
+            return line.Object;
+        }
+    }
+
+    /// <summary>The language may have changed in the menu.</summary>
+    public void OnFocus()
+    {
+        if (shown != null) Write(shown);
+    }
+
+    public void OnFocusLost() { }
+
+    public void Show(NoticeOffer? offer, bool hasKey, bool hasOthers)
+    {
+        if (offer == null)
+        {
+            shown = null;
+            visitor.Leave();
+            return;
+        }
+
+        if (offer != shown || shownWith != (offer.Name, hasKey))
+        {
+            if (offer != shown) motions.Play("Hoist");
+            (shown, shownWith, foldsAt) = (offer, (offer.Name, hasKey), Clock.Now + UnfoldedSeconds);
+            Write(offer);
+            visitor.Stay();
+        }
+
+        bool isFolded = offer.IsStanding && Clock.Now > foldsAt;
+        flag.Show(offer.Icon, offer.Flag);
+        title.Object.IsActive = !isFolded;
+        keys.IsActive = !isFolded && hasKey;
+        foldedKey.Object.IsActive = isFolded && hasKey;
+        holdPrompt.Object.IsActive = offer.Decline != null || hasOthers;
+    }
+
+    private void Write(NoticeOffer offer)
+    {
+        title.Text = offer.Name ?? localizationManager.Translate(offer.TitleKey);
+        answer.Words = localizationManager.Translate(offer.AnswerKey);
+        holdPrompt.Words = localizationManager.Translate(offer.Decline != null ? "HoldToDecline" : "HoldForNext");
+        holdPrompt.ShowsKey = false;
+    }
+}

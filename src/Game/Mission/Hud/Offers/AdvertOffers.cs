@@ -1,0 +1,101 @@
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Hud.Offers;
+
+/// <summary>What the HUD offers for a rewarded advert: the bribe, a kit, stamina and gems. Nothing pauses before the player asks.</summary>
+internal sealed class AdvertOffers(Clock clock) : ISubBean, IPostInject, ITimeScaleChanger
+{
+    private const float AdsCheckPeriod = 1, OfferSeconds = 8;
+    private const string BribeForAds = "BribeForAds", MedKitForAds = "RepairKitForAds", AddStaminaForAds = "AddStaminaForAds";
+
+    private readonly TimeUnScaledTimer check = new(clock, AdsCheckPeriod);
+    private readonly NoticeOffer aidKit = Offer("medkit", "A free kit", OfferRank.Urgent), stamina = Offer("stamina", "Out of breath", OfferRank.Useful);
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ICommonGameView view = null!;
+    [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
+    private FreeGemNotificator gemNotification = null!;
+    private bool isFreeGemBtnActive, isAsking;
+
+    public void PostInject() => gemNotification = context.InjectDependenciesTo(new FreeGemNotificator(clock));
+
+    public void AskForBribe() => Ask(BribeForAds, "Bribe", () => policeManager.ResetCriminalPoints(true, true), null);
+
+    public void OfferAidKit(Action watched, Action? refused)
+    {
+        aidKit.Accept = () => Ask(MedKitForAds, "AidKit", watched, refused);
+        noticeKey.Offer(aidKit);
+    }
+
+    public void OfferStamina(Action watched)
+    {
+        stamina.Accept = () => Ask(AddStaminaForAds, "Stamina", watched, null);
+        noticeKey.Offer(stamina);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Process()
+    {
+        // A dialog that is closed by code runs neither answer.
+        if (isAsking && !yesNoView.IsActive()) Resume();
+        gemNotification.Process();
+        if (timeScaleManager.IsPause() || !check.IsTimeToAction()) return;
+
+        check.ResetTime();
+        bool isRewardReady = adsManager.IsRewardReady() && !gameConditionManager.IsTutorialActive();
+        bool offersGems = isRewardReady && gemNotification.HasStore;
+        if (offersGems != isFreeGemBtnActive) gemNotification.OnRewardChangeStatus(isFreeGemBtnActive = offersGems);
+        view.ToggleFreeGemsButton(offersGems);
+
+        bool canBribe = isRewardReady && policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea();
+        view.TogglePoliceBribeButton(canBribe);
+        if (canBribe) view.ActivateTip(TipType.BribePolice);
+    }
+
+    private static NoticeOffer Offer(string icon, string titleKey, OfferRank rank)
+        => new() { Icon = icon, TitleKey = titleKey, AnswerKey = "Watch an advert", Rank = rank, Seconds = OfferSeconds, Accept = () => { } };
+
+    private void Ask(string question, string placement, Action watched, Action? refused)
+    {
+        isAsking = true;
+        timeScaleManager.Pause(this);
+        yesNoView.OpenWithStandardConfig(question, () =>
+        {
+            Resume();
+            if (adsManager.IsRewardReady()) adsManager.RunRewardAds(Pay, placement);
+        }, () =>
+        {
+            Resume();
+            refused?.Invoke();
+        });
+
+        void Pay(AdsResult result)
+        {
+            if (result != AdsResult.Finished) return;
+            videoCoinsManager.CompleteAdsViewing();
+            watched();
+        }
+    }
+
+    private void Resume()
+    {
+        isAsking = false;
+        timeScaleManager.Resume(this);
+    }
+}

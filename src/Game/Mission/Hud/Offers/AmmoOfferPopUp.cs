@@ -1,0 +1,48 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Hud.Offers;
+
+/// <summary>Buys ammunition for an empty weapon with one press: as much as it holds, or as the player can pay for.</summary>
+internal sealed class AmmoOfferPopUp : ISubBean
+{
+    private const string NoAmmo = "Ammo/None";
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+
+    public bool IsEnoughMoneyForAmmoBuy(IPlayerWeapon? weapon)
+        => AmmoOf(InfoOf(weapon)) is { CurrencyPrice: > 0 } ammo && storageManager.GetItemCount(ammo.CurrencyName.Name) >= ammo.CurrencyPrice;
+
+    public void BuyMaxNeededAmmo()
+    {
+        if (InfoOf(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)) is not { } weapon || AmmoOf(weapon) is not { } ammo) return;
+        int amount = CalculateNeededAmmoForBuy(weapon, ammo);
+        if (amount <= 0) return;
+
+        storageManager.ChangeItemCount(ammo.GetName(), amount, false);
+        storageManager.ChangeItemCount(ammo.CurrencyName.Name, -amount * ammo.CurrencyPrice, false);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.BuyAmmo, 1);
+        playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().StartReloading();
+    }
+
+    public int CalculateNeededAmmoForBuy(WeaponInfo weaponInfo, ShopItemInfo ammoInfo)
+    {
+        var stat = databaseManager.GetInfo(weaponInfo.StatFamily).MaxAmmoStat;
+        int capacity = (int)MathF.Round(((stat.IsNone ? 0 : statsManager.GetStatValue(stat.Name)) + 1) * weaponInfo.MaxAmmo);
+        int affordable = ammoInfo.CurrencyPrice > 0 ? storageManager.GetItemCount(ammoInfo.CurrencyName.Name) / ammoInfo.CurrencyPrice : 0;
+        return Math.Min(capacity, affordable);
+    }
+
+    private WeaponInfo? InfoOf(IPlayerWeapon? weapon) => weapon == null ? null : databaseManager.GetInfo<WeaponInfo>(weapon.GetName());
+
+    private AmmoInfo? AmmoOf(WeaponInfo? weapon)
+        => weapon is { IsRanged: true, AmmoType: { IsNone: false, Name: not NoAmmo } } ? databaseManager.GetInfo(weapon.AmmoType) : null;
+}

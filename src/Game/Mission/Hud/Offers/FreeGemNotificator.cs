@@ -1,0 +1,70 @@
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Hud.Offers;
+
+/// <summary>The notice on the strip that gems can be had for an advert. It comes seldom and goes by itself.</summary>
+internal sealed class FreeGemNotificator(Clock clock) : ISubBean
+{
+    private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
+    private const float FreeGemsShowInterval = 15;
+
+    /// <summary>Seconds of play before the first notice of a mission, and between two.</summary>
+    private const float FirstRest = 120, Rest = 600;
+
+    private readonly TimeUnScaledTimer timerForRemove = new(clock, FreeGemsShowInterval);
+
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IChallengeManager challengeManager = null!;
+    [Inject] private IIAPView[] iapViews = [];
+
+    private int notificationId = GameNotification.NoId;
+    private double restEnd = clock.Now + FirstRest;
+    private bool isDue;
+
+    public bool IsCreated => notificationId != GameNotification.NoId;
+
+    /// <summary>False while the notice's button would lead nowhere.</summary>
+    public bool HasStore => Array.Exists(iapViews, static store => store is not AbsentView);
+
+    public void OnRewardChangeStatus(bool isRewardReady)
+    {
+        isDue = isRewardReady && !IsCreated;
+        if (!isRewardReady) gameNotificationsManager.RemoveGameNotification(notificationId);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Process()
+    {
+        bool isBusy = gameConditionManager.IsQuestActive() || challengeManager.HasActiveChallenge();
+        if (IsCreated && (isBusy || timerForRemove.IsTimeToAction())) gameNotificationsManager.RemoveGameNotification(notificationId);
+        if (isDue && !isBusy && clock.Now >= restEnd) Create();
+    }
+
+    private void Create()
+    {
+        (isDue, restEnd) = (false, clock.Now + Rest);
+        var notice = new GameNotification(gameNotificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default), "gem", new(GemsNotificationTitle),
+            new(GemsNotificationDesc), removeCallback: () => notificationId = GameNotification.NoId, effectType: NotificationEffectType.GemEffect)
+        {
+            Priority = GameNotificationPriority.Major,
+        };
+        notice.ViewParams.Button.ButtonClickAction = () =>
+        {
+            canvasManager.OpenGlobalView(GlobalView.Menu);
+            canvasManager.OpenView(GlobalView.IAPCredits);
+        };
+        notificationId = gameNotificationsManager.RegisterGameNotification(notice);
+        timerForRemove.ResetTime();
+        foreach (var store in iapViews) store.SetFreeGemNotificationId(notificationId);
+    }
+}

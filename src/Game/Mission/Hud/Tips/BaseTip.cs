@@ -1,0 +1,20 @@
+namespace Halyard.Game.Mission.Hud.Tips;
+
+/// <summary>The tips. Each name is the key of the tip's text, and of the saved flag that it is still to be shown.</summary>
+public static class TipType
+{
+    public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice", Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
+}
+
+/// <summary>A tip that is shown once in a player's life.</summary>
+public sealed class BaseTip(string tipName)
+{
+    /// <summary>True until it has been shown.</summary>
+    public bool ShouldActivate { get; private set; }
+
+    public string GetTipName() => tipName;
+
+    public void Init(bool needShow) => ShouldActivate = needShow;
+
+    public void CloseTip() => ShouldActivate = false;
+}

@@ -1,0 +1,96 @@
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Input.OnScreen;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Displays;
+
+namespace Halyard.Game.Mission.Hud.Tips;
+
+/// <summary>Shows the one-time tips below the offers, one after another, with the keys of the device in use.</summary>
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class HudTips : Component, IPostResolved
+{
+    private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
+
+    private readonly BaseTip[] tips = [new(TipType.Heal), new(TipType.ZeroAmmo), new(TipType.FirstLevelUP), new(TipType.BribePolice)];
+    private readonly Queue<BaseTip> waiting = new();
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    private Visitor visitor = null!;
+    private Label words = null!;
+    private Device device;
+    private float secondsLeft;
+
+    public IReadOnlyList<BaseTip> All => tips;
+
+    public BaseTip? Shown { get; private set; }
+
+    public string Text => Shown != null ? words.Text : "";
+
+    public static HudTips AddTo(SceneObject screen, SceneObject column)
+    {
+        var tips = screen.Add(new HudTips());
+        var panel = column.AddColumn("Tip", padding: new(104, 0, 0, 0)).Fit(width: false).Object;
+        panel.Add(new TapButton(tips.OnClick));
+        tips.visitor = Visitor.AddTo(panel);
+        var flag = NoticeFlag.AddTo(panel);
+        flag.Show("info", Palette.Blue);
+        Sewing.AreaOf(flag).Place(Spot.UpperLeft, 0, 6, 84, 56).IsLeftOut = true;
+        tips.words = panel.AddLabel("Words", "", Letters.Body, Palette.Cloth, wraps: true);
+        tips.words.Hem = Metrics.Hem;
+        return tips;
+    }
+
+    public void PostResolved()
+    {
+        foreach (var tip in tips) tip.Init(preferenceManager.LoadValue(tip.GetTipName(), true));
+    }
+
+    /// <summary>Does nothing for a tip that the player has had.</summary>
+    public void Show(string tipName)
+    {
+        foreach (var tip in tips)
+        {
+            if (!tip.ShouldActivate || tip.GetTipName() != tipName) continue;
+            tip.CloseTip();
+            waiting.Enqueue(tip);
+        }
+    }
+
+    public void OnClick() => secondsLeft = 0;
+
+    protected override void OnEnable() => Write();
+
+    protected override void OnFrame()
+    {
+        if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP()) Show(TipType.Heal);
+        if (device != World.Input.LastDevice) Write();
+
+        secondsLeft -= Clock.Delta;
+        if (secondsLeft > 0) return;
+        Shown = null;
+        visitor.Leave();
+        if (visitor.Object.IsActive || !waiting.TryDequeue(out var next)) return;
+
+        (Shown, secondsLeft) = (next, ShownSeconds);
+        preferenceManager.SaveValue(next.GetTipName(), false);
+        Write();
+        visitor.Stay();
+    }
+
+    private void Write()
+    {
+        device = World.Input.LastDevice;
+        if (Shown != null) words.Text = localizationManager.Translate(new LocalizationManager.String(Shown.GetTipName()));
+    }
+}

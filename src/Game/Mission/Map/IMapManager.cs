@@ -1,0 +1,107 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Map.Drawing;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Map;
+
+public enum MapIconTemplateType { Common = 0, StarableQuest = 10 }
+
+/// <summary>Which panel a mark opens on the map screen.</summary>
+public enum MapInfoType : byte { None = 0, Quest = 1, Property = 2, PropertyWithRevenue = 3, MetroStation = 4 }
+
+/// <summary>The orders of circles and squares. Those of one order do not darken each other where they overlap.</summary>
+public enum RenderOrder { Bottom = -2, Mid = -1, Upper = 0, Player = 1 }
+
+/// <summary>The mark under a press.</summary>
+public readonly record struct MapMarkContainer(MapIconType Type, int Id, MapInfoType InfoType)
+{
+    public static readonly MapMarkContainer Empty = new(MapIconType.None, MapMark.StaticId, MapInfoType.None);
+}
+
+public abstract class UserMarkAssignedEvent : BaseEvent;
+
+/// <param name="TurnOfUserMark">True when the mark was removed.</param>
+public readonly record struct UserMarkAssignedEventParameters(Vector3 MarkCoords, int UserMarkId, bool TurnOfUserMark);
+
+/// <summary>
+/// The map, for the mini-map and the map screen alike. Whoever has something to show sets it by id again and again: marks and squares last
+/// half a second, circles a fifth. Marks and squares with the id -1 stay as long as the location. Viewport points are shares of the shown
+/// picture, from its lower left corner.
+/// </summary>
+public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters>
+{
+    /// <summary>What the served canvas paints.</summary>
+    MapChart Chart { get; }
+
+    /// <summary>Serves this canvas from now on, without zoom or scroll.</summary>
+    void MapCanvasInFocus(MapCanvas mapCanvas);
+
+    void MapCanvasLostFocus(MapCanvas mapCanvas);
+
+    /// <summary>The direction of the view, in degrees, for canvases that turn with it.</summary>
+    void SetMapRotation(float yRotation);
+
+    /// <summary>The map follows the mark with this id.</summary>
+    void SetCenterTarget(int id);
+
+    void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation, MapIconTemplateType templateType = MapIconTemplateType.Common);
+
+    void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer);
+
+    void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer);
+
+    /// <summary>Draws the route of a kind along points that its owner keeps up to date; none hides it.</summary>
+    void SetRoute(GpsLineType type, IReadOnlyList<Vector3>? points);
+
+    void SetUserMark(Vector2 viewportPoint);
+
+    void RemoveUserMark();
+
+    /// <summary>Finds the clickable mark under a point.</summary>
+    bool GetPressedMark(Vector2 viewportPoint, out MapMarkContainer pressed);
+
+    void HideIcons(IEnumerable<MapIconType> types);
+
+    void ShowIcons(IEnumerable<MapIconType> types);
+
+    void ResetHidedIcons();
+
+    /// <summary>True from the first location on.</summary>
+    bool IsHaveMap();
+
+    /// <summary>-1 for none.</summary>
+    void SetHighlitedMarkID(int id);
+
+    Vector3 MapViewportToWorldXZ(Vector2 viewportPoint);
+
+    void SetGPSManager(IGpsManager newGpsManager);
+
+    void SetQuestManager(IQuestManager questManager);
+
+    void AddAllowedToClickIconType(MapIconType type);
+
+    void RemoveAllowedToClickIconType(MapIconType type);
+
+    /// <summary>True where the location has no picture, and a blank sheet stands in.</summary>
+    bool NoMapData();
+
+    /// <summary>Points at the clickable mark at a place of the world: "you are here".</summary>
+    void HighlightUniqueMark(Vector3 markPosition);
+
+    void UnHighlightUniqueMark();
+
+    /// <summary>-1 for none.</summary>
+    int GetUniqueMarkID();
+
+    /// <summary>Shows the widest view, and eases in from there until the player zooms out.</summary>
+    void RunPreview();
+
+    void SetMetroZoom();
+
+    void RemoveMapMark(int id);
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>The part of the map that is in view: its centre, range and turn. Points of the world are given as x and z.</summary>
+public sealed class MapCamera
+{
+    public const float MinRangeWithZoom = 250;
+
+    private const float MaxRangeWithZoom = 1200, PreviewSeconds = 1;
+
+    /// <summary>At full input: metres of range, and ranges, in a second.</summary>
+    private const float ZoomSpeed = 750, ScrollSpeed = 1.1f;
+
+    /// <summary>Zooming out beyond this share of the widest range brings the middle of the location into the middle of the view.</summary>
+    private const float WholeViewFrom = 0.6f;
+
+    private Vector2 target;
+    private float canvasMapRange = MinRangeWithZoom, refVelZoom;
+    private bool previewZoom;
+
+    /// <summary>Metres from the middle of the location to each of its edges.</summary>
+    public float HalfSide { get; set; } = MaxRangeWithZoom;
+
+    /// <summary>Metres from the middle of the view to its upper edge.</summary>
+    public float MapRange { get; private set; } = MinRangeWithZoom;
+
+    public float MaxRange => Math.Max(MaxRangeWithZoom, HalfSide);
+
+    /// <summary>0 at the canvas's own range, 1 in the widest view.</summary>
+    public float ZoomShare => MaxRange > canvasMapRange ? (MapRange - canvasMapRange) / (MaxRange - canvasMapRange) : 0;
+
+    /// <summary>From the followed mark to the middle of the view.</summary>
+    public Vector2 CurrentScroll { get; private set; }
+
+    public Vector2 Centre => target + CurrentScroll;
+
+    /// <summary>The direction that points up, in degrees from north toward east.</summary>
+    public float Yaw { get; private set; }
+
+    /// <summary>Width of the view divided by its height.</summary>
+    public float Aspect { get; set; } = 1;
+
+    /// <summary>From -1 to 1, toward east and north.</summary>
+    public Vector2 ScrollInput { get; set; }
+
+    /// <summary>From -1 to 1; positive widens the view.</summary>
+    public float ZoomInput { get; set; }
+
+    public void Reset(float range) => (canvasMapRange, MapRange, CurrentScroll, previewZoom) = (range, range, Vector2.Zero, false);
+
+    public void Follow(Vector2 place, float yaw) => (target, Yaw) = (place, yaw);
+
+    public void SetZoom(float offset) => MapRange = Math.Clamp(canvasMapRange + offset, MinRangeWithZoom, MaxRange);
+
+    public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (MaxRange, true, 0);
+
+    public void Zoom(float delta)
+    {
+        if (ZoomInput > 0) previewZoom = false;
+        if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom, ref refVelZoom, PreviewSeconds, delta);
+        else ZoomTo(MapRange + ZoomSpeed * ZoomInput * delta, Centre);
+    }
+
+    public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
+
+    /// <summary>The middle of the view stays on the picture, and slides along its edge.</summary>
+    public void ScrollBy(Vector2 metres)
+    {
+        if (metres != Vector2.Zero) CurrentScroll = Vector2.Clamp(Centre + metres, new(-HalfSide), new(HalfSide)) - target;
+    }
+
+    /// <param name="pivot">Stays where it is in the view.</param>
+    public void ZoomTo(float range, Vector2 pivot)
+    {
+        range = Math.Clamp(range, MinRangeWithZoom, MaxRange);
+        if (range == MapRange) return;
+
+        float from = Math.Max(MapRange, WholeViewFrom * MaxRange);
+        if (range > from) ScrollBy(-Centre * ((range - from) / (MaxRange - from)));
+        else ScrollBy((pivot - Centre) * (1 - range / MapRange));
+        (MapRange, previewZoom) = (range, false);
+    }
+
+    /// <summary>From the middle of the view to a point, to the right and up, in ranges.</summary>
+    public Vector2 ToView(Vector2 place) => Vector2.Transform(place - Centre, Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw))) / MapRange;
+
+    public Vector2 ToViewport(Vector2 place) => ToView(place) / new Vector2(2 * Aspect, 2) + new Vector2(0.5f);
+
+    public Vector2 FromViewport(Vector2 point)
+        => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Map.Drawing;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>All that is on the map, and the step that decides in each frame where and how its marks are drawn.</summary>
+public sealed class MapChart
+{
+    public const int HighestOrder = 5;
+
+    private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f, FlatArrowBorder = 2;
+    private const float SizeFactor = 0.8f, AdditionalSizeFactorForHighlightedIcon = 0.8f, ZoomThreshold = 0.5f;
+
+    /// <summary>In ranges: marks nearer to each other than the first are each moved apart by the second.</summary>
+    private const float DistanceRateBetweenMapMarks = 0.06f, ZoomMultiplier = 0.02f;
+
+    private static readonly Curve MapIconSizeByZoom = Curve.Lines((0, 1), (0.92f, 0.66f), (0.93f, 0.49f));
+    private static readonly Curve HighlightedIconScale = new(new CurveKey(0, 1), new CurveKey(1, 1.06f), new CurveKey(2, 1));
+
+    private readonly Dictionary<int, MapMark> marksById = [];
+
+    public MapCamera Camera { get; } = new();
+
+    /// <summary>None where the location has no picture.</summary>
+    public LocationMap? Picture { get; internal set; }
+
+    /// <summary>In the order of their making.</summary>
+    public List<MapMark> Marks { get; } = [];
+
+    public List<MapArea> Areas { get; } = [];
+
+    public Dictionary<GpsLineType, IReadOnlyList<Vector3>> Routes { get; } = [];
+
+    internal HashSet<MapIconType> HiddenTypes { get; } = [];
+
+    internal HashSet<MapIconType> ClickableTypes { get; } = [];
+
+    internal int HighlightedId { get; set; } = MapMark.StaticId;
+
+    internal int UniqueId { get; set; } = MapMark.StaticId;
+
+    public MapMark? Find(int id) => marksById.GetValueOrDefault(id);
+
+    /// <summary>The nearest shown mark whose icon covers a place.</summary>
+    public MapMark? MarkAt(Vector2 place, bool onlyClickable)
+    {
+        MapMark? nearest = null;
+        float least = float.MaxValue;
+        foreach (var mark in Marks)
+        {
+            if (!mark.IsActive || HiddenTypes.Contains(mark.Type) || onlyClickable && !ClickableTypes.Contains(mark.Type)) continue;
+            float distance = Vector2.Distance(mark.Place, place);
+            if (distance < least && distance <= mark.Size * 0.75f) (nearest, least) = (mark, distance);
+        }
+        return nearest;
+    }
+
+    internal void Add(MapMark mark)
+    {
+        Marks.Add(mark);
+        if (mark.ID != MapMark.StaticId) marksById.Add(mark.ID, mark);
+    }
+
+    internal bool Remove(int id) => marksById.Remove(id, out var mark) && Marks.Remove(mark);
+
+    internal void Clear()
+    {
+        Marks.Clear();
+        marksById.Clear();
+        Areas.Clear();
+        Routes.Clear();
+    }
+
+    internal void Expire(double now)
+    {
+        for (int i = Marks.Count - 1; i >= 0; i--)
+            if (Marks[i] is { ID: not MapMark.StaticId, Type: not MapIconType.UserMark } mark && now - mark.LastUpdateTime > IconLifeTime) Remove(mark.ID);
+        for (int i = Areas.Count - 1; i >= 0; i--)
+        {
+            var area = Areas[i];
+            if ((area.IsRound || area.ID != MapMark.StaticId) && now - area.LastUpdateTime > (area.IsRound ? CirclesLifeTime : IconLifeTime)) Areas.RemoveAt(i);
+        }
+    }
+
+    internal void LayOut(MapCanvas canvas, double unscaledNow)
+    {
+        float k = MapIconSizeByZoom[Camera.ZoomShare], range = Camera.MapRange;
+        foreach (var mark in Marks)
+        {
+            mark.IsActive = !HiddenTypes.Contains(mark.Type);
+            if (!mark.IsActive) continue;
+
+            var pack = mark.SpritePack;
+            var way = mark.Position.To2D() - Camera.Centre;
+            mark.CurrentState = StateOf(mark, isBeyond: canvas.DrawArrowsWhenOffscreen && way.Length() > range, isZoomed: k < ZoomThreshold);
+            mark.Place = mark.CurrentState == SpriteState.Arrow ? Camera.Centre + way.Unit() * (range - FlatArrowBorder) : mark.Position.To2D();
+            mark.IsAvailable = mark.CurrentState == SpriteState.Icon && mark.Type != MapIconType.UserMark && ClickableTypes.Contains(mark.Type);
+            bool cycles = pack.ExtraColorChangeDelay > 0 && pack.ExtraColors.Length > 0;
+            mark.Colour = Palette.Of(cycles ? pack.ExtraColors[(long)(unscaledNow / pack.ExtraColorChangeDelay) % pack.ExtraColors.Length] : pack.Dye);
+
+            // What has no dot keeps a size that can be read.
+            float scale = pack.HasZoomedIcon ? k : Math.Max(k, 0.7f), size = 1 + pack.AdditionalSizeFactor;
+            if (mark.CurrentState == SpriteState.HighlightedIcon)
+                size = (size + AdditionalSizeFactorForHighlightedIcon) * HighlightedIconScale[(float)(unscaledNow % HighlightedIconScale.EndTime)];
+            mark.Size = size * scale * SizeFactor * range / canvas.RangeToMarkSizeDivider;
+        }
+        if (canvas.CanZoom) Separate(range);
+    }
+
+    private static bool GivesWay(MapMark mark) => mark is { IsActive: true, ID: not MapMark.StaticId, Type: not (MapIconType.UserMark or MapIconType.PlayerIcon) };
+
+    private SpriteState StateOf(MapMark mark, bool isBeyond, bool isZoomed)
+    {
+        bool hasId = mark.ID != MapMark.StaticId;
+        if (isBeyond && !isZoomed && mark.SpritePack.ArrowWhenOffscreen) return SpriteState.Arrow;
+        if (hasId && mark.ID == HighlightedId) return SpriteState.HighlightedIcon;
+        if (hasId && mark.ID == UniqueId) return SpriteState.Unique;
+        return isZoomed && mark.SpritePack.HasZoomedIcon ? SpriteState.ZoomedIcon : SpriteState.Icon;
+    }
+
+    private void Separate(float range)
+    {
+        for (int i = Marks.Count - 1; i > 0; i--)
+        {
+            if (!GivesWay(Marks[i])) continue;
+            for (int j = i - 1; j >= 0; j--)
+            {
+                var apart = Marks[i].Place - Marks[j].Place;
+                if (!GivesWay(Marks[j]) || apart.Length() >= DistanceRateBetweenMapMarks * range) continue;
+
+                var step = (apart == Vector2.Zero ? Vector2.UnitX : apart.Unit()) * (ZoomMultiplier * range);
+                (Marks[i].Place, Marks[j].Place) = (Marks[i].Place + step, Marks[j].Place - step);
+                break;
+            }
+        }
+    }
+}

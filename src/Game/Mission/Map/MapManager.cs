@@ -1,0 +1,226 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Map.Drawing;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>Keeps the map across scenes, and serves the one canvas that has the focus.</summary>
+[PostResolveDependency(typeof(IDatabaseManager))]
+public sealed class MapManager : Component, IMapManager, IPostResolved
+{
+    private const float MetroZoom = 777;
+
+    /// <summary>Metres over the ground, whatever the height, at which the player has reached his mark.</summary>
+    private const float HideUserMarkDistance = 40;
+
+    /// <summary>Above every hill and roof.</summary>
+    private const float VeryHigh = 600;
+
+    /// <summary>Metres within which a place of the world means a mark.</summary>
+    private const float UniqueMarkReach = 30;
+
+    private readonly EventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters> eventController = new();
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+
+    private MapSpritesTable mapSpritesTable = null!;
+    private MapCanvas? activeMapCanvas;
+    private IGpsManager? gpsManager;
+    private IQuestManager? questManager;
+    private int centerTargetID = MapMark.StaticId, userMarkID;
+    private float mapYRotation;
+    private bool hasLocation;
+
+    public MapChart Chart { get; } = new();
+
+    public MapMark? UserMark => Chart.Find(userMarkID);
+
+    EventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters>
+        IEventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters>.Events => eventController;
+
+    public void PostResolved()
+    {
+        mapSpritesTable = new(databaseManager.GetAllInfoByType<MapSpritePack>());
+        Chart.ClickableTypes.UnionWith(mapSpritesTable.GetAllowedToClickIconTypes());
+        userMarkID = runtimeGeneratorID.GetUniqueID();
+        loadSceneManager.AddListener<LoadSceneEvent>(SceneLoaded, EventContextType.Global);
+        loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+        {
+            if (left.SceneContainer.SceneType == SceneType.Mission) (gpsManager, questManager) = (null, null);
+            if (left.SceneContainer.SceneType != SceneType.Location) return;
+
+            // The picture holds on to the whole city.
+            (Chart.Picture, hasLocation) = (null, false);
+            Chart.Clear();
+        }, EventContextType.Global);
+    }
+
+    public void MapCanvasInFocus(MapCanvas mapCanvas)
+    {
+        activeMapCanvas = mapCanvas;
+        Chart.Camera.Reset(mapCanvas.MapRange);
+        Step(0);
+    }
+
+    public void MapCanvasLostFocus(MapCanvas mapCanvas)
+    {
+        if (activeMapCanvas == mapCanvas) activeMapCanvas = null;
+    }
+
+    public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
+
+    public void SetCenterTarget(int id) => centerTargetID = id;
+
+    public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation, MapIconTemplateType templateType = MapIconTemplateType.Common)
+    {
+        var pack = mapSpritesTable.GetSpriteByType(iconType);
+        var mark = Chart.Find(id);
+        if (mark == null) Chart.Add(mark = new() { ID = id, SpritePack = pack, HasStars = templateType == MapIconTemplateType.StarableQuest });
+        (mark.SpritePack, mark.Position, mark.Rotation, mark.LastUpdateTime) = (pack, position, rotation, Clock.Now);
+    }
+
+    public void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer)
+        => SetArea(new(id, IsRound: true, position, new(2 * radius), 0, colour, orderInLayer, Clock.Now));
+
+    public void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer)
+        => SetArea(new(id, IsRound: false, position, scaleXZ, rotation.ToEuler().Y, colour, orderInLayer, Clock.Now));
+
+    public void SetRoute(GpsLineType type, IReadOnlyList<Vector3>? points)
+    {
+        if (points == null) Chart.Routes.Remove(type);
+        else Chart.Routes[type] = points;
+    }
+
+    public void SetUserMark(Vector2 viewportPoint)
+    {
+        var point = GroundAt(Vector2.Clamp(Chart.Camera.FromViewport(viewportPoint), new(-Chart.Camera.HalfSide), new(Chart.Camera.HalfSide)));
+        SetMapIcon(userMarkID, MapIconType.UserMark, point, Quaternion.Identity);
+        gpsManager?.SetNewDestination(point, GpsLineType.PlayerMark);
+        eventController.RaiseEvent<UserMarkAssignedEvent>(new(point, userMarkID, TurnOfUserMark: false));
+    }
+
+    public void RemoveUserMark()
+    {
+        if (Chart.Remove(userMarkID)) gpsManager?.DeleteDestination(GpsLineType.PlayerMark);
+        eventController.RaiseEvent<UserMarkAssignedEvent>(new(Vector3.Zero, userMarkID, TurnOfUserMark: true));
+    }
+
+    public bool GetPressedMark(Vector2 viewportPoint, out MapMarkContainer pressed)
+    {
+        var mark = Chart.MarkAt(Chart.Camera.FromViewport(viewportPoint), onlyClickable: true);
+        pressed = mark == null ? MapMarkContainer.Empty : new(mark.Type, mark.ID, mark.SpritePack.InfoType);
+        return mark != null;
+    }
+
+    public void HideIcons(IEnumerable<MapIconType> types) => Chart.HiddenTypes.UnionWith(types);
+
+    public void ShowIcons(IEnumerable<MapIconType> types) => Chart.HiddenTypes.ExceptWith(types);
+
+    public void ResetHidedIcons() => Chart.HiddenTypes.Clear();
+
+    public bool IsHaveMap() => hasLocation;
+
+    public bool NoMapData() => hasLocation && Chart.Picture == null;
+
+    public void SetHighlitedMarkID(int id) => Chart.HighlightedId = id;
+
+    public Vector3 MapViewportToWorldXZ(Vector2 viewportPoint) => Chart.Camera.FromViewport(viewportPoint) is var place ? new(place.X, 0, place.Y) : default;
+
+    public void SetGPSManager(IGpsManager newGpsManager) => gpsManager = newGpsManager;
+
+    public void SetQuestManager(IQuestManager questManager) => this.questManager = questManager;
+
+    public void AddAllowedToClickIconType(MapIconType type) => Chart.ClickableTypes.Add(type);
+
+    public void RemoveAllowedToClickIconType(MapIconType type) => Chart.ClickableTypes.Remove(type);
+
+    public void HighlightUniqueMark(Vector3 markPosition)
+    {
+        var nearest = Chart.Marks.Where(mark => mark.ID != MapMark.StaticId && Chart.ClickableTypes.Contains(mark.Type)).MinBy(DistanceOf);
+        if (nearest != null && DistanceOf(nearest) <= UniqueMarkReach) Chart.UniqueId = nearest.ID;
+
+        float DistanceOf(MapMark mark) => Vector2.Distance(mark.Position.To2D(), markPosition.To2D());
+    }
+
+    public void UnHighlightUniqueMark() => Chart.UniqueId = MapMark.StaticId;
+
+    public int GetUniqueMarkID() => Chart.UniqueId;
+
+    public void RunPreview() => Chart.Camera.RunPreview();
+
+    public void SetMetroZoom() => Chart.Camera.ZoomTo(Chart.Camera.MapRange + MetroZoom, Chart.Camera.Centre);
+
+    public void RemoveMapMark(int id) => Chart.Remove(id);
+
+    protected override void OnLateFrame() => Step(Clock.UnscaledDelta);
+
+    private void Step(float delta)
+    {
+        if (activeMapCanvas is not { } canvas || !hasLocation) return;
+
+        var camera = Chart.Camera;
+        Chart.Expire(Clock.Now);
+        if (Chart.Find(centerTargetID) is { } centre)
+        {
+            camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
+
+            // On the map screen a mark must not vanish under the pointer that sets it.
+            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance) RemoveUserMark();
+        }
+        camera.Aspect = canvas.Aspect;
+        if (canvas.CanZoom) camera.Zoom(delta);
+        if (canvas.CanScroll) camera.Scroll(delta);
+        Chart.LayOut(canvas, Clock.UnscaledNow);
+        canvas.ChartChanged();
+
+        foreach (var mark in Chart.Marks)
+            if (mark is { HasStars: true, IsActive: true }) mark.Stars = (questManager?.GetQuestMapInfo(mark.ID, false) as IRatedMapInfo)?.Stars ?? 0;
+    }
+
+    private void SceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.SceneContainer.SceneType != SceneType.Location) return;
+
+        (Chart.Picture, hasLocation) = (loaded.Scene!.Find<LocationMap>(), true);
+        Chart.Camera.HalfSide = Chart.Picture?.HalfSide ?? LocationMap.BlankHalfSide;
+        foreach (var (_, name, point, iconType) in loaded.Scene.Find<MapPlacesHelper>()?.Places ?? [])
+        {
+            if (iconType == MapIconType.None) continue;
+            var pack = mapSpritesTable.GetSpriteByType(iconType);
+            Chart.Add(new() { ID = MapMark.StaticId, SpritePack = pack, Name = name, Position = point.Position, Rotation = point.Rotation });
+        }
+    }
+
+    private void SetArea(MapArea area)
+    {
+        var areas = Chart.Areas;
+        for (int i = 0; i < areas.Count && (area.IsRound || area.ID != MapMark.StaticId); i++)
+        {
+            if (areas[i].ID != area.ID || areas[i].IsRound != area.IsRound) continue;
+            areas[i] = area;
+            return;
+        }
+        areas.Add(area);
+    }
+
+    /// <summary>Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
+    private Vector3 GroundAt(Vector2 place)
+        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.CameraObstacles(World.Layers)) is { Found: true } hit
+            ? hit.Point
+            : new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y);
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>A mark on the map: what its owner set, and how the last frame laid it out.</summary>
+public sealed class MapMark
+{
+    public const int StaticId = -1;
+
+    public required int ID { get; init; }
+
+    public required MapSpritePack SpritePack { get; set; }
+
+    public MapIconType Type => SpritePack.Type;
+
+    /// <summary>The proper name of a place, shown under the pointer.</summary>
+    public string Name { get; init; } = "";
+
+    public bool HasStars { get; init; }
+
+    public Vector3 Position { get; set; }
+
+    public Quaternion Rotation { get; set; }
+
+    public double LastUpdateTime { get; set; }
+
+    /// <summary>False while its type is hidden.</summary>
+    public bool IsActive { get; set; }
+
+    public SpriteState CurrentState { get; set; }
+
+    /// <summary>Where it is drawn, as x and z: at the rim for an arrow, and a little aside in a crowd.</summary>
+    public Vector2 Place { get; set; }
+
+    /// <summary>Width of its icon, in metres.</summary>
+    public float Size { get; set; }
+
+    public Colour Colour { get; set; }
+
+    /// <summary>The best rating of its quest.</summary>
+    public int Stars { get; set; }
+
+    /// <summary>Something can be done there: it gets a halo.</summary>
+    public bool IsAvailable { get; set; }
+}
+
+/// <summary>A circle or a square on the map.</summary>
+/// <param name="Size">Metres along its own x and z.</param>
+public readonly record struct MapArea(int ID, bool IsRound, Vector3 Position, Vector2 Size, float Yaw, Colour ColorTint, RenderOrder Order, double LastUpdateTime);

@@ -1,0 +1,18 @@
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Mission.Map;
+
+/// <summary>The sprite packs of all kinds of marks.</summary>
+public sealed class MapSpritesTable(IReadOnlyList<MapSpritePack> mapSpritesPack)
+{
+    private readonly Dictionary<MapIconType, MapSpritePack> byType = mapSpritesPack.ToDictionary(pack => pack.Type);
+
+    public MapSpritePack GetSpriteByType(MapIconType type)
+        => byType.GetValueOrDefault(type) ?? throw new ArgumentException($"Can not found map sprite type '{type}'", nameof(type));
+
+    public HashSet<MapIconType> GetAllowedToClickIconTypes() => [.. mapSpritesPack.Where(pack => pack.AllowToClickButton).Select(pack => pack.Type)];
+
+    public Dictionary<IconSortButtonType, MapIconType[]> GetSortTypeToIconsType()
+        => Enum.GetValues<IconSortButtonType>().ToDictionary(
+            group => group, group => mapSpritesPack.Where(pack => pack.SortButtonTypes.Contains(group)).Select(pack => pack.Type).ToArray());
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Mission.Map.Panels;
+
+/// <summary>What the banner of the map screen says about one kind of mark. It begins closed.</summary>
+public abstract class BaseMapInfoPanel
+{
+    private readonly FlagIcon iconImage;
+    private readonly Label nameText, descriptionText;
+
+    protected BaseMapInfoPanel(SceneObject banner, string name)
+    {
+        Root = banner.AddColumn(name, spacing: 14).Fit(width: false).Object;
+        Root.IsActive = false;
+        iconImage = Root.AddGap(68).Object.Add(new FlagIcon { IsCentred = false, Colour = Palette.Amber });
+        nameText = Root.AddLabel("Name", "", Letters.Figure, Palette.Ink, wraps: true);
+        descriptionText = Root.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
+    }
+
+    public SceneObject Root { get; }
+
+    /// <summary>Minutes are not wrapped into hours.</summary>
+    public static string TimeOf(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
+    public virtual void RepaintPanel(IBaseMapInfo info)
+        => (Root.IsActive, iconImage.Icon, nameText.Text, descriptionText.Text) = (true, info.IconSprite, info.Name, info.Description);
+
+    public virtual void ClosePanel() => Root.IsActive = false;
+
+    public virtual void ViewQuestButtons(bool hasQuest) { }
+
+    /// <summary>Moves the focus to the first button that works.</summary>
+    public void TakeFocus() => Root.AllBelow<PushButton>().FirstOrDefault(button => button.IsUsable)?.TakeFocus();
+
+    protected InfoRow AddRow(SceneObject parent, string icon, string key = "")
+    {
+        var row = parent.AddGap(44).Object;
+        if (key.Length > 0) Sewing.AreaOf(row.AddLabel("What", key, Letters.Body, Palette.Ink)).Fill(left: 44, top: 6, right: 130);
+        return row.Add(new InfoRow { Icon = icon });
+    }
+}
+
+/// <summary>A line of a banner: icons at its start, a figure at its end.</summary>
+public sealed class InfoRow : Visual
+{
+    private string icon = "", figure = "", words = "";
+    private Colour colour = Palette.Ink;
+
+    public string Icon { get => icon; set => Set(ref icon, value); }
+
+    public int IconCount { get; set; } = 1;
+
+    public Colour IconColour { get => colour; set => Set(ref colour, value); }
+
+    /// <summary>Shown as they are, after the icon.</summary>
+    public string Words { get => words; set => Set(ref words, value); }
+
+    public string Figure { get => figure; set => Set(ref figure, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float y = size.Y / 2 + 3;
+        paper.Line(new(0, -4), new(size.X, -4), Palette.ClothFolded, 2);
+        for (int i = 0; i < IconCount; i++) paper.Icon(icon, new(15 + i * 34, y), 30, colour);
+        float end = size.X - Write(paper, figure, Letters.Label, new(size.X, y), Palette.Ink, TextAlign.End);
+        Write(paper, words, Letters.Body, new(44, y), Palette.Ink, room: end - 56);
+    }
+}

@@ -1,0 +1,90 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Map.Screen;
+
+namespace Halyard.Game.Mission.Map.Panels;
+
+/// <summary>A panel about a quest, with its buttons: start, or restart and give up while one runs.</summary>
+public abstract class QuestInfoPanel : BaseMapInfoPanel
+{
+    private readonly SceneObject startQuestButton, restartQuestButton, abortQuestButton;
+
+    protected QuestInfoPanel(SceneObject banner, string name, Func<IMapUIController> controller) : base(banner, name)
+    {
+        Rows = Root.AddColumn("Rows", spacing: 8, new(0, 12)).Fit(width: false).Object;
+        startQuestButton = Root.AddButton("StartQuest", "Start quest", () => controller().StartMissionClicked(), Weight.Main, isOnCloth: true).Object;
+        restartQuestButton = Root.AddButton("RestartQuest", "Restart quest", () => controller().RestartCurrentQuest(), isOnCloth: true).Object;
+        abortQuestButton = Root.AddButton("AbortQuest", "Give up quest", () => controller().AbortCurrentQuest(), Weight.Danger, isOnCloth: true).Object;
+    }
+
+    protected SceneObject Rows { get; }
+
+    public override void ViewQuestButtons(bool hasQuest)
+        => (startQuestButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive) = (!hasQuest, hasQuest, hasQuest);
+}
+
+/// <summary>A quest with its rewards.</summary>
+public sealed class QuestRewadInfoPanel(SceneObject banner, Func<IMapUIController> controller) : QuestInfoPanel(banner, "Quest", controller)
+{
+    private readonly List<InfoRow> rewardRows = [];
+
+    public override void RepaintPanel(IBaseMapInfo info)
+    {
+        base.RepaintPanel(info);
+        var rewards = ((QuestRewardMapInfo)info).Rewards;
+        while (rewardRows.Count < rewards.Count) rewardRows.Add(AddRow(Rows, ""));
+        for (int i = 0; i < rewardRows.Count; i++)
+        {
+            var row = rewardRows[i];
+            row.Object.IsActive = i < rewards.Count;
+            if (i >= rewards.Count) continue;
+
+            var reward = rewards[i];
+            (row.Icon, row.Words, row.Figure) = (reward.Icon, reward.LocalizedTitle, reward.IsPlural ? VelmorUtils.FormatNumber(reward.Amount) : "");
+        }
+    }
+}
+
+/// <summary>A race, with the time for each number of stars. Those that were reached are lit.</summary>
+public class RaceQuestInfoPanel : QuestInfoPanel
+{
+    private readonly InfoRow[] starsTimeText = new InfoRow[3];
+
+    public RaceQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Race") : base(banner, name, controller)
+    {
+        for (int i = 0; i < starsTimeText.Length; i++) (starsTimeText[i] = AddRow(Rows, "star")).IconCount = i + 1;
+    }
+
+    public override void RepaintPanel(IBaseMapInfo info)
+    {
+        base.RepaintPanel(info);
+        var rated = (IRatedMapInfo)info;
+        for (int i = 0; i < starsTimeText.Length; i++)
+        {
+            var row = starsTimeText[i];
+            row.Object.IsActive = i < rated.Scores.Length;
+            if (row.Object.IsActive) (row.Figure, row.IconColour) = (TimeOf(rated.Scores[i]), i < rated.Stars ? Palette.Amber : Palette.ClothFolded);
+        }
+    }
+}
+
+/// <summary>A fight against the clock: a race's panel, and the rank of the weapons that it takes.</summary>
+public sealed class FarmQuestInfoPanel : RaceQuestInfoPanel
+{
+    private const string Ranks = "EDCBAS";
+
+    private readonly InfoRow rank;
+
+    public FarmQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller) : base(banner, controller, "Farm") => rank = AddRow(Rows, "pistol", "Difficulty");
+
+    public override void RepaintPanel(IBaseMapInfo info)
+    {
+        base.RepaintPanel(info);
+        int index = (int)((FarmQuestInfo)info).WeaponTier / (int)WeaponTier.T1 - 1;
+        rank.Object.IsActive = index >= 0;
+        if (index >= 0) rank.Figure = Ranks[index..(index + 1)];
+    }
+}

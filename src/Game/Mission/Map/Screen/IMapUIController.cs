@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Things;
+
+namespace Halyard.Game.Mission.Map.Screen;
+
+/// <summary>The logic of the map screen. The services of quests, houses and the metro report to it when they start.</summary>
+public interface IMapUIController : IUIController
+{
+    void OnMapClicked(Vector2 viewportPoint);
+
+    void ShowIconsBySortType(IconSortButtonType type);
+
+    void HideIconsBySortType(IconSortButtonType type);
+
+    void ResetSort();
+
+    /// <summary>False for a filter that would show nothing.</summary>
+    bool HasMarks(IconSortButtonType type);
+
+    void StartMissionClicked();
+
+    void ResetSelectedMark();
+
+    void SetPropertyManager(IPropertyManager propertyManager);
+
+    void BuyPropertyClicked();
+
+    void CollectPropertyClicked();
+
+    void WatchAdsClicked();
+
+    void TeleportButtonClick();
+
+    void SetMetroManager(IMetroManager metroManager);
+
+    /// <param name="isChanged">To the selected station; else out at the one where the player is.</param>
+    void GoToStation(bool isChanged);
+
+    bool NoMapData();
+
+    bool HasQuest();
+
+    void RestartCurrentQuest();
+
+    void AbortCurrentQuest();
+
+    IBaseMapInfo? GetCurrentQuestInfo();
+
+    /// <summary>Turns the open map into that of the metro, at the station at this place.</summary>
+    void SetupUIMetroElements(Vector3 stationPosition);
+
+    void RemoveUIMetroElements();
+
+    void ChangePropertyTabColor(bool canCollect);
+
+    void DateQuestButtonClicked();
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Map.Screen;
+
+/// <summary>The player's hands on the map screen: dragging, the wheel and a pinch move the view; a click or the choose key picks a point.</summary>
+public sealed class MapPad : Control, IPointerTarget, IBean
+{
+    private const float RangePerNotch = 1.2f, WheelSeconds = 0.06f;
+
+    private static readonly Vector2 Middle = new(0.5f);
+
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMapUIController controller = null!;
+
+    private Vector2 pointerPixel;
+
+    /// <summary>Notches of the wheel that the view has not followed yet.</summary>
+    private float notchesLeft;
+
+    /// <summary>True since keys or a stick were used, until the pointer moves.</summary>
+    public bool UsesCross { get; private set; }
+
+    /// <summary>What a choice would pick, as a viewport point.</summary>
+    public Vector2 Cursor => UsesCross ? Middle : ViewportOf(World.Input.Pointer);
+
+    public override PointerUse Uses => PointerUse.Press | PointerUse.Drag | PointerUse.Wheel;
+
+    private MapCamera Camera => mapManager.Chart.Camera;
+
+    /// <summary>Directions scroll the map, so they must not move the focus.</summary>
+    public override bool Answer(InterfaceKey key)
+    {
+        if (key > InterfaceKey.Choose) return false;
+        if (key != InterfaceKey.Choose) UsesCross = true;
+        else Choose();
+        return true;
+    }
+
+    public void Choose() => controller.OnMapClicked(Cursor);
+
+    public override void Clicked(Pointer pointer)
+    {
+        if (Vector2.Distance(pointer.Position, pointer.Start) <= Pointer.Threshold) controller.OnMapClicked(ViewportOf(pointer.Pixel));
+    }
+
+    public override void Dragged(Pointer pointer)
+    {
+        var moved = Area.Canvas is { IsMirrored: true } ? pointer.Moved with { X = -pointer.Moved.X } : pointer.Moved;
+        Camera.ScrollBy(-moved * (2 * Camera.MapRange / Area.Height / Math.Max(World.Input.Touches.Count, 1)));
+    }
+
+    public void Scrolled(Vector2 notches) => notchesLeft += notches.Y;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        (pointerPixel, notchesLeft, UsesCross) = (World.Input.Pointer, 0, World.Input.LastDevice != Device.Touch);
+    }
+
+    protected override void OnFrame()
+    {
+        var input = World.Input;
+        if (input.Pointer != pointerPixel || input.LastDevice == Device.Touch) (pointerPixel, UsesCross) = (input.Pointer, false);
+        if (Camera.ScrollInput != Vector2.Zero || input.LastDevice == Device.Gamepad) UsesCross = true;
+        if (input.Touches is [var one, var other]) Pinch(one, other);
+        if (notchesLeft == 0) return;
+
+        float notches = MathF.Abs(notchesLeft) < 0.01f ? notchesLeft : notchesLeft * Numbers.Approach(WheelSeconds, Clock.UnscaledDelta);
+        notchesLeft -= notches;
+        Camera.ZoomTo(Camera.MapRange * MathF.Pow(RangePerNotch, -notches), Camera.FromViewport(Cursor));
+    }
+
+    private void Pinch(Touch one, Touch other)
+    {
+        float before = Vector2.Distance(one.Position - one.Moved, other.Position - other.Moved), now = Vector2.Distance(one.Position, other.Position);
+        if (before > 0 && now > 0) Camera.ZoomTo(Camera.MapRange * before / now, Camera.FromViewport(ViewportOf((one.Position + other.Position) / 2)));
+    }
+
+    /// <summary>The map fills the window and is never mirrored.</summary>
+    private Vector2 ViewportOf(Vector2 pixel) => pixel / World.Interface.Pixels is var share ? share with { Y = 1 - share.Y } : default;
+}

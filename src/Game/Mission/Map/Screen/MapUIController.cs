@@ -1,0 +1,259 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Map.Panels;
+using Halyard.Game.Mission.Things;
+
+namespace Halyard.Game.Mission.Map.Screen;
+
+[PostResolveDependency(typeof(IDatabaseManager))]
+public sealed class MapUIController : BaseUIController, IMapUIController, IQuestManagerSettable, IPostResolved
+{
+    private const string KeyStringCanNotTravel = "Can not travel right now";
+    private const float AdsCheckSeconds = 10;
+    private const int NoMark = MapMark.StaticId;
+
+    [Inject] private MapView view = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IMessageView messageView = null!;
+    [Inject] private IIAPView iapView = null!;
+    [Inject] private IExchangeView exchangeView = null!;
+    [Inject] private IExchangeUIController exchangeUIController = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IMainUIController mainUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IRelationshipsManagerGlobalProxy relationships = null!;
+
+    private Dictionary<IconSortButtonType, MapIconType[]> sortTypeToIconsType = [];
+    private SlowUpdateProc slowUpdateProc = null!;
+    private IQuestManager? localQuestManager;
+    private IPropertyManager? localPropertyManager;
+    private IMetroManager? localMetroManager;
+    private int selectedMarkID = NoMark, currentMetroID = NoMark, shownDateSeconds = int.MinValue;
+    private bool isAdsShowNeeded = true, hasDates;
+
+    public void PostResolved()
+    {
+        sortTypeToIconsType = new MapSpritesTable(databaseManager.GetAllInfoByType<MapSpritePack>()).GetSortTypeToIconsType();
+        slowUpdateProc = new(CheckAds, AdsCheckSeconds);
+        loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+        {
+            if (left.SceneContainer.SceneType == SceneType.Mission) (localQuestManager, localPropertyManager, localMetroManager) = (null, null, null);
+        }, EventContextType.Global);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        slowUpdateProc.CallTick(resetTimer: true);
+        (hasDates, shownDateSeconds) = (!HasQuest() && relationships.HaveAvaliableDateQuests(), int.MinValue);
+        view.SetDateButtonEnabled(hasDates);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        ResetSelectedMark();
+    }
+
+    public void SetQuestManager(IQuestManager questManager) => localQuestManager = questManager;
+
+    public void SetPropertyManager(IPropertyManager propertyManager) => localPropertyManager = propertyManager;
+
+    public void SetMetroManager(IMetroManager metroManager) => localMetroManager = metroManager;
+
+    public void OnMapClicked(Vector2 viewportPoint)
+    {
+        bool isPressed = mapManager.GetPressedMark(viewportPoint, out var mark), isInMetro = localMetroManager?.IsInMetro() == true;
+        isAdsShowNeeded = true;
+        soundManager.PlayOneShotUI(SoundType.ButtonClick);
+        if (isPressed && mark.Id != selectedMarkID && mark.Type != MapIconType.UserMark && !(isInMetro && mark.Id == currentMetroID)) Select(mark);
+        else
+        {
+            view.CloseInfoPanel();
+            ResetSelectedMark();
+            if (isInMetro) view.ToggleGoToMetroButton(false);
+        }
+
+        if (mark.Id == NoMark) mapManager.SetUserMark(viewportPoint);
+        else if (mark.Type == MapIconType.UserMark) mapManager.RemoveUserMark();
+    }
+
+    public void ShowIconsBySortType(IconSortButtonType type) => mapManager.ShowIcons(sortTypeToIconsType[type]);
+
+    public void HideIconsBySortType(IconSortButtonType type) => mapManager.HideIcons(sortTypeToIconsType[type]);
+
+    public void ResetSort() => mapManager.ResetHidedIcons();
+
+    public bool HasMarks(IconSortButtonType type) => mapManager.Chart.Marks.Exists(mark => mark.SpritePack.SortButtonTypes.Contains(type));
+
+    public void ResetSelectedMark() => mapManager.SetHighlitedMarkID(selectedMarkID = NoMark);
+
+    public bool NoMapData() => mapManager.NoMapData();
+
+    public bool HasQuest() => gameConditionManager.IsQuestActive();
+
+    public void StartMissionClicked() => localQuestManager?.StartQuest(selectedMarkID);
+
+    public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
+
+    public void AbortCurrentQuest() => mainUIController.AbortCurrentQuest();
+
+    public IBaseMapInfo? GetCurrentQuestInfo() => localQuestManager?.GetCurrentQuestInfo();
+
+    public void BuyPropertyClicked()
+    {
+        if (localPropertyManager != null && !TryBuy()) AskForMoney(localPropertyManager.GetPropertyPrice(selectedMarkID) - storageManager.Money);
+    }
+
+    public void CollectPropertyClicked()
+    {
+        if (localPropertyManager == null) return;
+        int total = localPropertyManager.GetAllIncomes();
+        ShowProperty();
+        view.RunPopUpMoneyTransferring(total);
+    }
+
+    public void WatchAdsClicked()
+    {
+        if (localPropertyManager == null || !adsManager.IsRewardReady()) return;
+        adsManager.RunRewardAds(result =>
+        {
+            if (result != AdsResult.Finished) return;
+            videoCoinsManager.CompleteAdsViewing();
+            localPropertyManager?.RushPropertyIncomeTimer();
+            ShowProperty();
+            view.SetAdsButtonStatus(false);
+        }, "ReduceTime");
+    }
+
+    public void TeleportButtonClick()
+    {
+        if (localPropertyManager?.TeleportPlayerToProperty(selectedMarkID) == true) canvasManager.OpenSceneView();
+        else messageView.OpenWithMessage(localizationManager.Translate(KeyStringCanNotTravel));
+    }
+
+    public void ChangePropertyTabColor(bool canCollect) => view.ChangePropertyTabColor(canCollect);
+
+    public void SetupUIMetroElements(Vector3 stationPosition)
+    {
+        ResetSelectedMark();
+        mapManager.HighlightUniqueMark(stationPosition);
+        currentMetroID = mapManager.GetUniqueMarkID();
+        view.ChangeActiveStateOfMetroPanel(true);
+        view.ToggleGoToMetroButton(false);
+        mapManager.SetMetroZoom();
+    }
+
+    public void RemoveUIMetroElements()
+    {
+        currentMetroID = NoMark;
+        mapManager.UnHighlightUniqueMark();
+        view.ChangeActiveStateOfMetroPanel(false);
+    }
+
+    public void GoToStation(bool isChanged)
+    {
+        if (!isChanged || selectedMarkID != NoMark) localMetroManager?.OnChangeStation(isChanged ? selectedMarkID : currentMetroID);
+    }
+
+    public void DateQuestButtonClicked()
+    {
+        if (localQuestManager == null || !relationships.TryGetActiveQuest(out string questId, out _)) return;
+        mapManager.SetHighlitedMarkID(selectedMarkID = localQuestManager.GetQuestMapMarkId(questId));
+        view.ShowInfoPanel(localQuestManager.GetQuestMapInfo(selectedMarkID, false));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened) return;
+        slowUpdateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+        if (hasDates) ShowDate();
+    }
+
+    private void Select(MapMarkContainer mark)
+    {
+        mapManager.SetHighlitedMarkID(selectedMarkID = mark.Id);
+        switch (mark.InfoType)
+        {
+            case MapInfoType.Quest: view.ShowInfoPanel(localQuestManager?.GetQuestMapInfo(mark.Id, true)); break;
+            case MapInfoType.MetroStation: view.ToggleGoToMetroButton(true); break;
+            case MapInfoType.Property or MapInfoType.PropertyWithRevenue:
+                isAdsShowNeeded = mark.InfoType == MapInfoType.Property;
+                CheckAds();
+                ShowProperty();
+                break;
+        }
+    }
+
+    private void ShowProperty() => view.ShowInfoPanel(localPropertyManager?.GetPropertyInfoForMap(selectedMarkID));
+
+    private bool TryBuy()
+    {
+        if (localPropertyManager?.BuyProperty(selectedMarkID) != true) return false;
+        ShowProperty();
+        return true;
+    }
+
+    /// <summary>Offers the store and the exchange, as far as they can help.</summary>
+    private void AskForMoney(int shortfall)
+    {
+        // The store and the exchange close this screen, and the selection goes with it.
+        int property = selectedMarkID;
+        var answers = new List<YesNoViewButtonConfig>();
+        if (iapView.HasProducts) answers.Add(new("GET", true, "money", () => iapView.Open(IAPViewTab.Credits, () => localPropertyManager?.BuyProperty(property), false)));
+        bool canExchange = exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems);
+        if (canExchange) answers.Add(new("EXCHANGE", answers.Count == 0, "gem", () => exchangeView.Open(new ExchangeConfig(gems))));
+        bool canHelp = answers.Count > 0;
+        if (answers.Count < 2) answers.Add(new(canHelp ? "NO" : "OK", !canHelp));
+
+        yesNoView.OpenWithSpecificConfig(new()
+        {
+            MessageKey = "GO TO SHOP",
+            HeaderImage = "warning",
+            FirstButtonConfig = answers[0],
+            SecondButtonConfig = answers[^1],
+            OnlyFirstButton = !canHelp,
+            NeedCloseButton = canExchange,
+        });
+    }
+
+    private void CheckAds() => view.SetAdsButtonStatus(isAdsShowNeeded && adsManager.IsRewardReady() && localPropertyManager?.AbleToWatchAds() == true);
+
+    private void ShowDate()
+    {
+        int seconds = relationships.TryGetActiveQuest(out _, out int cooldown) ? -1 : Math.Abs(cooldown);
+        if (seconds == shownDateSeconds) return;
+
+        shownDateSeconds = seconds;
+        view.SetRelationshipPoints(relationships.GetCurrentRelationship(), relationships.GetCurrentStageRelationshipPointsToUnlock());
+        view.SetDateTimerEnabled(seconds >= 0);
+        if (seconds >= 0) view.SetDateQuestTimer(BaseMapInfoPanel.TimeOf(seconds));
+    }
+}

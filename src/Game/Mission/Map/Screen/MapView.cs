@@ -1,0 +1,279 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Map.Panels;
+
+namespace Halyard.Game.Mission.Map.Screen;
+
+/// <summary>The map screen: the map, a column with its filters, and a banner for the chosen mark.</summary>
+public sealed class MapView : BaseView, IMapView, IBackButtonListener
+{
+    private const float ColumnWidth = 440, BannerWidth = 460;
+
+    private readonly List<(IconSortButtonType Type, PushButton Button)> sortButtons = [];
+
+    [Inject] private IMapUIController controller = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+
+    private MapPad pad = null!;
+    private SceneObject filters = null!, metroPanel = null!, banner = null!, noSignal = null!, selectStationHint = null!, datePanel = null!;
+    private PushButton goToStationButton = null!, dateButton = null!;
+    private Label dateTimer = null!, relationshipPoints = null!;
+    private QuestRewadInfoPanel questPanel = null!;
+    private PropertyMapInfoPanel propertyPanel = null!;
+    private FarmQuestInfoPanel farmPanel = null!;
+    private RaceQuestInfoPanel racePanel = null!;
+    private IconSortButtonType activeSort;
+    private bool cameFromMenu, dateButtonEnabled;
+
+    public BaseMapInfoPanel? ActiveMapInfoPanel { get; private set; }
+
+    /// <summary>False while the focus is on a button.</summary>
+    public bool TakesDirections => IsOpened && pad.IsFocused;
+
+    public bool HasMap => mapManager.IsHaveMap();
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddScreen("Map");
+        screen.Add(new MapView()).Build(screen);
+        screen.Add(new MapUIController());
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        cameFromMenu = mainUIView.IsActive();
+        Object.Get<FocusScope>().Last = null;
+        base.Open();
+        pad.TakeFocus();
+        menuToolbarView.ShowPurse(false);
+        noSignal.IsActive = controller.NoMapData();
+
+        bool hasQuest = controller.HasQuest();
+        foreach (var (type, button) in sortButtons) button.Object.IsActive = type == IconSortButtonType.AllQuests || !hasQuest && controller.HasMarks(type);
+        Filter(IconSortButtonType.AllQuests);
+        if (hasQuest) ShowInfoPanel(controller.GetCurrentQuestInfo(), takesFocus: false);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        CloseInfoPanel();
+        controller.ResetSort();
+        menuToolbarView.ShowPurse(true);
+    }
+
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (ActiveMapInfoPanel == null || controller.HasQuest()) Leave();
+        else
+        {
+            CloseInfoPanel();
+            controller.ResetSelectedMark();
+        }
+    }
+
+    /// <summary>Back to where the player came from.</summary>
+    public void Leave()
+    {
+        if (metroPanel.IsActive) controller.GoToStation(false);
+        else if (cameFromMenu) mainUIView.Open();
+        else canvasManager.OpenSceneView();
+    }
+
+    public void ShowInfoPanel(IBaseMapInfo? info, bool takesFocus = true)
+    {
+        if (info is null or MetroMapInfo) return;
+
+        BaseMapInfoPanel panel = info switch
+        {
+            QuestRewardMapInfo => questPanel,
+            PropertyMapInfo => propertyPanel,
+            FarmQuestInfo => farmPanel,
+            RaceQuestInfo => racePanel,
+            _ => throw new ArgumentException($"Not found map info panel for info type:'{info.GetType().Name}'", nameof(info)),
+        };
+        if (panel != ActiveMapInfoPanel)
+        {
+            ActiveMapInfoPanel?.ClosePanel();
+            (ActiveMapInfoPanel, banner.IsActive, datePanel.IsActive) = (panel, true, false);
+            banner.Get<Motions>().Play("Open");
+        }
+        panel.RepaintPanel(info);
+        panel.ViewQuestButtons(controller.HasQuest());
+        if (takesFocus && pad.UsesCross) panel.TakeFocus();
+    }
+
+    public void CloseInfoPanel()
+    {
+        ActiveMapInfoPanel?.ClosePanel();
+        (ActiveMapInfoPanel, banner.IsActive, datePanel.IsActive) = (null, false, dateButtonEnabled && !metroPanel.IsActive);
+        pad.TakeFocus();
+    }
+
+    public void SetAdsButtonStatus(bool isReady) => propertyPanel.SetAdsReady(isReady);
+
+    public void RunPopUpMoneyTransferring(int amount) => propertyPanel.StartTransfer(amount);
+
+    public void ChangePropertyTabColor(bool canCollect)
+        => sortButtons.Find(sort => sort.Type == IconSortButtonType.BoughtProperty).Button.Object.Get<ItemLook>().Icon = canCollect ? "money" : "home";
+
+    public void ChangeActiveStateOfMetroPanel(bool isShown)
+    {
+        (metroPanel.IsActive, filters.IsActive) = (isShown, !isShown);
+        CloseInfoPanel();
+    }
+
+    public void ToggleGoToMetroButton(bool isShown)
+    {
+        (goToStationButton.Object.IsActive, selectStationHint.IsActive) = (isShown, !isShown);
+        if (isShown && pad.UsesCross) goToStationButton.TakeFocus();
+    }
+
+    public void SetDateButtonEnabled(bool isEnabled) => datePanel.IsActive = dateButtonEnabled = isEnabled;
+
+    public void SetDateTimerEnabled(bool isEnabled) => (dateTimer.Object.IsActive, dateButton.IsInteractable) = (isEnabled, !isEnabled);
+
+    public void SetDateQuestTimer(string text) => dateTimer.Text = text;
+
+    public void SetRelationshipPoints(float current, float needed) => relationshipPoints.Text = $"{current}/{needed}";
+
+    protected override void OnFrame()
+    {
+        if (!Object.Get<FocusScope>().IsOpen) return;
+
+        var keys = World.Interface;
+        if (keys.WasPressed(InterfaceKey.Previous)) StepFilter(-1);
+        if (keys.WasPressed(InterfaceKey.Next)) StepFilter(1);
+        if (keys.WasPressed(InterfaceKey.Extra)) SwitchFocus();
+        propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
+    }
+
+    /// <summary>Directions belong to the map, so one key leads to whatever button there is, and back.</summary>
+    private void SwitchFocus()
+    {
+        if (!pad.IsFocused) pad.TakeFocus();
+        else if (ActiveMapInfoPanel != null) ActiveMapInfoPanel.TakeFocus();
+        else (datePanel.IsActive && dateButton.IsInteractable ? dateButton : sortButtons[0].Button).TakeFocus();
+    }
+
+    private void StepFilter(int step)
+    {
+        if (!filters.IsActive) return;
+        var shown = sortButtons.FindAll(sort => sort.Button.Object.IsActive);
+        SortClicked(shown[(shown.FindIndex(sort => sort.Type == activeSort) + step + shown.Count) % shown.Count].Type);
+    }
+
+    private void SortClicked(IconSortButtonType type)
+    {
+        if (!controller.HasQuest()) Filter(type);
+        else if (ActiveMapInfoPanel != null) CloseInfoPanel();
+        else ShowInfoPanel(controller.GetCurrentQuestInfo());
+    }
+
+    /// <summary>Shows the marks of one group, and those that belong to none.</summary>
+    private void Filter(IconSortButtonType chosen)
+    {
+        activeSort = chosen;
+        foreach (var (type, button) in sortButtons)
+        {
+            controller.HideIconsBySortType(type);
+            button.Object.Get<ItemLook>().IsOpen = type == chosen;
+        }
+        controller.ShowIconsBySortType(chosen);
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var map = screen.AddArea("Chart").Fill().Object;
+        pad = map.Add(new MapPad());
+        map.Add(new MapSheet { Pad = pad, MapRange = 600, RangeToMarkSizeDivider = 11, CanScroll = true, CanZoom = true });
+        screen.Add(new FocusScope { First = pad });
+        screen.Add(new KeyScreen { Situation = KeySituations.Map });
+
+        var column = screen.AddMenuColumn("Map");
+        column.Get<Rectangle>().Size = new(ColumnWidth, 0);
+        column.FindNamed("Title")!.Get<Rectangle>().Size = new(ColumnWidth - 104, 96);
+        noSignal = Place(column.AddLabel("NoSignal", "No map here", Letters.Body, Palette.InkQuiet), Spot.UpperLeft, 136, 36);
+        BuildFilters(column);
+        BuildMetroPanel(column);
+        BuildDatePanel(column);
+        BuildBanner(screen);
+        screen.AddHints(
+            new(InterfaceKey.Choose, "Set a mark", pad.Choose),
+            new(InterfaceKey.Previous, "Filter", () => StepFilter(1)) { Other = InterfaceKey.Next },
+            new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) },
+            new(InterfaceKey.Back, "Back"));
+    }
+
+    private static SceneObject Place(Component part, Spot spot, float y, float height) => Sewing.AreaOf(part).Place(spot, 84, y, ColumnWidth - 140, height).Object;
+
+    private void BuildFilters(SceneObject column)
+    {
+        filters = column.AddColumn("Filters").Place(Spot.UpperLeft, Metrics.Margin, 214, ColumnWidth - 112, 520).Object;
+        Add(IconSortButtonType.AllQuests, "Everything", "map");
+        Add(IconSortButtonType.MainQuest, "Quests", "quest");
+        Add(IconSortButtonType.FarmQuests, "Contests", "race");
+        Add(IconSortButtonType.AllMap, "Places", "pin");
+        Add(IconSortButtonType.BoughtProperty, "Yours", "home");
+        Add(IconSortButtonType.NotBoughtProperty, "Houses", "property");
+        Add(IconSortButtonType.MetroStations, "Metro", "metro");
+
+        void Add(IconSortButtonType type, string key, string icon) => sortButtons.Add((type, filters.AddItem($"{type}", key, () => SortClicked(type), icon, Letters.Label)));
+    }
+
+    private void BuildMetroPanel(SceneObject column)
+    {
+        metroPanel = column.AddColumn("Metro", spacing: 20).Place(Spot.UpperLeft, 84, 214, ColumnWidth - 156, 400).Object;
+        metroPanel.IsActive = false;
+        selectStationHint = metroPanel.AddLabel("Hint", "Choose a station", Letters.Lead, Palette.Cloth, wraps: true).Object;
+        goToStationButton = metroPanel.AddButton("GoToStation", "Go there", () => controller.GoToStation(true), Weight.Main);
+        metroPanel.AddButton("LeaveStation", "Get out", () => controller.GoToStation(false));
+    }
+
+    private void BuildDatePanel(SceneObject column)
+    {
+        datePanel = column.AddColumn("Date", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, ColumnWidth - 156, 116).Object;
+        datePanel.IsActive = false;
+        var figures = datePanel.AddGap(40).Object;
+        relationshipPoints = figures.AddLabel("Points", "", Letters.Label, Palette.Cloth);
+        dateTimer = figures.AddLabel("Timer", "", Letters.Label, Palette.InkQuiet, align: TextAlign.End);
+        Sewing.AreaOf(relationshipPoints).Fill();
+        Sewing.AreaOf(dateTimer).Fill();
+        dateButton = datePanel.AddButton("DateQuest", "Meet Zinnia", () => controller.DateQuestButtonClicked(), icon: "health");
+    }
+
+    private void BuildBanner(SceneObject screen)
+    {
+        banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, BannerWidth, 0).Fit(width: false).Object;
+        banner.IsActive = false;
+        banner.Add(new Stack { Padding = new(40, 64, 40, 84) });
+        banner.Add(new Motions()).With("Open", Global.Interface.Look.Moves.Dropped);
+        var close = banner.AddButton("ClosePanel", "", () =>
+        {
+            CloseInfoPanel();
+            controller.ResetSelectedMark();
+        }, icon: "close", isOnCloth: true);
+        Sewing.AreaOf(close).Place(Spot.UpperRight, 28, 28, 48, 48).IsLeftOut = true;
+
+        questPanel = new(banner, () => controller);
+        propertyPanel = new(banner, () => controller);
+        farmPanel = new(banner, () => controller);
+        racePanel = new(banner, () => controller);
+        close.Area.ToFront();
+    }
+}

@@ -1,0 +1,16 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Quest;
+
+public interface IBrawlScoreManager : IBean
+{
+    bool BrawlIsActive();
+
+    /// <summary>Seconds until the brawl ends without another blow.</summary>
+    float GetTimeLeft();
+
+    /// <summary>Seconds that each blow gives.</summary>
+    int GetTimeToAggressiveAction();
+
+    int GetRecordScore();
+}

@@ -1,0 +1,22 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>Nobody calls, and there are neither brawls nor challenges.</summary>
+public sealed class QuietDay : Component, IStandIn, IPlayerPhoneManager, IBrawlScoreManager, IChallengeManager
+{
+    public void PickupPhone() { }
+
+    public void CancelIncomingCall() { }
+
+    public bool BrawlIsActive() => false;
+
+    public float GetTimeLeft() => 0;
+
+    public int GetTimeToAggressiveAction() => 0;
+
+    public int GetRecordScore() => 0;
+
+    public bool HasActiveChallenge() => false;
+}

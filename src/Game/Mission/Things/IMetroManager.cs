@@ -1,0 +1,11 @@
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Things;
+
+public interface IMetroManager : IBean
+{
+    bool IsInMetro();
+
+    /// <summary>Closes the map of the metro and lets the hero out at the station with this mark.</summary>
+    void OnChangeStation(int stationId);
+}

@@ -1,0 +1,14 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Traffic;
+
+public enum GpsLineType { Free = 0, QuestMark = 1, PlayerMark = 2 }
+
+/// <summary>Finds the routes that the map shows.</summary>
+public interface IGpsManager : IBean
+{
+    void SetNewDestination(Vector3 position, GpsLineType type);
+
+    void DeleteDestination(GpsLineType type);
+}
