@@ -92,6 +92,8 @@ def script_jobs(is_quick, saves):
             continue
         # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
         command = ["nice", *PROGRAM, "--offscreen", "--dev", "--draft", "--mode", mode, "--save", f"{saves}/{mode}-{script.stem}", "--play", script]
+        if script.stem.endswith("-twice"):
+            command = [sys.executable, ".ci/twice.py", *command]
         yield Job(f"{mode}/{script.name}", command, gigabytes=CITY if mode in CITY_MODES else YARD)
 
 
