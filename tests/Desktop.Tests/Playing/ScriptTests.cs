@@ -1,4 +1,5 @@
 using Halyard.Desktop.Playing;
+using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
 
 namespace Halyard.Desktop.Tests.Playing;
@@ -28,5 +29,21 @@ public sealed class ScriptTests(OneWindow one)
         var player = new ScriptPlayer(session, 60, TextWriter.Null);
         if (complaint == null) player.Play(file);
         else Assert.Contains(complaint, Assert.Throws<ScriptException>(() => player.Play(file)).Message);
+    }
+
+    [Fact]
+    public void A_drag_moves_the_pointer_evenly_with_the_button_down_while_other_keys_stay()
+    {
+        using var session = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder, "--play", "none"]), one.Window, new Log());
+        var (input, seen) = (session.World.Input, new List<string>());
+        input.Updated += () => seen.Add(
+            $"{input.Pointer.X / session.World.Interface.Scale:0}{(input.IsHeld(Button.MouseLeft) ? " down" : "")}{(input.IsHeld(Button.W) ? " W" : "")}");
+        var player = new ScriptPlayer(session, 10, TextWriter.Null);
+        player.Play(["wait 0.1"], "test");
+        seen.Clear();
+
+        player.Play(["down W", "drag 300 90 600 90 0.3", "up W"], "test");
+
+        Assert.Equal(["300 W", "300 down W", "400 down W", "500 down W", "600 down W", "600 W", "600"], seen);
     }
 }

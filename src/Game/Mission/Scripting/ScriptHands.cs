@@ -90,7 +90,7 @@ public sealed class ScriptHands : Component, IPostResolved
     internal IEnumerable Steer(Func<Vector3> goal)
         => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
-                : new Walker(this, cameraManager).Walk(goal));
+                : new Walker(this, cameraManager, playerManager).Walk(goal));
 
     protected override void OnDestroy()
     {

@@ -4,12 +4,13 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Scripting;
 
 /// <summary>Takes the hero somewhere on foot, with W, Shift and the mouse: far along the pavements, and round what is near by the navigation mesh.</summary>
-internal sealed class Walker(ScriptHands hands, ICameraManager camera)
+internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player)
 {
     /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>
     private const float AtGoal = 1.2f, AtPoint = 2.5f, AtCorner = 0.6f;
@@ -24,6 +25,9 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera)
     private const double Patience = 1.5, Dodge = 0.7;
 
     private const double RethinkSeconds = 0.25;
+
+    /// <summary>Shares of his stamina at which he stops and starts sprinting, so that he arrives with some left.</summary>
+    private const float Tired = 0.4f, Rested = 0.9f;
 
     private readonly Queue<Vector3> pavement = [];
     private readonly List<Vector3> corners = [];
@@ -47,7 +51,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera)
                 var look = camera.GetLookDirection().Flat();
                 float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;
                 Input.Set(Button.W, Math.Abs(gap) < WalkingGap);
-                Input.Set(Button.Shift, DistanceTo(end) > Close);
+                float stamina = player.GetPlayerStamina() / player.GetPlayerMaxStamina();
+                Input.Set(Button.Shift, DistanceTo(end) > Close && stamina > (Input.IsHeld(Button.Shift) ? Tired : Rested));
                 GetUnstuck();
                 yield return null;
             }
