@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
@@ -24,6 +25,8 @@ public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, I
 
     EventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
         IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>.Events => eventController;
+
+    public string KeySituation => currentActor?.KeySituation ?? KeySituations.Foot;
 
     private IPlayerActor Actor => currentActor ?? throw new InvalidOperationException("No control mode has started yet.");
 

@@ -49,6 +49,9 @@ public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorCha
 
     IPlayerActor GetCurrentActor();
 
+    /// <summary>That of the running control mode; on foot before the first one.</summary>
+    string KeySituation { get; }
+
     /// <summary>Another form of the hero takes over.</summary>
     void ChangeArchetypeActor(Type type);
 

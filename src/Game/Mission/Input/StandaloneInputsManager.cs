@@ -84,7 +84,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     {
         bool isPaused = Clock.Scale == 0;
         var screen = KeyScreen.Of(World);
-        World.Input.Situation = screen?.Situation ?? currentActorProcessor.GetCurrentActor().KeySituation;
+        World.Input.Situation = screen?.Situation ?? currentActorProcessor.KeySituation;
         if (screen != null) return isPaused && !screen.WorksInPause ? default : new(screen.Situation, AreOnScreen: true);
         return isPaused || World.Input.IsPointerFree ? default : new(World.Input.Situation);
     }

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -29,19 +31,26 @@ public sealed class KeySituationTests
     }
 
     [Fact]
-    public void A_key_that_means_the_same_in_both_situations_is_pressed_once()
+    public void A_new_control_mode_brings_its_keys_and_held_directions_count_at_once_but_no_key_is_pressed_twice()
     {
-        using var yard = new Yard();
+        var cockpit = new Cockpit();
+        using var yard = new Yard(neighbours: cockpit);
+        cockpit.Processor = yard.Actors;
         var raised = Listen(yard);
-        yard.Press("MouseLeft+MouseRight");
+        yard.Press("E+MouseRight+C+W");
         yard.Frame();
-        Assert.Equal(["Aim 1", "DoSelfie 1", "Shoot 1"], Take(raised));
+        Assert.Contains("Interact 1", Take(raised));
 
-        yard.World.Scenes.Active.AddObject("Cockpit").Add(new KeyScreen { Situation = KeySituations.Aircraft });
+        yard.Do("push 6 3 6");
         yard.Run(0.1);
 
-        // The right button is the second gun here, but it was pressed to aim.
-        Assert.Equal(["Aim 0", "DoSelfie 0"], Take(raised));
+        // The right button is the second gun here, but it was pressed to aim; W and C go on as they were.
+        Assert.Equal(KeySituations.Aircraft, yard.World.Input.Situation);
+        Assert.Equal(["Aim 0", "Dive 0", "WrapUpParachute 0"], Take(raised));
+        yard.Press("MouseRight", false);
+        yard.Frame();
+        yard.Hold("MouseRight", 0.1);
+        Assert.Equal(["Fire2 1"], Take(raised));
     }
 
     [Fact]
@@ -66,5 +75,25 @@ public sealed class KeySituationTests
         string[] sorted = [.. raised.Order(StringComparer.Ordinal)];
         raised.Clear();
         return sorted;
+    }
+
+    /// <summary>Takes over where the hero would be knocked down.</summary>
+    private sealed class Cockpit : PlayerActor, IRagdollPlayerActor
+    {
+        public ICurrentActorProcessor Processor { get; set; } = null!;
+
+        public override string KeySituation => KeySituations.Aircraft;
+
+        public override void Play() => Begin(Processor);
+
+        public void Play(IPlayerActor actorAfterStandUp, Vector3 velocity) => Play();
+
+        public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => false;
+
+        public bool IsRagdollCanWakeUp() => false;
+
+        public void RagdollEndStandUp() { }
+
+        public void RagdollFailWakeupAttempt() { }
     }
 }

@@ -148,11 +148,10 @@ public sealed class CityPlanTests
         Assert.True(first.AsSpan().SequenceEqual(second));
         Assert.Equal((true, false), (File.Exists(other), File.Exists(unused)));
 
-        // A byte too many does no harm, and would be gone from a city that was built again.
-        string stored = Assert.Single(Directory.GetFiles(folder, "*.city"), file => file != other);
-        File.AppendAllBytes(stored, [0]);
+        // Only a builder takes the lock.
+        File.Delete(Assert.Single(Directory.GetFiles(folder, "*.lock")));
         Assert.True(first.AsSpan().SequenceEqual(Pack(store.Load(PlanFile))));
-        Assert.Equal(first.Length + 1, new FileInfo(stored).Length);
+        Assert.Empty(Directory.GetFiles(folder, "*.lock"));
         Directory.Delete(folder, recursive: true);
 
         static byte[] Pack(CityContent city)
