@@ -46,4 +46,21 @@ public sealed class ScriptTests(OneWindow one)
 
         Assert.Equal(["300 W", "300 down W", "400 down W", "500 down W", "600 down W", "600 W", "600"], seen);
     }
+
+    [Fact]
+    public void Scripts_have_a_fixed_seed_and_date_unless_told_and_players_have_neither()
+    {
+        Assert.Equal(Start("--play", "none"), Start("--play", "none"));
+        Assert.Equal(Start("--seed", "7").Drawn, Start("--play", "none", "--seed", "7").Drawn);
+        Assert.NotEqual(Start("--seed", "7").Drawn, Start("--seed", "8").Drawn);
+        Assert.NotEqual(Start().Drawn, Start().Drawn);
+        Assert.Equal(new(2030, 5, 6, 7, 0, 0, TimeSpan.Zero), Start("--date", "2030-05-06T09:00+02:00").Date);
+        Assert.InRange(Start().Date, DateTimeOffset.UtcNow.AddHours(-1), DateTimeOffset.UtcNow);
+
+        static (float Drawn, DateTimeOffset Date) Start(params string[] arguments)
+        {
+            using var test = TestWorld.Of(log => Options.Parse(arguments).MakeLauncher().Start("Clips", log));
+            return (test.World.RandomFor("Sound").Next(), test.World.Calendar.GetUtcNow());
+        }
+    }
 }
