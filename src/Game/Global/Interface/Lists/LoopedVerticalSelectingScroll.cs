@@ -33,7 +33,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
     public int CurrentItemIndex { get; private set; }
     public IReadOnlyList<PushButton> Buttons => buttons;
     public bool IsEndless => Looped && buttons.Count >= LoopThreshold;
-    public PointerUse Uses => Dragable ? PointerUse.Drag : PointerUse.None;
+    public PointerUse Uses => PointerUse.Wheel | (Dragable ? PointerUse.Drag : PointerUse.None);
 
     private float Step => buttons.Count == 0 ? 1 : buttons[0].Area.Size.Y + Spacing;
 
@@ -64,6 +64,19 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
         if (CurrentItemIndex == index) return;
         CurrentItemIndex = index;
         CurrentChanged?.Invoke(index);
+    }
+
+    /// <summary>Puts the current entry into the middle at once.</summary>
+    public void Snap()
+    {
+        place = CurrentItemIndex;
+        Object.Get<Rectangle>().Changed();
+    }
+
+    public void Scrolled(Vector2 notches)
+    {
+        int index = CurrentItemIndex - Math.Sign(notches.Y);
+        if (buttons.Count > 0) SetCurrentItem(IsEndless ? Wrapped(index) : Math.Clamp(index, 0, buttons.Count - 1));
     }
 
     public void DragStarted(Pointer pointer) => isDragging = buttons.Count > 0;
