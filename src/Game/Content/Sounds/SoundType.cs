@@ -28,6 +28,7 @@ public static class SoundType
     public const string PlayerDeath = "Player/Death";
 
     public const string ButtonClick = "UI/ButtonClick";
+    public const string Refused = "UI/Refused";
     public const string SliderTick = "UI/Slider";
 
     public const string ChooseGun = "Weapon/ChooseGun";

@@ -36,7 +36,8 @@ internal sealed class EquipmentSubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         var holder = mission.AddHolder("Equipment");
-        holder.Add(new EmptyPockets());
+        holder.Add(new InventoryManager());
+        holder.Add(new WeaponLevelNews());
         holder.Add(new ArchetypeManager());
     }
 }

@@ -8,4 +8,10 @@ public interface IInventoryManager : IBean, IEventController<InventoryEvent, Inv
 {
     /// <summary>False if there is none, or if the player wants to decide for himself.</summary>
     bool UseExtraUsable(string usableId);
+
+    /// <summary>Whether <see cref="UseExtraUsable"/> would use it.</summary>
+    bool CanUseUsableItem(string usableId);
+
+    /// <summary>Heals the hero's companion with one of his medical kits; without one, leads to the shop.</summary>
+    void UseMedKitForTeamMate();
 }

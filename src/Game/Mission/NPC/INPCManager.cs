@@ -16,5 +16,8 @@ public interface INPCManager : IBean, ICheckID
     /// <summary>The hero's companion takes this one on.</summary>
     void AddTargetForTeammate(int attackerId);
 
+    /// <summary>Heals the hero's companion by a share of his greatest health. False if there is nobody to heal.</summary>
+    bool RefreshTeammateHealth(float share);
+
     void RemoveAllNotQuestActorNPC();
 }

@@ -15,6 +15,8 @@ public sealed class NoPeople : EmptyIdOwner, INPCManager, IMeleeTargetManager
 
     public void AddTargetForTeammate(int attackerId) { }
 
+    public bool RefreshTeammateHealth(float share) => false;
+
     public void RemoveAllNotQuestActorNPC() { }
 
     public void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll) => result.Clear();

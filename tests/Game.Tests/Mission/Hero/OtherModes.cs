@@ -33,6 +33,8 @@ internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachute
 
     public SceneObject? GetCurrentParachute() => null;
 
+    public override bool IsOnGround() => false;
+
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => PlayerActorUtils.TeleportPlayer(Presenter, pos, rot);
 
     private void Start(string how)

@@ -1,0 +1,36 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Moves;
+
+namespace Halyard.Game.Mission.Equipment.Usables;
+
+/// <summary>Spends a parachute when its canopy has opened. Opening it is up to the control modes.</summary>
+internal sealed class UsableParachute(InventoryManager inventory, string itemType) : BaseUsableItem(inventory, itemType), IPostInject
+{
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+
+    private bool hasOpened;
+
+    public override bool CanUse => IsPlayerAlive && !currentActorProcessor.GetCurrentActor().IsOnGround();
+
+    // Only noted here: the mode that has just announced itself has yet to count what he carries.
+    public void PostInject() => currentActorProcessor.AddListener<PlayerActorChangeEvent>(
+        _ => hasOpened = currentActorProcessor.GetCurrentActor() is IParachutePlayerActor, EventContextType.Scene);
+
+    public override bool UseItem()
+    {
+        if (!CanUse || !slotsManager.IsItemEquipped(ItemType)) return false;
+        if (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is { InfinityCount: false }) DecreaseItemCount();
+        return true;
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (hasOpened) UseItem();
+        hasOpened = false;
+    }
+}

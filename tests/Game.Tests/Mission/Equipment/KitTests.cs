@@ -1,0 +1,184 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Equipment;
+
+public sealed class KitTests
+{
+    private const string MedKit = InventoryManager.MedKit, Sheet = "Item/Parachute/Infantry";
+
+    [Theory]
+    [InlineData(30, "4")]
+    [InlineData(144, "PadUp")]
+    public void A_plaster_tin_heals_15_at_once_and_35_over_6_seconds(int framesPerSecond, string key)
+    {
+        using var yard = new Yard(framesPerSecond);
+        Give(yard, MedKit, 2);
+        yard.Hold(key, 0.1);
+        yard.Run(0.1);
+        Assert.Equal(2, Count(yard, MedKit));
+
+        yard.Do("hurt " + Fraction(yard, 60));
+        yard.Hold(key, 1.0 / framesPerSecond);
+        Assert.Equal(55, yard.Player.GetPlayerHP(), 0.25);
+
+        // A scratch now and then keeps him from healing by himself.
+        yard.Run(3, () => yard.Do("hurt 0"));
+        Assert.Equal(72.5, yard.Player.GetPlayerHP(), 0.25);
+        yard.Run(4, () => yard.Do("hurt 0"));
+        Assert.Equal(90, yard.Player.GetPlayerHP(), 0.01);
+        Assert.Equal(1, Count(yard, MedKit));
+    }
+
+    [Fact]
+    public void A_tin_opens_by_itself_at_20_and_no_second_one_while_it_works()
+    {
+        using var yard = new Yard();
+        Give(yard, MedKit, 3);
+        HurtTo(yard, 21);
+        Assert.Equal(3, Count(yard, MedKit));
+        HurtTo(yard, 19.9f);
+        Assert.Equal(2, Count(yard, MedKit));
+        HurtTo(yard, 5);
+        Assert.Equal(2, Count(yard, MedKit));
+
+        yard.Run(6);
+        yard.Find<IPreferenceManager>().SaveValue("AutoUseConsumables", false);
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.3);
+        yard.Hold("Escape", 0.05);
+        HurtTo(yard, 5);
+        Assert.Equal((2, 1f), (Count(yard, MedKit), (float)yard.World.Clock.Scale));
+        Assert.False(yard.Find<IInventoryManager>().UseExtraUsable(MedKit));
+    }
+
+    [Fact]
+    public void A_tin_catches_a_last_blow_but_does_not_heal_the_beaten()
+    {
+        using var yard = new Yard();
+        Give(yard, MedKit, 2);
+        yard.Do("hurt " + Fraction(yard, 110));
+        Assert.Equal(5, yard.Player.GetPlayerHP(), 0.1);
+        yard.Do("hurt 50");
+        yard.Run(0.5);
+        yard.Hold("4", 0.1);
+        Assert.Equal((0, 1), (yard.Player.GetPlayerHP(), Count(yard, MedKit)));
+    }
+
+    [Fact]
+    public void Vest_and_tea_fill_their_share_by_key_and_by_themselves()
+    {
+        using var yard = new Yard();
+        Give(yard, InventoryManager.Armor, 3);
+        yard.Run(0.2);
+        Assert.Equal(50, yard.Player.GetPlayerArmor());
+        for (int i = 0; i < 2; i++)
+        {
+            yard.Hold("5", 0.05);
+            yard.Run(0.05);
+        }
+
+        Assert.Equal((100, 1), (yard.Player.GetPlayerArmor(), Count(yard, InventoryManager.Armor)));
+
+        Give(yard, InventoryManager.StaminaKit, 2);
+        yard.Hold("W+Shift", 0.1);
+        using (yard.World.Enter()) yard.Player.AddStamina(-1000);
+        Assert.Equal((0.6f * yard.Player.GetPlayerMaxStamina(), 1), (yard.Player.GetPlayerStamina(), Count(yard, InventoryManager.StaminaKit)));
+    }
+
+    [Fact]
+    public void A_key_without_a_kit_only_offers_the_shop()
+    {
+        var shop = new OpenShop();
+        using var yard = new Yard(neighbours: shop);
+        yard.Do("hurt 10");
+        yard.Hold("5", 0.1);
+        yard.Run(0.5);
+        Assert.Equal(1, yard.World.Clock.Scale);
+        yard.Hold("T", 0.05);
+        yard.Run(0.2);
+        Assert.Equal(0, yard.World.Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(Sheet, 0)]
+    [InlineData("Item/Parachute/Glider", 1)]
+    public void A_parachute_is_spent_when_its_canopy_opens_and_by_no_other_press(string pack, int left)
+    {
+        var modes = new OtherModes();
+        using var yard = new Yard(neighbours: modes);
+        Give(yard, pack, 1);
+        yard.Do("wear " + pack);
+        yard.Hold("X", 0.1);
+        yard.Do("up 40");
+        yard.Run(0.2);
+        Assert.Equal(1, Count(yard, pack));
+
+        int? countedByTheMode = null;
+        using (yard.World.Enter()) yard.Actors.AddListener<PlayerActorChangeEvent>(_ => countedByTheMode = Count(yard, pack), EventContextType.Global);
+        yard.Hold("X", 0.1);
+        Assert.Equal((1, left), (countedByTheMode, Count(yard, pack)));
+
+        Give(yard, pack, 1);
+        yard.Run(0.1);
+        yard.Hold("X", 0.1);
+        Assert.Equal(left + 1, Count(yard, pack));
+    }
+
+    [Fact]
+    public void The_canopy_shows_and_hides_while_the_pack_stays_on_his_back()
+    {
+        using var yard = new Yard();
+        var record = yard.Find<IDatabaseManager>().GetInfo<ClothesInfo>("Clothes/Parachutes/Infantry");
+        typeof(ClothesInfo).GetProperty(nameof(record.CanopyModel))!.SetValue(record, "weapons/hand_umbrella");
+        yard.Do("wear " + Sheet);
+        var body = yard.Player.GetCurrentPlayerPresenter();
+        Assert.Equal(1, Shown());
+        body.ShowParachute(true);
+        yard.Do("wear Clothes/Head/Hat/Hat1");
+        Assert.Equal(2, Shown());
+        body.ShowParachute(false);
+        Assert.Equal(1, Shown());
+
+        int Shown()
+        {
+            yard.Frame();
+            return body.GetPlaceholder(ClothesSlot.BackPack)!.AllBelow<ModelRenderer>().Count();
+        }
+    }
+
+    private static int Count(Yard yard, string item) => yard.Find<IStorageManager>().GetItemCount(item);
+
+    private static void Give(Yard yard, string item, int count)
+    {
+        using var _ = yard.World.Enter();
+        yard.Find<IStorageManager>().ChangeItemCount(item, count, false);
+    }
+
+    /// <summary>The hit that costs so much health at the present difficulty.</summary>
+    private static string Fraction(Yard yard, float health) => (health / yard.Player.GetStatsMultiplier()).ToString(CultureInfo.InvariantCulture);
+
+    private static void HurtTo(Yard yard, float health)
+    {
+        yard.Do("hurt " + Fraction(yard, yard.Player.GetPlayerHP() - health));
+        yard.Run(0.1);
+    }
+
+    private sealed class OpenShop : Component, IShopManager
+    {
+        public EventController<ShopLockEvent, ShopLockEventParametrs> Events { get; } = new();
+
+        public bool IsLocked() => false;
+
+        public int GetDiscountItemsCount() => 0;
+    }
+}

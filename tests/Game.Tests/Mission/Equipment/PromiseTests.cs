@@ -1,0 +1,152 @@
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Equipment;
+
+/// <summary>Holds every skill and every piece of clothing against the thing in play that it promises to change.</summary>
+public sealed class PromiseTests
+{
+    /// <summary>How to see a stat at work; more is better.</summary>
+    private static readonly Dictionary<string, Func<Yard, float>> Measures = new()
+    {
+        [StatTypes.MaxHP] = yard => yard.Player.GetPlayerMaxHP(),
+        [StatTypes.MaxStamina] = yard => yard.Player.GetPlayerMaxStamina(),
+        [StatTypes.HPRegen] = yard => Gain(yard, () => yard.Player.HealPlayer(-50), yard.Player.GetPlayerHP),
+        [StatTypes.StaminaRegen] = yard => Gain(yard, () => yard.Player.AddStamina(-50), yard.Player.GetPlayerStamina),
+        [StatTypes.BreathRegen] = yard => Gain(yard, () => Dive(yard), yard.Player.GetPlayerBreath),
+        [StatTypes.MedKitPower] = yard => yard.Find<IMedKitHolder>().GetInstantlyRestoredHP() / yard.Player.GetPlayerMaxHP(),
+        [StatTypes.StaminaKitPower] = SecondWind,
+        [StatTypes.ArmorPower] = yard => Spared(yard, DamageType.Simple, armour: 50),
+        [StatTypes.MeleeDefence] = yard => Spared(yard, DamageType.Blunt, isBlow: true),
+        [StatTypes.BulletsDefence] = yard => Spared(yard, DamageType.Bullet),
+        [StatTypes.ExplosionDefence] = yard => Spared(yard, DamageType.Explosion),
+        [StatTypes.FireDefence] = yard => Spared(yard, DamageType.Fire),
+        [StatTypes.ImpactDefence] = yard => Spared(yard, DamageType.Collision),
+        [StatTypes.PoisonDefence] = yard => Spared(yard, DamageType.Acid),
+        [StatTypes.FallDefence] = yard => Spared(yard, DamageType.Fall),
+        [StatTypes.RunSpeed] = RunSpeed,
+        [StatTypes.JumpForce] = JumpHeight,
+    };
+
+    /// <summary>Parts of the names of stats that nothing in the game reads yet. Whoever makes one count moves it to the measures.</summary>
+    private static readonly string[] Unread =
+    [
+        "Kits", "MaxArmorItems", "MaxAmmo", "/CarControl/", "Form/", "/VehicleWeapon/", "/Ability/", "Fly", "/Loot/", "/Craft/",
+        "/Pistol/", "/SMG/", "/Shotgun/", "/Rifle/", "/Heavy/", "/Unique/", "/MachineGun/", "Stat/Melee", "SteelDamage",
+    ];
+
+    [Fact]
+    public void Every_piece_of_clothing_keeps_its_promises_while_it_is_worn()
+    {
+        using var yard = new Yard(framesPerSecond: 25);
+        foreach (var clothes in yard.Find<IDatabaseManager>().GetAllInfoByType<ClothesInfo>())
+        {
+            foreach (var upgrade in clothes.StatsUpgrade)
+            {
+                Hold(yard, clothes, upgrade.StatName.Name, isMeasured: true);
+                yard.Do($"doff {clothes}");
+            }
+        }
+    }
+
+    [Fact]
+    public void Every_level_of_every_skill_keeps_its_promise()
+    {
+        using var yard = new Yard(framesPerSecond: 25);
+        foreach (var skill in yard.Find<IDatabaseManager>().GetAllInfoByType<StatSkillInfo>())
+            Hold(yard, skill, skill.StatTypeName.Name, isMeasured: skill.StatLvl == 1);
+    }
+
+    [Fact]
+    public void Health_from_a_skill_and_a_suit_is_there_after_a_restart()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            yard.Do("wear Stat/MaxHP/lvl1");
+            yard.Do("wear Clothes/Body/Skin5");
+            yard.World.Quit();
+        }
+
+        using (var yard = new Yard(saveFolder: folder)) Assert.Equal((132, 132), (yard.Player.GetPlayerHP(), yard.Player.GetPlayerMaxHP()));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static void Hold(Yard yard, IInfo item, string stat, bool isMeasured)
+    {
+        var measure = Measures.GetValueOrDefault(stat);
+        Assert.True(measure != null || Unread.Any(stat.Contains), $"Nothing measures {stat}.");
+        float value = yard.Find<IStatsManager>().GetStatValue(stat), before = Measure();
+        yard.Do($"wear {item}");
+        Assert.True(yard.Find<IStatsManager>().GetStatValue(stat) != value, $"{item} leaves {stat} at {value}.");
+        float after = Measure();
+        Assert.True(float.IsNaN(before) || after - before > 0.01f * MathF.Abs(before), $"{item} takes {stat} in play from {before} to {after}.");
+
+        float Measure() => isMeasured && measure != null ? measure(yard) : float.NaN;
+    }
+
+    private static void Do(Yard yard, Action action)
+    {
+        using var _ = yard.World.Enter();
+        action();
+    }
+
+    /// <summary>What comes back by itself in a moment, after a rest.</summary>
+    private static float Gain(Yard yard, Action spend, Func<float> read)
+    {
+        yard.Do("heal 999");
+        Do(yard, () => yard.Player.AddStamina(999));
+        Do(yard, spend);
+        yard.Run(Vital.IdleTimeForRestore + 0.08);
+        float before = read();
+        yard.Run(0.2);
+        return read() - before;
+    }
+
+    private static void Dive(Yard yard)
+    {
+        while (yard.Player.GetPlayerBreath() > 20) yard.Player.ConfirmBreathAction(BreathActionType.Underwater);
+    }
+
+    private static float SecondWind(Yard yard)
+    {
+        Do(yard, () => yard.Find<IStorageManager>().SetItemCount(InventoryManager.StaminaKit, 1, false));
+        Do(yard, () => yard.Player.AddStamina(-999));
+        return yard.Player.GetPlayerStamina() / yard.Player.GetPlayerMaxStamina();
+    }
+
+    /// <summary>The health that a hit costs, as a loss; the difficulty, which grows with his health, is taken out.</summary>
+    private static float Spared(Yard yard, DamageType type, float armour = 0, bool isBlow = false)
+    {
+        using var _ = yard.World.Enter();
+        var player = yard.Player;
+        player.HealPlayer(999);
+        player.AddArmor(armour - player.GetPlayerArmor());
+        var hit = new HitParams { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 10, DamageType = type };
+        if (isBlow) player.HitMelee(hit);
+        else player.Hit(hit with { Damage = 10 / player.GetStatsMultiplier() });
+        return player.GetPlayerHP() - player.GetPlayerMaxHP();
+    }
+
+    private static float RunSpeed(Yard yard)
+    {
+        yard.Put(0, 0.05f, -20, 90);
+        yard.Hold("W", 1.2);
+        return yard.Speed;
+    }
+
+    private static float JumpHeight(Yard yard)
+    {
+        yard.Put(0, 0.05f, -20, 90);
+        Do(yard, () => yard.Player.AddStamina(999));
+        float top = 0;
+        yard.Hold("Space", 0.1);
+        yard.Run(1.6, () => top = MathF.Max(top, yard.Place.Y));
+        return top;
+    }
+}
