@@ -1,20 +1,18 @@
 using System.Diagnostics;
 using System.Numerics;
-using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Windows;
-using Halyard.Engine;
 using Halyard.Engine.Maths;
-using Halyard.Game.Launch;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World;
 
 namespace Halyard.Benchmarks;
 
 /// <summary>
-/// Carries the hero over all quarters in real time, faster than he will ever fly, while the city is streamed as for a player. Frames are
-/// played and prepared, and new meshes and pictures go to the driver, but nothing is drawn.
+/// Carries the hero over all quarters in real time, faster than he will ever fly, while the city is streamed as for a player. Every frame
+/// counts from the one in which the loading screen goes, and so does all the memory that the process has ever held.
 /// </summary>
-internal sealed class CityFlight : IDisposable
+internal sealed class CityFlight(LiveGame game)
 {
     public const string Name = "A flight over the city";
 
@@ -23,45 +21,22 @@ internal sealed class CityFlight : IDisposable
     /// <summary>Metres round the hero within which nothing may be missing.</summary>
     private const float Sight = 300;
 
-    /// <summary>Seconds before the flight in which what runs for the first time is compiled.</summary>
-    private const float RunUp = 10;
+    /// <summary>Seconds that he stands where he has arrived, and seconds from there to the beginning of his course.</summary>
+    private const float Arrival = 3, Approach = 20;
 
     /// <summary>Milliseconds that a frame stays on a screen of 144 hertz, however quickly it was made.</summary>
     private const double ShortestFrame = 1000.0 / 144;
 
     private const double MostOfMedian = 3;
-    private const long MostMemory = 1500L << 20;
 
-    private readonly World world = new Launcher().Start("GlobalGame", waits: false);
-    private readonly SceneRenderer renderer;
     private readonly Stopwatch clock = Stopwatch.StartNew();
+    private readonly List<double> costs = [];
     private long frames;
 
-    public CityFlight(GameWindow window) => renderer = new(window.Gl, world);
-
-    public bool Run()
+    public static bool Run(GameWindow window)
     {
-        while (world.Scenes.FindComponent<IArrivingGround>() == null) Play();
-        Console.WriteLine($"  in the city after {clock.Elapsed.TotalSeconds:0.0} s");
-        var city = world.Scenes.FindComponent<IArrivingGround>()!;
-        var hero = world.Scenes.FindComponent<IPlayerManager>()!;
-        long onCard = SupplyAll();
-        for (float time = -RunUp; time < 0; time += 1 / FramesPerSecond) Fly(hero, time);
-
-        var costs = new double[(int)(Seconds * FramesPerSecond)];
-        int incomplete = 0;
-        for (int i = 0; i < costs.Length; i++)
-        {
-            costs[i] = Fly(hero, i / FramesPerSecond);
-            if (IsAnyMissing(city, hero.GetPlayerPosition())) incomplete++;
-        }
-        return Judge(costs, incomplete, onCard);
-    }
-
-    public void Dispose()
-    {
-        renderer.Dispose();
-        world.Dispose();
+        using var game = new LiveGame(window);
+        return new CityFlight(game).Run();
     }
 
     /// <summary>A spiral from the shore to the towers.</summary>
@@ -73,28 +48,36 @@ internal sealed class CityFlight : IDisposable
         return new(cos * radius, Numbers.SmoothStep(aboveChimneys, aboveTowers, time / Seconds * 1.5f), sin * radius);
     }
 
-    /// <summary>Answers the bytes that it has cost: where a program stands in for the graphics card, the card's memory is ours.</summary>
-    private long SupplyAll()
+    private bool Run()
     {
-        long before = Environment.WorkingSet;
-        renderer.Supply(waitsForAll: true);
-        return Math.Max(0, Environment.WorkingSet - before);
+        game.Enter(GameModeType.GlobalGame);
+        Console.WriteLine($"  in the city after {clock.Elapsed.TotalSeconds:0.0} s");
+        var (city, hero) = (game.Find<IArrivingGround>(), game.Find<IPlayerManager>());
+        var home = hero.GetPlayerPosition();
+        int incomplete = 0;
+        for (float time = -Approach - Arrival; time < Seconds; time += 1 / FramesPerSecond)
+        {
+            if (time >= -Approach) Carry(hero, At(time), At(time + 0.1f));
+            Play();
+            if (IsAnyMissing(city, hero.GetPlayerPosition())) incomplete++;
+        }
+        return Judge(incomplete);
+
+        Vector3 At(float time) => time >= 0 ? PlaceAt(time) : Vector3.Lerp(PlaceAt(0), home.WithY(PlaceAt(0).Y), -time / Approach);
     }
 
-    private bool Judge(double[] costs, int incomplete, long onCard)
+    private bool Judge(int incomplete)
     {
-        Array.Sort(costs);
-        double median = costs[costs.Length / 2];
-        long memory = Process.GetCurrentProcess().PeakWorkingSet64;
+        double arrival = costs.Take((int)(Arrival * FramesPerSecond)).Max();
+        costs.Sort();
+        double median = costs[costs.Count / 2];
+        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Count * 99 / 100]:0.00} ms, "
+            + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
         int slow = costs.Count(cost => cost > MostOfMedian * Math.Max(median, ShortestFrame));
-        bool holds = slow == 0 && incomplete == 0 && memory - onCard < MostMemory && world.Log.Errors == 0;
-        Console.WriteLine($"{Name}: {(holds ? "OK" : "FAILED")}");
-        Console.WriteLine($"  {slow} of {costs.Length} frames stay on a fast screen over {MostOfMedian} times as long as most");
-        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
-            + $"worst {costs[^1]:0.00} ms; {costs.Count(cost => cost > MostOfMedian * median)} over {MostOfMedian} times the median");
-        Console.WriteLine($"  {incomplete} frames with something missing, {world.Log.Errors} errors, "
-            + $"{memory >> 20} MB at most, of which at least {onCard >> 20} MB are the graphics driver's");
-        return holds;
+        return Budget.Holds($"frames of {costs.Count} that stay on a fast screen over {MostOfMedian} times as long as most", slow, 0)
+            & Budget.Holds("frames with something missing", incomplete, 0)
+            & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
+            & Budget.Holds("errors", game.World.Log.Errors, 0);
     }
 
     private static bool IsAnyMissing(IArrivingGround city, Vector3 place)
@@ -104,28 +87,23 @@ internal sealed class CityFlight : IDisposable
         return false;
     }
 
-    private double Fly(IPlayerManager hero, float time)
+    private void Carry(IPlayerManager hero, Vector3 place, Vector3 next)
     {
-        Vector3 place = PlaceAt(time), ahead = PlaceAt(time + 0.1f) - place;
-        using (world.Enter())
-        {
-            hero.GetPlayerTransform().Place(place, Rotations.Look(ahead));
-            hero.GetCurrentPlayerPresenter().GetRigidbody()!.Velocity = Vector3.Zero;
-            float turn = Numbers.TurnBetween(world.Picture.MainEye?.Transform.Euler.Y ?? 0, Rotations.Look(ahead).ToEuler().Y);
-            world.Input.TurnView(new(turn * 0.05f, 0));
-        }
-        return Play();
+        var (world, ahead) = (game.World, Rotations.Look(next - place));
+        using var _ = world.Enter();
+        hero.GetPlayerTransform().Place(place, ahead);
+        hero.GetCurrentPlayerPresenter().GetRigidbody()!.Velocity = Vector3.Zero;
+        float turn = Numbers.TurnBetween(world.Picture.MainEye?.Transform.Euler.Y ?? 0, ahead.ToEuler().Y);
+        world.Input.TurnView(new(turn * 0.05f, 0));
     }
 
-    /// <summary>Waits for the next frame's turn and answers the milliseconds that it took.</summary>
-    private double Play()
+    /// <summary>Waits for the next frame's turn and notes the milliseconds that it took.</summary>
+    private void Play()
     {
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
-        while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.SpinWait(100);
+        while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         long start = Stopwatch.GetTimestamp();
-        world.Frame(1 / FramesPerSecond);
-        renderer.Prepare(1920, 1080);
-        renderer.Supply(waitsForAll: false);
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        game.Play();
+        costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 }

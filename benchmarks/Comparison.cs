@@ -5,7 +5,10 @@ namespace Halyard.Benchmarks;
 /// <summary>Says how much longer one way takes than another, and whether that is within what we allow ourselves.</summary>
 internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Ours, Func<IBenchmark> Other, int Rounds = 40, int TurnsPerRound = 25)
 {
-    private const int WarmUpRounds = 8;
+    public int WarmUpRounds { get; init; } = 8;
+
+    /// <summary>For pictures, which the software rasteriser spreads over as many cores as happen to be free.</summary>
+    public bool CountsProcessorTime { get; init; }
 
     public bool Run()
     {
@@ -33,10 +36,12 @@ internal sealed record Comparison(string Name, double Most, Func<IBenchmark> Our
 
     private double Time(IBenchmark side)
     {
-        long start = Stopwatch.GetTimestamp();
+        double start = Now();
         for (int i = 0; i < TurnsPerRound; i++) side.Turn();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / TurnsPerRound;
+        return (Now() - start) / TurnsPerRound;
     }
+
+    private double Now() => CountsProcessorTime ? Budget.ProcessorTime : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
     /// <summary>The slowest of the fastest quarter: what a turn takes while the machine has little else to do.</summary>
     private static double Quiet(List<double> times)

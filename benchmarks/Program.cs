@@ -17,17 +17,33 @@ Comparison[] comparisons =
     new("A frame of 50,000 particles, against moving them straight on", Most: 24, () => new Smoke(), () => new BareDrift()),
     new("Preparing a picture of a wide city, against turning its places", Most: 16, () => new WideCity(Window()), () => new BareMatrices()),
     new("Drawing two thousand boxes in the plain quality, against the least that shows them", Most: 1.1,
-        () => new OwnBlock(Window()), () => new BareBlock(Window()), Rounds: 30, TurnsPerRound: 1),
+        () => new OwnBlock(Window()), () => new BareBlock(Window()), Rounds: 30, TurnsPerRound: 1) { CountsProcessorTime = true },
+    Street("by day", hour: 11, most: 99),
+    Street("at night", hour: 22, most: 99),
 ];
 
-bool allHold = true;
-foreach (var comparison in comparisons)
-    if (args.Length == 0 || comparison.Name.Contains(args[0])) allHold &= comparison.Run();
-// It takes three minutes, so it runs only when it is asked for.
-if (args.Length > 0 && CityFlight.Name.Contains(args[0]))
+// These run the whole game, and each wants a process of its own, so they run only when they are asked for.
+(string Name, Func<bool> Run)[] trials =
+[
+    (ProgramStart.Name, ProgramStart.Run),
+    (CityEntries.Name, () => CityEntries.Run(Window())),
+    (OldMoorings.QualitiesName, () => OldMoorings.CompareQualities(Window())),
+    (OldMoorings.CrowdName, () => OldMoorings.CountCrowd(Window())),
+    (CityFlight.Name, () => CityFlight.Run(Window())),
+];
+
+var chosenComparisons = comparisons.Where(comparison => args.Length == 0 || comparison.Name.Contains(args[0])).ToArray();
+var chosenTrials = trials.Where(trial => args.Length > 0 && trial.Name.Contains(args[0])).ToArray();
+bool allHold = chosenComparisons.Length + chosenTrials.Length > 0;
+if (!allHold) Console.Error.WriteLine($"No benchmark has \"{args[0]}\" in its name.");
+foreach (var comparison in chosenComparisons) allHold &= comparison.Run();
+foreach (var (name, run) in chosenTrials)
 {
-    using var flight = new CityFlight(Window());
-    allHold &= flight.Run();
+    Console.WriteLine(name);
+    allHold &= run();
 }
 window?.Dispose();
 return allHold ? 0 : 1;
+
+Comparison Street(string when, float hour, double most) => new($"The street on High {when}, against two thousand bare boxes", most,
+    () => new StreetPicture(Window(), hour), () => new BareBlock(Window()), Rounds: 13, TurnsPerRound: 1) { WarmUpRounds = 2, CountsProcessorTime = true };

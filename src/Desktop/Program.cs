@@ -46,9 +46,10 @@ try
 {
     if (options.SheetFolder is { } folder) return new InterfaceSheet(options).Paint(folder, Console.Out) == 0 ? 0 : 1;
     using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder) : null;
+    var launch = Session.Launch(options, log);
     using var window = new GameWindow("Halyard", options.Width, options.Height, options.IsOffscreen);
     log.Info($"{window.Driver} draws the picture.");
-    using var session = new Session(options, window, log);
+    using var session = new Session(options, window, log, launch);
     if (options.Sheet is { } sheet) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
     else if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);
     else new LivePlayer(session).Play();

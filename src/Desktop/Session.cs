@@ -19,14 +19,16 @@ internal sealed class Session : IDisposable
     private readonly Log log;
     private readonly List<IScreenLayer> layers = [];
     private readonly DeveloperTools? tools;
+    private MemoryKeeper memory = null!;
     private bool isRestarting;
 
-    public Session(Options options, GameWindow window, Log log)
+    /// <param name="launch">The world, if it was begun before there was a window.</param>
+    public Session(Options options, GameWindow window, Log log, Task<World>? launch = null)
     {
         (this.options, this.log, Window) = (options, log, window);
         Canvas = new(window.FunctionAddress);
         if (options.IsDeveloper) tools = new(this);
-        Start();
+        Start(launch ?? Launch(options, log));
     }
 
     public GameWindow Window { get; }
@@ -35,12 +37,17 @@ internal sealed class Session : IDisposable
     public Canvas Canvas { get; }
 
     public World World { get; private set; } = null!;
+    public SceneRenderer Scene { get; private set; } = null!;
     public Devices Devices { get; private set; } = null!;
 
     /// <summary>None where the game runs silent.</summary>
     public SoundPlayer? Sound { get; private set; }
 
     public IReadOnlyList<IScreenLayer> Layers => layers;
+
+    /// <summary>Makes the world on a worker, so that the window opens and answers meanwhile.</summary>
+    public static Task<World> Launch(Options options, Log log) => Task.Run(
+        () => options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null));
 
     /// <summary>Reads all content anew and begins again in the same mode, before the next frame.</summary>
     public void Restart() => isRestarting = true;
@@ -51,7 +58,7 @@ internal sealed class Session : IDisposable
         if (isRestarting)
         {
             End();
-            Start();
+            Start(Launch(options, log));
         }
         var picture = World.Picture;
         Window.IsFullScreen = picture.Screen.IsFullScreen;
@@ -61,6 +68,7 @@ internal sealed class Session : IDisposable
         if (passes) World.Frame(seconds);
         Prepare();
         World.Times.EndDrawing();
+        memory.Follow();
         if (Sound == null) return;
         Sound.IsPaused = !passes;
         Sound.Update();
@@ -104,20 +112,22 @@ internal sealed class Session : IDisposable
         screen.WindowSize = screen.SavedWindowSize = null;
     }
 
-    private void Start()
+    private void Start(Task<World> launch)
     {
         isRestarting = false;
-        World = options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null);
+        if (options.Script == null && options.Sheet == null) new Splash(Window, Canvas, log).ShowUntil(launch);
+        World = launch.GetAwaiter().GetResult();
         log.Info($"The seed is {World.Seed}.");
         World.Commands.AreAllowed = options.IsDeveloper;
         Devices = new(Window, World);
+        memory = new(World);
         // A script runs faster than anybody could listen.
         if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);
 
         // The lowest first: the world's picture, the interface over it, then what helps developers.
-        var scene = new SceneRenderer(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null) { IsDraft = options.IsDraft };
-        layers.Add(scene);
-        layers.Add(new InterfaceLayer(World, Canvas, scene.TextureOf));
+        Scene = new(Window.Gl, World, options.IsDeveloper ? ShaderFolder.Sources : null) { IsDraft = options.IsDraft, WhileBusy = Window.Pump };
+        layers.Add(Scene);
+        layers.Add(new InterfaceLayer(World, Canvas, Scene.TextureOf));
         if (tools == null) return;
         tools.Enter(World);
         layers.Add(tools);

@@ -7,7 +7,7 @@ namespace Halyard.City.Look;
 public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
 {
     private readonly ShopSigns signs = new(city.Plan, city.Buildings);
-    private readonly ConcurrentBag<MeshSketch> spareSketches = [];
+    private readonly ConcurrentStack<MeshSketch> spareSketches = [];
 
     public TileModels MakeNear(Tile tile)
     {
@@ -34,14 +34,17 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
             ObstacleModeller.MakeFurniture(content, city, tile.Index), ObstacleModeller.MakePosts(content, city, tile.Index), copies.Prepare(content));
-        spareSketches.Add(ground);
-        spareSketches.Add(houses);
+        spareSketches.Push(ground);
+        spareSketches.Push(houses);
         return models;
     }
 
+    /// <summary>Sketches are kept from tile to tile, so that making one leaves little garbage. They hold tens of megabytes.</summary>
+    public void FreeSpareMemory() => spareSketches.Clear();
+
     private MeshSketch TakeSketch()
     {
-        if (!spareSketches.TryTake(out var sketch)) return new();
+        if (!spareSketches.TryPop(out var sketch)) return new();
         sketch.Clear();
         return sketch;
     }

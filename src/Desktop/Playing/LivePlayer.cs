@@ -5,6 +5,8 @@ namespace Halyard.Desktop.Playing;
 /// <summary>Lets a person play: time passes by the clock on the wall.</summary>
 internal sealed class LivePlayer(Session session)
 {
+    public const string ReadyNews = "The first frame is ready to be drawn.";
+
     /// <summary>Often enough to notice when the player comes back.</summary>
     private const int RestMilliseconds = 30;
 
@@ -12,6 +14,8 @@ internal sealed class LivePlayer(Session session)
 
     public void Play()
     {
+        session.Step(0);
+        session.World.Log.Info(ReadyNews);
         long before = Stopwatch.GetTimestamp();
         while (!session.World.IsQuitting)
         {

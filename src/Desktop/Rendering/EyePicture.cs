@@ -12,4 +12,11 @@ internal sealed class EyePicture(Overlays overlays)
     public View View { get; } = new();
     public Overlays Overlays { get; } = overlays;
     public ViewData Data;
+
+    public void Clear()
+    {
+        Eye = null!;
+        View.Clear();
+        Overlays.Clear();
+    }
 }

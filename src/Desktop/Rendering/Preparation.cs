@@ -104,7 +104,7 @@ internal sealed class Preparation
         quality = picture.Quality;
         Data.Clear();
         Entries.Clear();
-        mirror.Expect(world.Preload.Ready);
+        mirror.Expect(world.Preload.Ready, picture.IsCovered);
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;
         HasAround = false;
@@ -153,15 +153,13 @@ internal sealed class Preparation
     /// <summary>A view that is not chosen for in this frame must not hold on to what it saw last.</summary>
     private void ClearViews()
     {
-        Main.View.Clear();
-        Main.Eye = null!;
+        Main.Clear();
         foreach (var view in SunViews) view.Clear();
         foreach (var view in LampViews) view.Clear();
-        foreach (var face in Faces) face.View.Clear();
+        foreach (var face in Faces) face.Clear();
         foreach (var used in Others)
         {
-            used.View.Clear();
-            used.Eye = null!;
+            used.Clear();
             spareEyes.Add(used);
         }
         Others.Clear();
@@ -171,7 +169,7 @@ internal sealed class Preparation
     private void PrepareProbes()
     {
         if (!quality.Reflections) return;
-        Probes.Advance(Outlook, isChanging: meshes.HasWork || images.HasWork);
+        Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
         if (Probes.IsShadowDue) SeeAround();
         if (Probes.DueFace is { } face) SeeFace(face);
     }

@@ -27,6 +27,9 @@ internal sealed class SceneRenderer : IScreenLayer
     /// <summary>Milliseconds a frame for sending what is seen for the first time, and more where much waits, as after a jump across the city.</summary>
     private const double SendingTime = 1, HurriedSendingTime = 8;
 
+    /// <summary>The same behind the loading screen, which still has to move.</summary>
+    private const double CoveredSendingTime = 40;
+
     private const int LongQueue = 12;
 
     private const int FramesBetweenSweeps = 60, FramesOfTarget = 600;
@@ -68,7 +71,7 @@ internal sealed class SceneRenderer : IScreenLayer
         (meshes, images) = (new(gpu), new(gpu, world.Log));
         painter = new(gpu, meshes);
         preparation = new(gpu, meshes, images);
-        pipelines = new(gpu, painter, images, new(gl, shaderFolder ?? ShaderFolder.Beside), world.Log);
+        pipelines = new(gpu, painter, images, new(gpu, shaderFolder ?? ShaderFolder.Beside), world.Log);
         sky = gpu.Texture(Sky.Width, Sky.Height, InternalFormat.Rgba16f, isSmooth: true);
         gl.TexParameter(sky.Kind, TextureParameterName.TextureWrapS, (int)GLEnum.Repeat);
         noise = gpu.Image(Noise.Size, Noise.Size, Noise.Make(), isColour: false, isSlanted: false);
@@ -80,6 +83,9 @@ internal sealed class SceneRenderer : IScreenLayer
     public bool IsDraft { get; init; }
 
     public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
+
+    /// <summary>Called again and again during a picture that compiles shaders or has nothing to build on, which can take seconds.</summary>
+    public Action? WhileBusy { get; init; }
 
     /// <summary>What the last drawing asked of the graphics driver.</summary>
     public int DrawCalls => gpu.DrawCalls;
@@ -95,7 +101,7 @@ internal sealed class SceneRenderer : IScreenLayer
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         isCut |= preparation.Prepare(world, this.width, this.height);
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
-        if (preparation.Frame % FramesBetweenSweeps == 0) Sweep(preparation.Frame);
+        if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
     }
 
     public void Draw()
@@ -106,6 +112,7 @@ internal sealed class SceneRenderer : IScreenLayer
         bool isNew = frame != drawnFrame;
         // Nothing of the last picture helps where frames were left out or the world has jumped.
         isCut |= frame > drawnFrame + 1 || !pipelines.IsMadeFor(world.Picture.Quality);
+        gpu.WhileBusy = isCut ? WhileBusy : null;
         if (!MakeReady() || !preparation.HasMain)
         {
             gpu.Begin(new(0, width, height));
@@ -171,15 +178,17 @@ internal sealed class SceneRenderer : IScreenLayer
     }
 
     /// <summary>Sends new meshes and pictures as far as there is time. Drawing does it too.</summary>
+    /// <param name="waitsForAll">Takes the time for all that is in view.</param>
     public void Supply(bool waitsForAll)
     {
+        while (waitsForAll && meshes.Missed > 0) meshes.Work(waits: true);
+        while (waitsForAll && images.Missed > 0) images.Work(waits: true);
+        bool isCovered = world.Picture.IsCovered;
+        double time = isCovered ? CoveredSendingTime : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
-        double time = meshes.Waiting + images.Waiting > LongQueue ? HurriedSendingTime : SendingTime;
-        while ((meshes.HasWork || images.HasWork) && (waitsForAll || Stopwatch.GetElapsedTime(start).TotalMilliseconds < time))
-        {
-            if (meshes.HasWork) meshes.Work();
-            if (images.HasWork) images.Work();
-        }
+        // While the workers decode there are meshes to send; only when these are done is it worth waiting for them.
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < time && images.Work(waits: isCovered && !meshes.HasWork) | meshes.Work(waits: false)) { }
+        if (meshes.HasWork || images.HasWork) world.Preload.Delay();
     }
 
     /// <summary>Sends what this frame needs.</summary>

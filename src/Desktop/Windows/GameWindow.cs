@@ -155,6 +155,16 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    /// <summary>
+    /// Answers the window system during long work, or it would call the game dead; the events stay queued. A window that the player
+    /// closes meanwhile vanishes at once.
+    /// </summary>
+    public void Pump()
+    {
+        SDL_PumpEvents();
+        if (SDL_HasEvent(SDL_EventType.SDL_EVENT_QUIT)) SDL_HideWindow(window);
+    }
+
     /// <summary>For libraries that look up OpenGL functions on their own.</summary>
     public nint FunctionAddress(string name) => SDL_GL_GetProcAddress(name);
 

@@ -13,11 +13,12 @@ public sealed class Preloader
     private readonly Queue<Task<Model>> models = [];
     private readonly List<Task> clips = [];
     private readonly List<Model> ready = [];
+    private int framesOfDelay;
 
     internal Preloader(World world) => this.world = world;
 
-    /// <summary>True while something that was named is still being read.</summary>
-    public bool IsBusy => models.Count > 0 || clips.Count > 0;
+    /// <summary>True while something that was named is still being read, or somebody asks for a <see cref="Delay"/>.</summary>
+    public bool IsBusy => models.Count > 0 || clips.Count > 0 || framesOfDelay > 0;
 
     /// <summary>All preloaded models in the order of their arrival, for a renderer that uploads their textures before their first sight.</summary>
     public IReadOnlyList<Model> Ready => ready;
@@ -39,8 +40,15 @@ public sealed class Preloader
             if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) clips.Add(reading);
     }
 
+    /// <summary>Keeps the loading screen through the next frame: for whoever is still streaming or uploading what will be seen first.</summary>
+    public void Delay()
+    {
+        if (ReadsAhead) framesOfDelay = 2;
+    }
+
     internal void Frame()
     {
+        if (framesOfDelay > 0) framesOfDelay--;
         while (models.TryPeek(out var reading) && reading.IsCompleted) ready.Add(models.Dequeue().Result);
         clips.RemoveAll(static reading => reading.IsCompleted);
     }

@@ -19,9 +19,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
-        Material[] materials = new Material[file.LogicalMaterials.Count];
-        // Unpacking pictures takes longest, and the city's file has dozens.
-        Parallel.For(0, materials.Length, i => materials[i] = ReadMaterial(file.LogicalMaterials[i]));
+        Material[] materials = [.. file.LogicalMaterials.Select(ReadMaterial)];
         // A model without any material still has one slot.
         if (materials.Length == 0) materials = [new() { Name = "Plain", Colour = new(0.7f, 0.7f, 0.7f, 1) }];
         var parts = ReadParts(sources);

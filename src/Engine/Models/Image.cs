@@ -18,7 +18,8 @@ public sealed class Image
     public required int Width { get; init; }
     public required int Height { get; init; }
 
-    public required byte[] Pixels
+    /// <summary>A picture from a file is decoded when somebody first asks.</summary>
+    public byte[] Pixels
     {
         get => pixels ??= PngReader.Read(File, out _, out _);
         set => pixels = value;
@@ -37,6 +38,13 @@ public sealed class Image
     internal byte[]? File { get; init; }
 
     public void Changed() => Version++;
+
+    /// <summary>Writes the pixels into memory of the caller's, and keeps none that it had to decode. Any thread may call it.</summary>
+    public void CopyTo(Span<byte> target)
+    {
+        if (pixels is { } known) known.CopyTo(target);
+        else PngReader.Read(File, target);
+    }
 
     /// <summary>For whoever has made a copy: pixels that can be unpacked again need no memory until somebody asks for them.</summary>
     public void Unload()

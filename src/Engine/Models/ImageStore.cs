@@ -8,7 +8,7 @@ internal sealed class ImageStore
 {
     private readonly ConcurrentDictionary<(string Content, ImageUse Use), Lazy<Image>> known = new();
 
-    /// <summary>Whoever asks while another thread unpacks the same picture waits for it.</summary>
+    /// <summary>The file is checked now, and decoded when its pixels are needed.</summary>
     public Image Get(string name, ReadOnlyMemory<byte> file, ImageUse use, bool isSmooth)
     {
         string content = Convert.ToHexString(SHA256.HashData(file.Span));
@@ -16,13 +16,12 @@ internal sealed class ImageStore
 
         Image Read()
         {
-            byte[] pixels = PngReader.Read(file.Span, out int width, out int height);
+            var (width, height) = PngReader.Check(file.Span);
             return new()
             {
                 Name = name,
                 Width = width,
                 Height = height,
-                Pixels = pixels,
                 File = file.ToArray(),
                 Use = use,
                 IsSmooth = isSmooth,

@@ -54,7 +54,16 @@ public sealed class Mesh
     /// <summary>Nobody will show it again, so the graphics card need not keep it.</summary>
     public bool IsDiscarded { get; set; }
 
+    /// <summary>Uploaded ahead of its first sight and kept on the graphics card until it is discarded; its arrays are empty from then on.</summary>
+    public bool IsUploadedOnce { get; internal set; }
+
     public bool IsSkinned => Weights.Length > 0;
 
     public void Changed() => Version++;
+
+    /// <summary>For whoever has uploaded it: vertices that nobody will ask for again need no memory.</summary>
+    public void Unload()
+    {
+        if (IsUploadedOnce) (Positions, Normals, Texcoords, Tangents, Colours, Indices) = ([], [], [], [], [], []);
+    }
 }

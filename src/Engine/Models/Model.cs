@@ -41,12 +41,8 @@ public sealed class Model
     /// <summary>Where each node is in the model's space while nothing moves.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
 
-    /// <summary>For a model that was made at run time and has had its day.</summary>
-    public void Discard()
-    {
-        foreach (var part in Parts)
-            foreach (var mesh in part.Levels) mesh.IsDiscarded = true;
-    }
+    /// <summary>Those of all parts in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
+    internal IEnumerable<Mesh> Meshes => Parts.SelectMany(part => part.Levels).Where(mesh => mesh != Mesh.Nothing);
 
     /// <summary>The other model's parts replace those of the same name, and so do its outfits if it has any. Both have the same bones.</summary>
     internal Model With(Model other) => new()

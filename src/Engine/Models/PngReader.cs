@@ -9,6 +9,14 @@ namespace Halyard.Engine.Models;
 /// </summary>
 internal static class PngReader
 {
+    /// <summary>Bytes of a chunk beside its data: length, kind and check sum.</summary>
+    private const int ChunkFrame = 12;
+
+    /// <summary>Where the header states the kind of colours.</summary>
+    private const int ColoursAt = 25;
+
+    private static readonly uint[] CrcTable = [.. Enumerable.Range(0, 256).Select(value => CrcOf((uint)value))];
+
     private static ReadOnlySpan<byte> Signature => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
 
     private enum Colours : byte { Grey = 0, Rgb = 2, Palette = 3, GreyAlpha = 4, Rgba = 6 }
@@ -16,36 +24,64 @@ internal static class PngReader
     /// <summary>Four bytes a pixel, top row first.</summary>
     public static byte[] Read(ReadOnlySpan<byte> file, out int width, out int height)
     {
-        if (!file.StartsWith(Signature)) throw new InvalidDataException("This is no PNG picture.");
-        (width, height) = (0, 0);
-        var colours = Colours.Rgba;
-        ReadOnlySpan<byte> palette = [], opacity = [];
-        using var packed = new MemoryStream();
-        for (int at = Signature.Length; at + 12 <= file.Length;)
-        {
-            int length = BinaryPrimitives.ReadInt32BigEndian(file[at..]);
-            var kind = file.Slice(at + 4, 4);
-            var data = file.Slice(at + 8, length);
-            at += length + 12;
-            if (kind.SequenceEqual("IHDR"u8))
-            {
-                width = BinaryPrimitives.ReadInt32BigEndian(data);
-                height = BinaryPrimitives.ReadInt32BigEndian(data[4..]);
-                colours = (Colours)data[9];
-                if (data[8] != 8 || data[12] != 0) throw new InvalidDataException("Only PNG pictures with 8 bits a channel, not interlaced, can be read.");
-            }
-            else if (kind.SequenceEqual("PLTE"u8)) palette = data;
-            else if (kind.SequenceEqual("tRNS"u8)) opacity = data;
-            else if (kind.SequenceEqual("IDAT"u8)) packed.Write(data);
-        }
-        packed.Position = 0;
-        return Unpack(packed, width, height, colours, palette, opacity);
+        (width, height) = SizeOf(file);
+        var pixels = new byte[width * height * 4];
+        Read(file, pixels);
+        return pixels;
     }
 
-    private static byte[] Unpack(Stream packed, int width, int height, Colours colours, ReadOnlySpan<byte> palette, ReadOnlySpan<byte> opacity)
+    public static void Read(ReadOnlySpan<byte> file, Span<byte> pixels)
+    {
+        var (width, height) = SizeOf(file);
+        ReadOnlySpan<byte> palette = [], opacity = [];
+        using var packed = new MemoryStream(file.Length);
+        for (int at = Signature.Length; at + ChunkFrame <= file.Length;)
+        {
+            var chunk = NextChunk(file, ref at);
+            if (chunk.StartsWith("PLTE"u8)) palette = chunk[4..];
+            else if (chunk.StartsWith("tRNS"u8)) opacity = chunk[4..];
+            else if (chunk.StartsWith("IDAT"u8)) packed.Write(chunk[4..]);
+        }
+        packed.Position = 0;
+        Unpack(packed, pixels, width, height, (Colours)file[ColoursAt], palette, opacity);
+    }
+
+    /// <summary>Throws where the file is cut off or damaged, far more quickly than decoding it would, and answers the picture's size.</summary>
+    public static (int Width, int Height) Check(ReadOnlySpan<byte> file)
+    {
+        var size = SizeOf(file);
+        for (int at = Signature.Length; ;)
+        {
+            var chunk = NextChunk(file, ref at);
+            uint sum = uint.MaxValue;
+            foreach (byte value in chunk) sum = CrcTable[(byte)(sum ^ value)] ^ sum >> 8;
+            if (~sum != BinaryPrimitives.ReadUInt32BigEndian(file[(at - 4)..])) throw new InvalidDataException("The PNG picture is damaged.");
+            if (chunk.StartsWith("IEND"u8)) return size;
+        }
+    }
+
+    private static (int Width, int Height) SizeOf(ReadOnlySpan<byte> file)
+    {
+        int at = Signature.Length;
+        if (!file.StartsWith(Signature) || NextChunk(file, ref at) is not { Length: 17 } header) throw new InvalidDataException("This is no PNG picture.");
+        if (header[12] != 8 || header[16] != 0) throw new InvalidDataException("Only PNG pictures with 8 bits a channel, not interlaced, can be read.");
+        return (BinaryPrimitives.ReadInt32BigEndian(header[4..]), BinaryPrimitives.ReadInt32BigEndian(header[8..]));
+    }
+
+    /// <summary>The four letters of its kind, then its data.</summary>
+    private static ReadOnlySpan<byte> NextChunk(ReadOnlySpan<byte> file, scoped ref int at)
+    {
+        int length = at + ChunkFrame <= file.Length ? BinaryPrimitives.ReadInt32BigEndian(file[at..]) : -1;
+        if (length < 0 || length > file.Length - at - ChunkFrame) throw new InvalidDataException("The PNG picture is cut off.");
+        var chunk = file.Slice(at + 4, length + 4);
+        at += length + ChunkFrame;
+        return chunk;
+    }
+
+    private static void Unpack(
+        Stream packed, Span<byte> pixels, int width, int height, Colours colours, ReadOnlySpan<byte> palette, ReadOnlySpan<byte> opacity)
     {
         int channels = colours switch { Colours.Rgb => 3, Colours.Rgba => 4, Colours.GreyAlpha => 2, _ => 1 };
-        var pixels = new byte[width * height * 4];
         var row = new byte[width * channels];
         var above = new byte[width * channels];
         using var bytes = new ZLibStream(packed, CompressionMode.Decompress);
@@ -54,50 +90,55 @@ internal static class PngReader
             int filter = bytes.ReadByte();
             bytes.ReadExactly(row);
             Unfilter(filter, row, above, channels);
-            var target = pixels.AsSpan(y * width * 4, width * 4);
-            for (int x = 0; x < width; x++)
-            {
-                var from = row.AsSpan(x * channels, channels);
-                var to = target.Slice(x * 4, 4);
-                to[3] = 255;
-                switch (colours)
-                {
-                    case Colours.Rgb or Colours.Rgba:
-                        from.CopyTo(to);
-                        break;
-                    case Colours.Palette:
-                        palette.Slice(from[0] * 3, 3).CopyTo(to);
-                        if (from[0] < opacity.Length) to[3] = opacity[from[0]];
-                        break;
-                    default:
-                        to[..3].Fill(from[0]);
-                        if (channels == 2) to[3] = from[1];
-                        break;
-                }
-            }
+            var target = pixels.Slice(y * width * 4, width * 4);
+            if (colours == Colours.Rgba) row.CopyTo(target);
+            else Widen(row, target, channels, colours, palette, opacity);
             (row, above) = (above, row);
         }
-        return pixels;
+    }
+
+    private static void Widen(byte[] row, Span<byte> target, int channels, Colours colours, ReadOnlySpan<byte> palette, ReadOnlySpan<byte> opacity)
+    {
+        for (int from = 0, to = 0; from < row.Length; from += channels, to += 4)
+        {
+            byte first = row[from];
+            (target[to], target[to + 1], target[to + 2], target[to + 3]) = colours switch
+            {
+                Colours.Rgb => (first, row[from + 1], row[from + 2], byte.MaxValue),
+                Colours.Palette => (palette[first * 3], palette[first * 3 + 1], palette[first * 3 + 2], first < opacity.Length ? opacity[first] : byte.MaxValue),
+                _ => (first, first, first, channels == 2 ? row[from + 1] : byte.MaxValue),
+            };
+        }
     }
 
     /// <summary>Rows are stored as differences to their neighbours on the left and above.</summary>
     private static void Unfilter(int filter, byte[] row, byte[] above, int channels)
     {
-        for (int i = 0; i < row.Length; i++)
+        switch (filter)
         {
-            int left = i >= channels ? row[i - channels] : 0;
-            int corner = i >= channels ? above[i - channels] : 0;
-            int guess = filter switch
-            {
-                0 => 0,
-                1 => left,
-                2 => above[i],
-                3 => (left + above[i]) / 2,
-                4 => Nearest(left, above[i], corner),
-                _ => throw new InvalidDataException($"The PNG picture uses an unknown filter {filter}."),
-            };
-            row[i] = (byte)(row[i] + guess);
+            case 0:
+                break;
+            case 1:
+                for (int i = channels; i < row.Length; i++) row[i] += row[i - channels];
+                break;
+            case 2:
+                for (int i = 0; i < row.Length; i++) row[i] += above[i];
+                break;
+            case 3:
+                for (int i = 0; i < row.Length; i++) row[i] += (byte)(((i >= channels ? row[i - channels] : 0) + above[i]) / 2);
+                break;
+            case 4:
+                for (int i = 0; i < row.Length; i++) row[i] += i >= channels ? (byte)Nearest(row[i - channels], above[i], above[i - channels]) : above[i];
+                break;
+            default:
+                throw new InvalidDataException($"The PNG picture uses an unknown filter {filter}.");
         }
+    }
+
+    private static uint CrcOf(uint value)
+    {
+        for (int bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? 0xEDB88320 ^ value >> 1 : value >> 1;
+        return value;
     }
 
     private static int Nearest(int left, int above, int corner)

@@ -20,6 +20,12 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
+    /// <summary>
+    /// The model was made at run time, never changes, and is shown by no renderer that outlives this one. Its vertices then leave main
+    /// memory after their upload, and the graphics card when the renderer is destroyed.
+    /// </summary>
+    public bool OwnsModel { get; init; }
+
     /// <summary>Which of the model's outfits is worn. Any number will do: after the last one they begin again.</summary>
     public int Outfit { get; set; }
 
@@ -54,5 +60,17 @@ public sealed class ModelRenderer : Renderer
         if (index >= replaced.Length) Array.Resize(ref replaced, index + 1);
         replaced[index] = material;
         Changed();
+    }
+
+    protected override void OnCreate()
+    {
+        if (!OwnsModel || model == null) return;
+        foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!OwnsModel || model == null) return;
+        foreach (var mesh in model.Meshes) mesh.IsDiscarded = true;
     }
 }

@@ -51,6 +51,9 @@ public sealed class PictureSpace
     /// <summary>Has the window to itself as long as it is set, whatever else is being made ready behind it.</summary>
     public Eye? OnlyEye { get; set; }
 
+    /// <summary>True behind the loading screen, where a long frame troubles nobody.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>The eye that fills the window, if there is one: the first in order without a picture of its own.</summary>
     public Eye? MainEye
     {

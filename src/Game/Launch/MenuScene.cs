@@ -10,6 +10,7 @@ internal static class MenuScene
 
     private static void Build(Scene scene)
     {
+        StreetScene.Preload(scene.World);
         MissionServices.AddTo(scene);
         StreetScene.BuildOn(scene);
         scene.AddObject("Outlook").Add(new MenuOutlook());

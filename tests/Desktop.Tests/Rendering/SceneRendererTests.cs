@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine;
@@ -221,6 +222,53 @@ public sealed class SceneRendererTests : IDisposable
             if (frame < 0) continue;
             Assert.Equal(renderer.DrawCalls, street.Times.Current.DrawCalls);
             Assert.InRange(street.Times.Current.Triangles, renderer.Triangles * 0.99, renderer.Triangles * 1.01);
+        }
+    }
+
+    [Fact]
+    public void A_model_that_its_renderer_owns_is_uploaded_unseen_and_then_lives_only_on_the_graphics_card()
+    {
+        var model = RedBox(picture: null);
+        box.IsActive = false;
+        var owner = world.Scenes.Active.AddObject("Tile");
+        owner.Transform.Position = new(0, 0, -4);
+        owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.Empty(model.Parts[0].Levels[0].Positions);
+
+        // Longer than an ordinary mesh stays unseen.
+        for (int i = 0; i < 2000; i++) renderer.Prepare(Width, Height);
+        owner.Transform.Position = new(0, 0, 4);
+        Assert.True(IsRed(Take(renderer)));
+    }
+
+    [Fact]
+    public void The_renderer_keeps_nothing_of_a_scene_that_has_gone()
+    {
+        using var renderer = new SceneRenderer(gl, world);
+        var (scene, mesh) = Visit();
+        for (int i = 0; i < 100; i++) renderer.Prepare(Width, Height);
+        GC.Collect();
+        Assert.False(scene.IsAlive, "The scene is kept.");
+        Assert.False(mesh.IsAlive, "Its mesh is kept.");
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        (WeakReference, WeakReference) Visit()
+        {
+            world.Scenes.Register(new("Place", _ => { }));
+            var place = world.Scenes.Load("Place", LoadMode.Added)!;
+            world.Frame(0);
+            var (model, thing) = (RedBox(picture: null), place.AddObject("Thing"));
+            thing.Transform.Position = new(0, 0, 3);
+            thing.Add(new ModelRenderer { Model = model, OwnsModel = true });
+            thing.Add(new SpriteRenderer());
+            thing.Add(new DistantLamps { Places = [Vector3.Zero] });
+            place.AddObject("Second eye").Add(new Eye { Order = 1 });
+            Take(renderer);
+            world.Scenes.Unload(place);
+            world.Frame(0.02);
+            return (new(place), new(model.Parts[0].Levels[0]));
         }
     }
 

@@ -14,7 +14,7 @@ internal sealed record Structure(string Name, Model? Model, SolidMesh? Solid, IR
     {
         var body = parent.AddChild(Name);
         body.Layer = layer ?? parent.Layer;
-        if (Model != null) body.Add(new ModelRenderer { Model = Model });
+        if (Model != null) body.Add(new ModelRenderer { Model = Model, OwnsModel = true });
         if (Solid != null) body.Add(new MeshCollider { Mesh = Solid });
         foreach (var fit in Fittings) fit(body);
         return body;

@@ -5,6 +5,9 @@ namespace Halyard.Desktop.Rendering.Device;
 /// <summary>The thin layer over OpenGL 4.1: textures, targets and passes, and a count of what was asked for.</summary>
 internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 {
+    /// <summary>BC3 in sRGB.</summary>
+    public const InternalFormat CompressedColours = (InternalFormat)0x8C4F;
+
     private const int Units = 17;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
@@ -15,8 +18,17 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     private readonly uint[] bound = new uint[Units];
 
     public GL Gl { get; } = gl;
+
+    /// <summary>An extension, though every desktop driver has it.</summary>
+    public bool CanCompress { get; } = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
+
     public int DrawCalls { get; private set; }
     public long Triangles { get; private set; }
+
+    /// <summary>Called after each draw call: a driver that meets a shader for the first time may compile for seconds.</summary>
+    public Action? WhileBusy { get; set; }
+
+    public static InternalFormat FormatOf(bool isColour) => isColour ? InternalFormat.Srgb8Alpha8 : InternalFormat.Rgba8;
 
     public void ResetCounts() => (DrawCalls, Triangles) = (0, 0);
 
@@ -24,6 +36,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     {
         DrawCalls++;
         Triangles += triangles;
+        WhileBusy?.Invoke();
     }
 
     /// <summary>The interface is painted in the same context and leaves its own state behind, so nothing is taken for granted.</summary>
@@ -102,16 +115,34 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     /// <summary>A picture with four bytes a pixel. <paramref name="isSlanted"/> keeps roads sharp that run away from the eye.</summary>
     public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true, bool isSlanted = true)
     {
+        var texture = EmptyImage(width, height, hasLevels ? int.Log2(Math.Max(width, height)) + 1 : 1, FormatOf(isColour), isSlanted);
+        FillRows(texture, 0, 0, height, pixels, isCompressed: false);
+        if (hasLevels) Gl.GenerateMipmap(texture.Kind);
+        return texture;
+    }
+
+    /// <summary>Room for such a picture and its mipmaps.</summary>
+    public GpuTexture EmptyImage(int width, int height, int levels, InternalFormat format, bool isSlanted = true)
+    {
         var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height);
         Edit(texture);
-        var format = isColour ? InternalFormat.Srgb8Alpha8 : InternalFormat.Rgba8;
-        fixed (byte* start = pixels)
-            Gl.TexImage2D(texture.Kind, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, start);
-        if (hasLevels) Gl.GenerateMipmap(texture.Kind);
-        Sample(texture, isSmooth: true, repeats: true, hasLevels ? 1000 : 1);
+        Sample(texture, isSmooth: true, repeats: true, levels);
         // An extension until 4.6, but every driver has it.
-        if (hasLevels && isSlanted && canSlant) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        if (levels > 1 && isSlanted && canSlant) Gl.TexParameter(texture.Kind, Anisotropy, 8f);
+        for (int level = 0; level < levels; level++)
+        {
+            uint across = (uint)Math.Max(1, width >> level), down = (uint)Math.Max(1, height >> level);
+            Gl.TexImage2D(texture.Kind, level, format, across, down, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        }
         return texture;
+    }
+
+    public void FillRows(GpuTexture image, int level, int firstRow, int rows, ReadOnlySpan<byte> data, bool isCompressed)
+    {
+        Edit(image);
+        uint width = (uint)Math.Max(1, image.Width >> level);
+        if (isCompressed) Gl.CompressedTexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, CompressedColours, (uint)data.Length, data);
+        else Gl.TexSubImage2D(image.Kind, level, 0, firstRow, width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, data);
     }
 
     public void Sample(GpuTexture texture, bool isSmooth, bool repeats, int levels)

@@ -4,8 +4,10 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>Compiles programs from the files of a folder. A file may include others.</summary>
-internal sealed class ShaderFolder(GL gl, string folder)
+internal sealed class ShaderFolder(GpuDevice gpu, string folder)
 {
+    private readonly GL gl = gpu.Gl;
+
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
     /// <summary>Where developers edit them, if the program runs in its source tree.</summary>
@@ -29,6 +31,7 @@ internal sealed class ShaderFolder(GL gl, string folder)
         Attach(program, ShaderType.VertexShader, vertex, defines);
         if (fragment != null) Attach(program, ShaderType.FragmentShader, fragment, defines);
         gl.LinkProgram(program);
+        gpu.WhileBusy?.Invoke();
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return new(gl, program);
         string complaint = gl.GetProgramInfoLog(program);
         gl.DeleteProgram(program);

@@ -13,7 +13,8 @@ internal sealed class LampPlan(GpuDevice gpu)
     /// <summary>Metres round a lamp's foot beyond which its light is not worth a pixel.</summary>
     private const float Reach = 16;
 
-    private DistantLamps? shown;
+    /// <summary>Not the component, which would keep its whole scene in memory.</summary>
+    private Vector3[]? shown;
 
     public GpuTexture Texture { get; } = gpu.Texture(Size, Size, InternalFormat.RG16f, isSmooth: true);
 
@@ -29,8 +30,8 @@ internal sealed class LampPlan(GpuDevice gpu)
 
     public void Follow(DistantLamps? lamps, Vector4 frame)
     {
-        if (shown == lamps) return;
-        shown = lamps;
+        if (shown == lamps?.Places) return;
+        shown = lamps?.Places;
         if (lamps == null) return;
         var light = new Vector2[Size * Size];
         foreach (var place in lamps.Places) Add(light, place, frame);

@@ -41,6 +41,9 @@ internal sealed unsafe class Overlays
 
     public int Count => seen.Count;
 
+    /// <summary>Lets go of the renderers, which would else keep their scene in memory.</summary>
+    public void Clear() => seen.Clear();
+
     /// <summary>Chooses what is near enough and puts it in order. Later ones are drawn over earlier ones.</summary>
     public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
     {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>One corner of a triangle as the graphics card gets it.</summary>
+/// <summary>One vertex as the graphics card gets it.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Corner
 {
@@ -14,11 +14,6 @@ internal struct Corner
 
     public Vector2 Texcoord;
     public uint Colour;
-    public uint Joints;
-    public uint Weights;
-
-    /// <summary>Where the offsets of its face shapes begin, -1 where it has none.</summary>
-    public int Shapes;
 
     public static int PackNormal(Vector3 n)
     {
@@ -31,4 +26,15 @@ internal struct Corner
         static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
         return Part(v.X) | Part(v.Y) << 8 | Part(v.Z) << 16 | Part(v.W) << 24;
     }
+}
+
+/// <summary>What moves one vertex of a mesh with joints or face shapes.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct Deformation
+{
+    public uint Joints;
+    public uint Weights;
+
+    /// <summary>Where the offsets of its face shapes begin, -1 where it has none.</summary>
+    public int Shapes;
 }

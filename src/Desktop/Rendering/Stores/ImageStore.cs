@@ -11,6 +11,9 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
 {
     private const int KeptFrames = 7200;
 
+    /// <summary>So many pictures at the head of the queue are decoded side by side.</summary>
+    private const int Decoders = 6;
+
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
 
@@ -32,7 +35,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     {
         if (material.CameraPicture is { } target) onlyOnSurfaces.TryAdd(target, new(true));
         foreach (var image in (ReadOnlySpan<Image?>)[material.ColourImage, material.NormalImage, material.RoughnessImage, material.GlowImage])
-            if (image is { IsFromFile: true }) Use(Find(image), frame: 0);
+            if (image is { IsFromFile: true }) Expect(Find(image));
     }
 
     /// <summary>Whether a material shows what an eye draws, and the interface has never asked for it.</summary>
@@ -45,29 +48,61 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         return CameraPictures.GetValueOrDefault(target);
     }
 
-    public void Delete()
+    public override void Delete()
     {
-        foreach (var stored in Present) Free(stored);
-        Present.Clear();
+        base.Delete();
         gpu.Delete(White);
         gpu.Delete(Flat);
         gpu.Delete(Missing);
     }
 
-    protected override void Send(StoredImage stored)
+    protected override bool Send(StoredImage stored, bool waits)
     {
-        if (stored.Texture != null) Free(stored);
-        stored.Texture = Make(stored.Image);
-        stored.SentVersion = stored.Image.Version;
-        // Palettes are small, and are looked at whenever a new mesh comes.
-        if (stored.Image.IsSmooth) stored.Image.Unload();
+        for (int i = 0; i < Math.Min(Queue.Count, Decoders); i++)
+            if (Queue[i] is { NeedsDecoding: true, Decoding: null } ahead) ahead.Decoding = Decode(ahead.Image);
+        if (stored.Decoding is not { } decoding) Finish(stored, Make(stored.Image));
+        else if (!decoding.IsCompleted && !waits) return false;
+        else SendStrip(stored, decoding);
+        return true;
     }
 
     protected override void Free(StoredImage stored)
     {
-        if (stored.Texture != Missing) gpu.Delete(stored.Texture!);
-        stored.Texture = null;
-        stored.SentVersion = -1;
+        if (stored.Texture is { } texture && texture != Missing) gpu.Delete(texture);
+        if (stored.Unfinished is { } unfinished) gpu.Delete(unfinished);
+        (stored.Texture, stored.Unfinished, stored.Decoding, stored.SentVersion) = (null, null, null, -1);
+    }
+
+    private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress));
+
+    private void SendStrip(StoredImage stored, Task<MipChain> decoding)
+    {
+        var image = stored.Image;
+        MipChain chain;
+        try
+        {
+            chain = decoding.GetAwaiter().GetResult();
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            log.Error($"The picture \"{image.Name}\" can't be decoded; something striking is shown instead.", error);
+            Finish(stored, Missing);
+            return;
+        }
+        var format = chain.IsCompressed ? GpuDevice.CompressedColours : GpuDevice.FormatOf(image.Use == ImageUse.Colour);
+        var texture = stored.Unfinished ??= gpu.EmptyImage(image.Width, image.Height, chain.Levels, format);
+        var strip = chain.TakeStrip(out int level, out int firstRow, out int rows);
+        gpu.FillRows(texture, level, firstRow, rows, strip, chain.IsCompressed);
+        if (!chain.IsTaken) return;
+        stored.Unfinished = null;
+        Finish(stored, texture);
+        image.Unload();
+    }
+
+    private void Finish(StoredImage stored, GpuTexture texture)
+    {
+        Free(stored);
+        (stored.Texture, stored.SentVersion) = (texture, stored.Image.Version);
     }
 
     private GpuTexture Make(Image image)

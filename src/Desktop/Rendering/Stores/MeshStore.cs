@@ -1,5 +1,7 @@
+using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Models;
 using Silk.NET.OpenGL;
@@ -7,57 +9,42 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>
-/// All meshes in one buffer of corners and one of indices, so that drawing never switches between buffers.
-/// A mesh is sent when it is first seen and goes when nobody has seen it for long.
+/// Meshes on the graphics card, each in buffers of its own, so that what a scene leaves behind goes back to the driver whole.
+/// A mesh is sent when it is first seen and goes when nobody has seen it for long, unless it is <see cref="Mesh.IsUploadedOnce"/>.
 /// </summary>
-internal sealed unsafe class MeshStore : Store<StoredMesh>
+internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFrames)
 {
-    /// <summary>The vertex attribute that says which thing is drawn; it moves on once a copy, not once a corner.</summary>
-    private const uint Entry = 7;
+    // Vertex attributes, as surface.vert numbers them. The last says which thing is drawn; it moves on once a copy, not once a vertex.
+    private const uint Position = 0, Normal = 1, Texcoord = 2, Colour = 3, Joints = 4, Weights = 5, Shapes = 6, Entry = 7;
 
     private const int KeptFrames = 1800;
 
     /// <summary>So many are packed and sent in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
 
-    private readonly GpuDevice gpu;
-    private readonly GL gl;
-    private readonly uint layout;
-    private readonly uint entries;
+    private const int ShapesInRow = 1024;
 
-    // Room for what is seen of the city at a time: a buffer that grows is copied, and that costs a frame.
-    private readonly RangeAllocator cornerRoom = new(6 << 20);
-    private readonly RangeAllocator indexRoom = new(12 << 20);
-
+    private readonly GL gl = gpu.Gl;
+    private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
     private readonly List<Vector4> shapes = [];
-    private uint corners;
-    private uint indices;
-    private GpuTexture shapeMap;
-    private int sentShapes;
-    private Corner[] packed = [];
-
-    public MeshStore(GpuDevice gpu) : base(KeptFrames)
-    {
-        this.gpu = gpu;
-        gl = gpu.Gl;
-        layout = gl.GenVertexArray();
-        entries = gl.GenBuffer();
-        corners = MakeBuffer((long)cornerRoom.Size * sizeof(Corner));
-        indices = MakeBuffer((long)indexRoom.Size * sizeof(int));
-        shapeMap = gpu.Texture(1024, 1, InternalFormat.Rgba32f);
-        Lay();
-    }
+    private readonly Corner[] piece = new Corner[CornersOfPiece];
+    private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
+    private ushort[] shortIndices = [];
+    private StoredMesh? bound;
 
     public StoredMesh Find(Mesh mesh) => meshes.GetValue(mesh, static mesh => new(mesh));
 
     /// <summary>Sends the numbers of the things that are drawn in this frame.</summary>
     public void Send(ReadOnlySpan<uint> shown) => gpu.Upload(BufferTargetARB.ArrayBuffer, entries, shown);
 
+    /// <summary>Before meshes are drawn, and again after anything else was.</summary>
     public void Bind()
     {
-        gl.BindVertexArray(layout);
+        bound = null;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, entries);
+        // What a rigid mesh has in place of face shapes.
+        gl.VertexAttribI4(Shapes, -1, 0, 0, 0);
         gpu.Bind(Units.Shapes, shapeMap);
     }
 
@@ -65,6 +52,7 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
     public void Draw(StoredMesh mesh, IndexRuns runs, int firstEntry, int things)
     {
         if (runs.Count == 0) return;
+        if (bound != mesh) gl.BindVertexArray((bound = mesh).VertexArray);
         // 4.1 has no first copy in its draw calls, so the attribute itself begins elsewhere.
         gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), (void*)(firstEntry * sizeof(uint)));
         if (things == 1 && runs.Count > 1)
@@ -74,93 +62,146 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
         }
         foreach (var (first, count) in runs.All)
         {
-            gl.DrawElementsInstancedBaseVertex(
-                PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, PlaceOf(mesh, first), (uint)things, mesh.FirstCorner);
+            gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, IndexTypeOf(mesh), PlaceOf(mesh, first), (uint)things);
             gpu.Count(count / 3L * things);
         }
     }
 
-    public void Delete()
+    public override void Delete()
     {
-        gl.DeleteVertexArray(layout);
+        base.Delete();
         gl.DeleteBuffer(entries);
-        gl.DeleteBuffer(corners);
-        gl.DeleteBuffer(indices);
         gpu.Delete(shapeMap);
     }
 
-    private static void* PlaceOf(StoredMesh mesh, int index) => (void*)((long)(mesh.FirstIndex + index) * sizeof(int));
+    protected override bool Send(StoredMesh stored, bool waits)
+    {
+        var mesh = stored.Mesh;
+        int all = mesh.Positions.Length;
+        if (stored.SentCorners == 0) MakeBuffers(stored);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
+        // One that is shown already must not be seen half old and half new.
+        do SendPiece(stored);
+        while (stored.IsReady && stored.SentCorners < all);
+        if (stored.SentCorners < all) return true;
+
+        if (stored.Deformations != 0) SendDeformations(stored);
+        SendIndices(stored);
+        (stored.SentVersion, stored.SentCorners) = (mesh.Version, 0);
+        mesh.Unload();
+        return true;
+    }
+
+    protected override void Free(StoredMesh stored)
+    {
+        gl.DeleteVertexArray(stored.VertexArray);
+        gl.DeleteBuffers([stored.Corners, stored.Deformations, stored.Indices]);
+        (stored.VertexArray, stored.Corners, stored.Deformations, stored.Indices) = (0, 0, 0, 0);
+        (stored.SentCorners, stored.SentVersion, bound) = (0, -1, null);
+    }
+
+    private static DrawElementsType IndexTypeOf(StoredMesh mesh)
+        => mesh.IndexSize == sizeof(ushort) ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
+
+    private static void* PlaceOf(StoredMesh mesh, int index) => (void*)((long)index * mesh.IndexSize);
 
     private void DrawAtOnce(StoredMesh mesh, IndexRuns runs)
     {
         void** starts = stackalloc void*[runs.Count];
         uint* counts = stackalloc uint[runs.Count];
-        int* firstCorners = stackalloc int[runs.Count];
         long sum = 0;
         for (int i = 0; i < runs.Count; i++)
         {
             starts[i] = PlaceOf(mesh, runs.All[i].First);
             sum += counts[i] = (uint)runs.All[i].Count;
-            firstCorners[i] = mesh.FirstCorner;
         }
-        gl.MultiDrawElementsBaseVertex(PrimitiveType.Triangles, counts, DrawElementsType.UnsignedInt, starts, (uint)runs.Count, firstCorners);
+        gl.MultiDrawElements(PrimitiveType.Triangles, counts, IndexTypeOf(mesh), starts, (uint)runs.Count);
         gpu.Count(sum / 3);
     }
 
-    protected override void Send(StoredMesh stored)
+    private void MakeBuffers(StoredMesh stored)
     {
-        var mesh = stored.Mesh;
-        int cornerCount = mesh.Positions.Length, indexCount = mesh.Indices.Length;
-        if (stored.CornerCount != cornerCount || stored.IndexCount != indexCount)
-        {
-            Free(stored);
-            stored.FirstCorner = TakeRoom(cornerRoom, cornerCount, ref corners, sizeof(Corner));
-            stored.FirstIndex = TakeRoom(indexRoom, indexCount, ref indices, sizeof(int));
-            (stored.CornerCount, stored.IndexCount) = (cornerCount, indexCount);
-        }
-        // One that is shown already must not be seen half old and half new, and face shapes reach all over a mesh.
-        bool isWhole = stored.IsReady || mesh.Shapes.Length > 0;
-        int first = stored.SentCorners, count = isWhole ? cornerCount : Math.Min(cornerCount - first, CornersOfPiece);
-        Pack(stored, first, count);
-        // A vertex array remembers its index buffer, so none may be current now.
-        gl.BindVertexArray(0);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        nint place = (nint)((long)(stored.FirstCorner + first) * sizeof(Corner));
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, place, (ReadOnlySpan<Corner>)packed.AsSpan(0, count));
-        stored.SentCorners += count;
-        if (stored.SentCorners < cornerCount) return;
-
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, indices);
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)stored.FirstIndex * sizeof(int)), (ReadOnlySpan<int>)mesh.Indices);
-        SendShapes();
-        (stored.SentVersion, stored.SentCorners) = (mesh.Version, 0);
+        if (stored.VertexArray == 0) Lay(stored);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.Positions.Length * sizeof(Corner)), null, BufferUsageARB.StaticDraw);
     }
 
-    private void Pack(StoredMesh stored, int first, int count)
+    private void Lay(StoredMesh stored)
+    {
+        (stored.VertexArray, stored.Corners, stored.Indices, bound) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), null);
+        gl.BindVertexArray(stored.VertexArray);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, stored.Indices);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
+        uint size = (uint)sizeof(Corner);
+        gl.VertexAttribPointer(Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.VertexAttribPointer(Normal, 4, VertexAttribPointerType.Int2101010Rev, true, size, (void*)12);
+        gl.VertexAttribPointer(Texcoord, 2, VertexAttribPointerType.Float, false, size, (void*)16);
+        gl.VertexAttribPointer(Colour, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)24);
+        bool isDeformed = stored.Mesh.IsSkinned || stored.Mesh.Shapes.Length > 0;
+        if (isDeformed)
+        {
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Deformations = gl.GenBuffer());
+            size = (uint)sizeof(Deformation);
+            gl.VertexAttribIPointer(Joints, 4, VertexAttribIType.UnsignedByte, size, (void*)0);
+            gl.VertexAttribPointer(Weights, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)4);
+            gl.VertexAttribIPointer(Shapes, 1, VertexAttribIType.Int, size, (void*)8);
+        }
+        for (uint i = 0; i <= (isDeformed ? Shapes : Colour); i++) gl.EnableVertexAttribArray(i);
+        gl.EnableVertexAttribArray(Entry);
+        gl.VertexAttribDivisor(Entry, 1);
+        gl.BindVertexArray(0);
+    }
+
+    private void SendPiece(StoredMesh stored)
     {
         var mesh = stored.Mesh;
-        if (packed.Length < count) packed = new Corner[Math.Max(count, packed.Length * 2)];
+        int first = stored.SentCorners, count = Math.Min(mesh.Positions.Length - first, CornersOfPiece);
         for (int i = first; i < first + count; i++)
         {
-            ref var corner = ref packed[i - first];
-            corner = new()
+            piece[i - first] = new()
             {
                 Position = mesh.Positions[i],
                 Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY),
                 Texcoord = i < mesh.Texcoords.Length ? mesh.Texcoords[i] : default,
                 Colour = i < mesh.Colours.Length ? Corner.PackShares(mesh.Colours[i]) : uint.MaxValue,
-                Shapes = -1,
             };
-            if (i >= mesh.Weights.Length) continue;
-            var weights = mesh.Weights[i];
-            corner.Joints = weights.Joint0 | (uint)weights.Joint1 << 8 | (uint)weights.Joint2 << 16 | (uint)weights.Joint3 << 24;
-            corner.Weights = Corner.PackShares(weights.Shares);
         }
-        if (mesh.Shapes.Length > 0) PackShapes(stored);
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Corner)), (ReadOnlySpan<Corner>)piece.AsSpan(0, count));
+        stored.SentCorners += count;
     }
 
-    /// <summary>Each corner that any shape moves gets a row with the offsets and normals of all shapes.</summary>
-    private void PackShapes(StoredMesh stored)
+    private void SendIndices(StoredMesh stored)
+    {
+        int[] indices = stored.Mesh.Indices;
+        stored.IndexSize = stored.Mesh.Positions.Length <= ushort.MaxValue ? sizeof(ushort) : sizeof(int);
+        if (stored.IndexSize == sizeof(int))
+        {
+            Fill<int>(stored.Indices, indices);
+            return;
+        }
+        if (shortIndices.Length < indices.Length) shortIndices = new ushort[indices.Length * 2];
+        for (int i = 0; i < indices.Length; i++) shortIndices[i] = (ushort)indices[i];
+        Fill<ushort>(stored.Indices, shortIndices.AsSpan(0, indices.Length));
+    }
+
+    private void SendDeformations(StoredMesh stored)
+    {
+        var mesh = stored.Mesh;
+        var pool = ArrayPool<Deformation>.Shared;
+        var all = pool.Rent(mesh.Positions.Length);
+        for (int i = 0; i < mesh.Positions.Length; i++)
+        {
+            var weights = i < mesh.Weights.Length ? mesh.Weights[i] : default;
+            uint joints = weights.Joint0 | (uint)weights.Joint1 << 8 | (uint)weights.Joint2 << 16 | (uint)weights.Joint3 << 24;
+            all[i] = new() { Joints = joints, Weights = Corner.PackShares(weights.Shares), Shapes = -1 };
+        }
+        if (mesh.Shapes.Length > 0) PackShapes(stored, all);
+        Fill<Deformation>(stored.Deformations, all.AsSpan(0, mesh.Positions.Length));
+        pool.Return(all);
+    }
+
+    /// <summary>Each vertex that any shape moves gets a row with the offsets and normals of all shapes.</summary>
+    private void PackShapes(StoredMesh stored, Deformation[] deformations)
     {
         var mesh = stored.Mesh;
         int row = mesh.Shapes.Length * 2;
@@ -172,7 +213,7 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
             var (_, moved, offsets, normals) = mesh.Shapes[shape];
             for (int i = 0; i < moved.Length; i++)
             {
-                ref var corner = ref packed[moved[i]];
+                ref var corner = ref deformations[moved[i]];
                 if (corner.Shapes < 0)
                 {
                     corner.Shapes = next;
@@ -183,74 +224,33 @@ internal sealed unsafe class MeshStore : Store<StoredMesh>
                 if (i < normals.Length) shapes[corner.Shapes + shape * 2 + 1] = new(normals[i], 0);
             }
         }
+        SendShapes(stored.FirstShape, next);
     }
 
-    private void SendShapes()
+    /// <summary>Sends only the rows of the texture that have changed, unless it has to grow.</summary>
+    private void SendShapes(int first, int end)
     {
-        if (sentShapes == shapes.Count) return;
-        sentShapes = shapes.Count;
-        int rows = (shapes.Count + 1023) / 1024;
-        var values = new Vector4[rows * 1024];
-        shapes.CopyTo(values);
-        gpu.Delete(shapeMap);
-        shapeMap = gpu.Texture(1024, rows, InternalFormat.Rgba32f);
-        gpu.Edit(shapeMap);
-        fixed (Vector4* start = values) gl.TexSubImage2D(shapeMap.Kind, 0, 0, 0, 1024, (uint)rows, PixelFormat.Rgba, PixelType.Float, start);
-    }
-
-    protected override void Free(StoredMesh stored)
-    {
-        cornerRoom.Free(stored.FirstCorner, stored.CornerCount);
-        indexRoom.Free(stored.FirstIndex, stored.IndexCount);
-        (stored.CornerCount, stored.IndexCount, stored.SentCorners, stored.SentVersion) = (0, 0, 0, -1);
-    }
-
-    private int TakeRoom(RangeAllocator room, int count, ref uint buffer, int size)
-    {
-        if (count == 0) return 0;
-        int first = room.Take(count);
-        while (first < 0)
+        if (end > shapeMap.Height * ShapesInRow)
         {
-            int before = room.Size;
-            room.Grow(before * 2);
-            uint larger = MakeBuffer((long)room.Size * size);
-            gl.BindBuffer(BufferTargetARB.CopyReadBuffer, buffer);
-            gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, larger);
-            gl.CopyBufferSubData(CopyBufferSubDataTarget.CopyReadBuffer, CopyBufferSubDataTarget.CopyWriteBuffer, 0, 0, (nuint)((long)before * size));
-            gl.DeleteBuffer(buffer);
-            buffer = larger;
-            Lay();
-            first = room.Take(count);
+            gpu.Delete(shapeMap);
+            shapeMap = gpu.Texture(ShapesInRow, 2 * (end / ShapesInRow + 1), InternalFormat.Rgba32f);
+            first = 0;
         }
-        return first;
+        gpu.Edit(shapeMap);
+        while (first < end)
+        {
+            var (row, column) = Math.DivRem(first, ShapesInRow);
+            int count = Math.Min(end - first, ShapesInRow - column);
+            ReadOnlySpan<Vector4> values = CollectionsMarshal.AsSpan(shapes).Slice(first, count);
+            gl.TexSubImage2D(shapeMap.Kind, 0, column, row, (uint)count, 1, PixelFormat.Rgba, PixelType.Float, values);
+            first += count;
+        }
     }
 
-    private uint MakeBuffer(long size)
+    /// <summary>Through the target of vertices also for indices, which would else change whatever vertex array is current.</summary>
+    private void Fill<T>(uint buffer, ReadOnlySpan<T> data) where T : unmanaged
     {
-        uint buffer = gl.GenBuffer();
-        gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, buffer);
-        gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)size, null, BufferUsageARB.StaticDraw);
-        return buffer;
-    }
-
-    private void Lay()
-    {
-        if (corners == 0 || indices == 0) return;
-        uint size = (uint)sizeof(Corner);
-        gl.BindVertexArray(layout);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
-        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Int2101010Rev, true, size, (void*)12);
-        gl.VertexAttribPointer(2, 2, VertexAttribPointerType.Float, false, size, (void*)16);
-        gl.VertexAttribPointer(3, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)24);
-        gl.VertexAttribIPointer(4, 4, VertexAttribIType.UnsignedByte, size, (void*)28);
-        gl.VertexAttribPointer(5, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)32);
-        gl.VertexAttribIPointer(6, 1, VertexAttribIType.Int, size, (void*)36);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, entries);
-        gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), null);
-        gl.VertexAttribDivisor(Entry, 1);
-        for (uint i = 0; i <= Entry; i++) gl.EnableVertexAttribArray(i);
-        gl.BindVertexArray(0);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, data, BufferUsageARB.StaticDraw);
     }
 }

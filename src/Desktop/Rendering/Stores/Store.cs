@@ -1,50 +1,80 @@
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Sends things to the graphics card piece by piece, and takes off what nobody has seen for long.</summary>
+/// <summary>Uploads things to the graphics card piece by piece, those in view before those that are expected, and evicts what nobody has seen for long.</summary>
 internal abstract class Store<T>(int keptFrames) where T : Stored
 {
-    private readonly List<T> wanted = [];
+    /// <summary>The first <see cref="Missed"/> are in view.</summary>
+    private readonly List<T> queue = [];
 
-    public bool HasWork => wanted.Count > 0;
+    private readonly List<T> present = [];
 
-    public int Waiting => wanted.Count;
+    public bool HasWork => queue.Count > 0;
 
-    protected List<T> Present { get; } = [];
+    /// <summary>How many things are in view and not on the graphics card yet.</summary>
+    public int Missed { get; private set; }
+
+    protected IReadOnlyList<T> Queue => queue;
 
     /// <summary>Tells that the thing is seen in this frame, so that it is sent soon.</summary>
     public void Use(T stored, long frame)
     {
         stored.LastUsed = frame;
-        if (stored.IsCurrent || stored.IsWanted) return;
-        stored.IsWanted = true;
-        wanted.Add(stored);
+        if (stored.IsCurrent || stored.Need == Need.Seen) return;
+        if (stored.Need == Need.Expected) queue.Remove(stored);
+        stored.Need = Need.Seen;
+        queue.Insert(Missed++, stored);
     }
 
-    /// <summary>Sends what was asked for first, or a piece of it.</summary>
-    public void Work()
+    /// <summary>Sends a thing before anybody sees it, when there is nothing more urgent.</summary>
+    public void Expect(T stored)
     {
-        var next = wanted[0];
-        if (!next.IsPresent) Present.Add(next);
+        if (stored.IsCurrent || stored.Need != Need.None) return;
+        stored.Need = Need.Expected;
+        queue.Add(stored);
+    }
+
+    /// <summary>Sends what is first in the queue, or a piece of it. False where there was nothing that could be sent.</summary>
+    /// <param name="waits">Whether to wait for a worker that is still preparing it.</param>
+    public bool Work(bool waits)
+    {
+        if (queue is not [var next, ..]) return false;
+        if (!next.IsPresent) present.Add(next);
         next.IsPresent = true;
-        Send(next);
-        if (!next.IsCurrent) return;
-        wanted.RemoveAt(0);
-        next.IsWanted = false;
+        if (!Send(next, waits)) return false;
+        if (next.IsCurrent) Dequeue(0);
+        return true;
     }
 
     public void Sweep(long frame)
     {
-        wanted.RemoveAll(static stored => stored.IsDiscarded);
-        for (int i = Present.Count - 1; i >= 0; i--)
+        for (int i = queue.Count - 1; i >= 0; i--)
+            if (queue[i].IsDiscarded || !queue[i].IsLasting && frame - queue[i].LastUsed >= keptFrames) Dequeue(i);
+        for (int i = present.Count - 1; i >= 0; i--)
         {
-            if (Present[i].IsLasting || (frame - Present[i].LastUsed < keptFrames && !Present[i].IsDiscarded)) continue;
-            Free(Present[i]);
-            Present[i].IsPresent = false;
-            Present.RemoveAt(i);
+            if (!present[i].IsDiscarded && (present[i].IsLasting || frame - present[i].LastUsed < keptFrames)) continue;
+            Free(present[i]);
+            present[i].IsPresent = false;
+            present.RemoveAt(i);
         }
     }
 
-    protected abstract void Send(T stored);
+    public virtual void Delete()
+    {
+        foreach (var stored in present.Union(queue)) Free(stored);
+        present.Clear();
+        queue.Clear();
+        Missed = 0;
+    }
+
+    /// <summary>False where it would have had to wait.</summary>
+    protected abstract bool Send(T stored, bool waits);
 
     protected abstract void Free(T stored);
+
+    private void Dequeue(int index)
+    {
+        queue[index].Need = Need.None;
+        queue.RemoveAt(index);
+        if (index < Missed) Missed--;
+    }
 }

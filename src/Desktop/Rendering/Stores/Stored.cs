@@ -1,10 +1,13 @@
 namespace Halyard.Desktop.Rendering.Stores;
 
+/// <summary>Why something waits for its upload.</summary>
+internal enum Need { None, Expected, Seen }
+
 /// <summary>Something of the game that is sent to the graphics card when it is first seen.</summary>
 internal abstract class Stored
 {
     public long LastUsed { get; set; }
-    public bool IsWanted { get; set; }
+    public Need Need { get; set; }
 
     /// <summary>It takes up room on the graphics card, though it may not be whole yet.</summary>
     public bool IsPresent { get; set; }

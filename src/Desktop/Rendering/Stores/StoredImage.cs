@@ -16,15 +16,25 @@ internal sealed class StoredImage(Image image) : Stored
     /// <summary>Whether any place of a picture of roughness says that it is made of leaves.</summary>
     public bool HasLeaves => hasLeaves ??= FindLeaves();
     public GpuTexture? Texture { get; set; }
+
+    /// <summary>Of a picture that is on its way: its pixels, and the texture that is being filled with them.</summary>
+    public Task<MipChain>? Decoding { get; set; }
+
+    public GpuTexture? Unfinished { get; set; }
     public int SentVersion { get; set; } = -1;
+
+    /// <summary>Palettes and pictures made at run time are at hand, and go to the graphics card in one piece.</summary>
+    public bool NeedsDecoding => Image is { IsFromFile: true, IsSmooth: true };
+
     public override bool IsLasting => Image.IsFromFile;
     public override bool IsReady => Texture != null;
     public override bool IsCurrent => SentVersion == Image.Version;
 
     private bool FindLeaves()
     {
-        for (int i = 0; i < Image.Pixels.Length; i += 4)
-            if (Image.Pixels[i] < LeastLeaf) return true;
+        byte[] pixels = Image.Pixels;
+        for (int i = 0; i < pixels.Length; i += 4)
+            if (pixels[i] < LeastLeaf) return true;
         return false;
     }
 }

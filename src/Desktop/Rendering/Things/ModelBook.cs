@@ -53,6 +53,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
             if (shape.Materials.AsSpan().SequenceEqual(materials)) return shape;
         var made = new Shape(meshes.Find(mesh), materials, images);
         known.Add(made);
+        if (mesh.IsUploadedOnce) meshes.Expect(made.Stored);
         return made;
     }
 }

@@ -30,10 +30,11 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         public bool HasMoved;
     }
 
-    /// <summary>Makes one more of the preloaded models ready for drawing, and asks for its textures.</summary>
-    public void Expect(IReadOnlyList<Model> preloaded)
+    /// <summary>Makes preloaded models ready for drawing and asks for their textures: one a frame, or all behind the loading screen.</summary>
+    public void Expect(IReadOnlyList<Model> preloaded, bool isCovered)
     {
-        if (expected < preloaded.Count) book.Find(preloaded[expected++]);
+        int end = isCovered ? preloaded.Count : Math.Min(expected + 1, preloaded.Count);
+        while (expected < end) book.Find(preloaded[expected++]);
     }
 
     public void Follow(PictureSpace picture)

@@ -10,5 +10,6 @@ public interface ILoadingUIController : IBean, IEventController<LoadingEvent, Lo
 {
     void OpenLoading();
 
+    /// <summary>It closes as soon as all that is being preloaded is ready.</summary>
     void CloseLoading();
 }

@@ -54,13 +54,13 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
     {
         model = modelName;
         Object.IsActive = true;
-        World.Picture.OnlyEye = eye;
+        (World.Picture.OnlyEye, World.Picture.IsCovered) = (eye, true);
         loadAssetManager.LoadAssetHelperActivated(this);
     }
 
     public void Hide()
     {
-        World.Picture.OnlyEye = null;
+        (World.Picture.OnlyEye, World.Picture.IsCovered) = (null, false);
         loadAssetManager.LoadAssetHelperDeactivated(this);
         Object.IsActive = false;
     }

@@ -43,7 +43,6 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public void CloseLoading()
     {
         if (!IsOpened || isClosing) return;
-        loadingView.SetLoadingPercent(100);
         StartRoutine(CloseSoon());
     }
 
@@ -69,7 +68,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     protected override void OnFrame()
     {
-        if (!IsOpened || isClosing) return;
+        if (!IsOpened || isClosing && displayedValue == 100) return;
         float share = (float)Math.Min(1, (Clock.UnscaledNow - openedAt) / ProgressTime);
         // Quick at first, slower and slower towards the end.
         float progress = StopUpdateProgressValue - (StopUpdateProgressValue - FirstProgress) * MathF.Pow(1 - share, 3);
@@ -81,6 +80,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private IEnumerator<Wait> CloseSoon()
     {
         isClosing = true;
+        // A scene that has only just come gets a frame to say what it still needs.
+        if (!World.Scenes.WaitsForPreparation) yield return Wait.NextFrame;
+        while (World.Preload.IsBusy) yield return Wait.NextFrame;
+        loadingView.SetLoadingPercent(displayedValue = 100);
         yield return Wait.RealSeconds(CloseViewDelay);
         isClosing = false;
         OnClose();

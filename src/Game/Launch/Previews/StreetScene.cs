@@ -14,6 +14,16 @@ namespace Halyard.Game.Launch.Previews;
 /// </summary>
 internal sealed class StreetScene
 {
+    private const int KindsOfPeople = 12;
+
+    private static readonly (string Model, float X, float Z)[] Cars =
+    [
+        ("sedan_b", 8, 3.6f), ("taxi", -7.5f, 10.4f), ("sedan_a", -24, 3.6f), ("police", -52, 10.4f), ("van", -78, 3.6f),
+        ("ambulance", -96, 10.4f), ("luxury_a", -140, 3.6f), ("coupe_b", -165, 10.4f), ("offroad", 52, 3.6f), ("coupe_a", 70, 10.4f),
+    ];
+
+    private static readonly string[] Motorbikes = ["moto_chopper", "moto_mountain", "moto_sport", "moto_sport_wreck"];
+
     private readonly Scene scene;
     private readonly World world;
     private readonly StreetHouses houses;
@@ -34,6 +44,15 @@ internal sealed class StreetScene
     }
 
     public static SceneBlueprint Blueprint => new("Street", BuildOn);
+
+    /// <summary>Begins to read the street's files side by side, which building it would wait for in turn.</summary>
+    public static void Preload(World world)
+    {
+        world.Preload.Models("city/surfaces", "city/poplar", "city/lime", "city/bin", "city/hydrant", "city/bench", "city/lamp");
+        world.Preload.Machines("people/on-foot");
+        world.Preload.Models(Cars.Select(car => car.Model).Concat(Motorbikes).Select(model => "vehicles/" + model));
+        world.Preload.Models(["people/hero", "people/police2_weak", "people/police1_weak", .. Enumerable.Range(0, KindsOfPeople).Select(Civilian)]);
+    }
 
     public static void BuildOn(Scene scene) => _ = new StreetScene(scene);
 
@@ -94,12 +113,7 @@ internal sealed class StreetScene
 
     private void AddTraffic()
     {
-        (string Model, float X, float Z)[] cars =
-        [
-            ("sedan_b", 8, 3.6f), ("taxi", -7.5f, 10.4f), ("sedan_a", -24, 3.6f), ("police", -52, 10.4f), ("van", -78, 3.6f),
-            ("ambulance", -96, 10.4f), ("luxury_a", -140, 3.6f), ("coupe_b", -165, 10.4f), ("offroad", 52, 3.6f), ("coupe_a", 70, 10.4f),
-        ];
-        foreach (var (model, x, z) in cars)
+        foreach (var (model, x, z) in Cars)
         {
             // They keep to the right.
             float way = z < 7 ? -1 : 1;
@@ -113,8 +127,7 @@ internal sealed class StreetScene
 
     private void AddMotorbikes()
     {
-        string[] parked = ["moto_chopper", "moto_mountain", "moto_sport", "moto_sport_wreck"];
-        for (int i = 0; i < parked.Length; i++) Put("vehicles/" + parked[i], new(24 + i * 1.7f, 0, 1.2f), yaw: 35);
+        for (int i = 0; i < Motorbikes.Length; i++) Put("vehicles/" + Motorbikes[i], new(24 + i * 1.7f, 0, 1.2f), yaw: 35);
     }
 
     private void AddPeople()
@@ -127,16 +140,16 @@ internal sealed class StreetScene
     /// <summary>Twelve people in six outfits each: some stroll along both pavements, the others watch the show.</summary>
     private void AddCrowd()
     {
-        const int kinds = 12, outfits = 6, strolling = 24, inRow = 8;
+        const int outfits = 6, strolling = 24, inRow = 8;
         const float stroll = 0.25f;
         (float Z, float Yaw)[] lanes = [(-2.5f, 90), (-3.7f, -90), (16.5f, -90), (17.7f, 90)];
         var chance = new Random(1);
-        int[] order = [.. Enumerable.Range(0, kinds * outfits)];
+        int[] order = [.. Enumerable.Range(0, KindsOfPeople * outfits)];
         chance.Shuffle(order);
         for (int i = 0; i < order.Length; i++)
         {
-            var (outfit, kind) = Math.DivRem(order[i], kinds);
-            string name = $"people/skin_type_civilian_{(kind % 2 == 0 ? 'm' : 'w')}_v{kind + 1}";
+            var (outfit, kind) = Math.DivRem(order[i], KindsOfPeople);
+            string name = Civilian(kind);
             var aside = new Vector3(chance.NextSingle() - 0.5f, 0, chance.NextSingle() - 0.5f) * 0.6f;
             var (z, yaw) = lanes[i % lanes.Length];
             var (row, seat) = Math.DivRem(i - strolling, inRow);
@@ -180,7 +193,7 @@ internal sealed class StreetScene
         return thing;
     }
 
-    private void Show(string name, Model model) => scene.AddObject(name).Add(new ModelRenderer { Model = model });
+    private void Show(string name, Model model) => scene.AddObject(name).Add(new ModelRenderer { Model = model, OwnsModel = true });
 
     private void AddLamp(Vector3 place, Vector3 toward, Vector3 colour, float reach, float cone, bool casts = false)
     {
@@ -188,6 +201,8 @@ internal sealed class StreetScene
         lamp.Transform.Place(place, Rotations.Look(toward));
         lamp.Add(new Lamp { Colour = colour, Reach = reach, ConeDegrees = cone, IsStreetLamp = true, CastsShadow = casts });
     }
+
+    private static string Civilian(int kind) => $"people/skin_type_civilian_{(kind % 2 == 0 ? 'm' : 'w')}_v{kind + 1}";
 
     private static int Wrap(int number, int count) => (number % count + count) % count;
 }

@@ -11,6 +11,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
@@ -25,7 +26,7 @@ namespace Halyard.Game.Mission.Camera;
 /// Moves the mission's camera. Where to is up to the <see cref="ICameraBehaviour"/> in charge; this one brings it the player's look
 /// commands, adds shakes and the width of the view, and says what can be seen.
 /// </summary>
-[Singleton]
+[Singleton, PostResolveDependency(typeof(IQualityManager))]
 public sealed class CameraManager : Component, ICameraManager, IAimAssistManager, IPostResolved
 {
     private const float DefaultCameraSensitivityValue = 1, MinCameraSensivityValue = 0.5f, MaxCameraSensivityValue = 2;
@@ -48,6 +49,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
@@ -96,6 +98,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         inputManager.SubscribeToInputEvent(InputType.Horizontal, value => input.X = cameraSensivityMultiplier * value * CameraSensitivityX, false);
         inputManager.SubscribeToInputEvent(InputType.Vertical, value => input.Y = cameraSensivityMultiplier * value * CameraSensitivityY, false);
         canvasManager.AddListener<PauseDeactivateEvent>(_ => LoadOptions(), EventContextType.Scene);
+        qualityManager.AddListener<QualityChangeEvent>(_ => FollowQuality(), EventContextType.Scene);
+        FollowQuality();
         SetCrosshairPosition(new(0.5f, 0.5f));
         FitDummy();
         var place = GameCamera.Transform;
@@ -242,6 +246,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
         lastFrameTime = Clock.Now;
     }
+
+    private void FollowQuality() => GameCamera.Far = qualityManager.GetMaxFarClipPlane();
 
     private void LoadOptions()
     {

@@ -83,7 +83,7 @@ public sealed class CityScene(CityContent? given = null)
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
-        root.AddChild("Water").Add(new ModelRenderer { Model = sea, CastsShadow = false });
+        root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
         ParkedCars.Add(scene, city);

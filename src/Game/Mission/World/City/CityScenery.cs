@@ -23,8 +23,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     private const int MostInWork = 3;
 
-    /// <summary>So many tiles leave about a hundred megabytes behind.</summary>
-    private const int TilesOfCollection = 16;
+    /// <summary>Seconds without a new tile after which the modeller's spare memory is freed.</summary>
+    private const double IdleSeconds = 10;
 
     /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
     private const int FramesOfBoth = 15;
@@ -33,12 +33,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
     private readonly List<int> wanted = [];
     private int inWork;
-    private int leftOut;
+    private double busyAt;
 
     private sealed class Shown
     {
         public SceneObject? Full;
-        public TileModels? Models;
         public float Distance;
         public long FullSince;
         public Task<TileModels>? Work;
@@ -61,19 +60,33 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     protected override void OnCreate()
     {
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
-        for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i] });
+        for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
     }
 
     protected override void OnLateFrame()
     {
-        if (World.Picture.Eyes.Count == 0) return;
-        var eye = World.Picture.Eyes[0].Transform.Position;
+        if (FindEye()?.Transform.Position is not { } eye) return;
         FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
+        if (wanted.Count > 0)
+        {
+            busyAt = Clock.UnscaledNow;
+            World.Preload.Delay();
+        }
+        else if (World.Picture.IsCovered || Clock.UnscaledNow - busyAt > IdleSeconds) modeller.FreeSpareMemory();
         BeginWork();
         // A world that is stepped must look the same at the same step, so it waits.
         bool waits = World.Scenes.WaitsForPreparation;
         while (TakeOverNearest(waits) && waits) BeginWork();
         HideFarForms(waits ? 0 : FramesOfBoth);
+    }
+
+    /// <summary>The eye of the loading screen hangs over the middle of the city, where nobody is going.</summary>
+    private Eye? FindEye()
+    {
+        var eyes = World.Picture.Eyes;
+        for (int i = 0; i < eyes.Count; i++)
+            if (eyes[i].Target == null && eyes[i] != World.Picture.OnlyEye) return eyes[i];
+        return null;
     }
 
     private void HideFarForms(int framesOfBoth)
@@ -139,11 +152,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
         tile.Full.Layer = World.Layers[MissionLayers.Terrain];
-        tile.Full.Add(new ModelRenderer { Model = models.Ground, CastsShadow = false });
+        tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
         houses.Layer = World.Layers[MissionLayers.Default];
-        if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses });
+        if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
         if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });
         if (models.Posts != null)
@@ -153,16 +166,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             posts.Add(new MeshCollider { Mesh = models.Posts });
         }
         CityCopies.Add(tile.Full, models.Things);
-        (tile.Models, tile.FullSince) = (models, Clock.Frame);
+        tile.FullSince = Clock.Frame;
     }
 
-    private void LeaveOut(Shown tile)
+    private static void LeaveOut(Shown tile)
     {
         tile.Full!.Destroy();
-        tile.Models!.Ground.Discard();
-        tile.Models.Houses.Discard();
-        (tile.Full, tile.Models) = (null, null);
-        // PERF: by itself the runtime looks at large arrays only when the heap has doubled. This runs beside the game and stops no frame.
-        if (++leftOut % TilesOfCollection == 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        tile.Full = null;
     }
 }

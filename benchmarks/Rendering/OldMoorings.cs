@@ -1,0 +1,90 @@
+using System.Numerics;
+using Halyard.Desktop.Windows;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Performance;
+
+namespace Halyard.Benchmarks.Rendering;
+
+/// <summary>The hero looks up a lane of the oldest quarter, toward the towers: the dearest view from a street.</summary>
+internal static class OldMoorings
+{
+    public const string QualitiesName = "Low against Medium in Old Moorings", CrowdName = "A crowd in Old Moorings on High";
+
+    private const int Low = 0, Medium = 1, High = 2;
+    private const int People = 60, Cars = 40;
+
+    /// <summary>So many frames renew every face of the reflections once.</summary>
+    private const int Round = 13;
+
+    public static bool CompareQualities(GameWindow window)
+    {
+        using var game = Arrive(window);
+        double low = double.MaxValue, medium = double.MaxValue;
+        for (int turn = 0; turn < 2; turn++) (low, medium) = (Math.Min(low, Cost(Low)), Math.Min(medium, Cost(Medium)));
+        Console.WriteLine($"  Low {low:0} ms, Medium {medium:0} ms of processor time a frame");
+        return Budget.Holds("Low against Medium", low / medium, 0.5);
+
+        double Cost(int quality)
+        {
+            Choose(game, quality);
+            game.Draw();
+            return Enumerable.Range(0, Round).Select(_ => game.Draw()).Order().ElementAt(Round / 2);
+        }
+    }
+
+    /// <summary>Counted at the driver, in the dearest frame of a round, beside whoever the game itself has put there.</summary>
+    public static bool CountCrowd(GameWindow window)
+    {
+        using var game = Arrive(window);
+        Choose(game, High);
+        AddCrowd(game);
+        bool holds = true;
+        foreach (int hour in (int[])[9, 22])
+        {
+            game.World.Picture.Hour = hour;
+            game.Draw();
+            var frames = Enumerable.Range(0, Round).Select(_ => (Time: game.Draw(), game.DrawCalls, game.Triangles)).ToArray();
+            holds &= Budget.Holds($"draw calls at {hour} o'clock", frames.Max(frame => frame.DrawCalls), 1500);
+            holds &= Budget.Holds($"triangles at {hour} o'clock", frames.Max(frame => frame.Triangles), 2_000_000);
+        }
+        return holds;
+    }
+
+    private static LiveGame Arrive(GameWindow window)
+    {
+        var game = new LiveGame(window);
+        game.Enter(GameModeType.GlobalGame);
+        using (game.World.Enter()) game.World.Commands.Run("hero to -147 4.2 -592 13");
+        game.Settle();
+        return game;
+    }
+
+    private static void Choose(LiveGame game, int quality)
+    {
+        using (game.World.Enter()) game.Find<IQualityManager>().SetConfig(quality);
+    }
+
+    /// <summary>The worst case: all are in the view, no two people share a model, and there are cars of every kind.</summary>
+    private static void AddCrowd(LiveGame game)
+    {
+        var world = game.World;
+        var eye = world.Picture.MainEye!.Transform;
+        var ahead = eye.Forward.Flat().Unit();
+        string[] people = Models("people", name => !name.StartsWith("clips"));
+        string[] cars = Models("vehicles", name => !name.StartsWith("parked_") && !name.EndsWith("_wreck"));
+        for (int i = 0; i < People; i++) Put(people[i], 5 + i * 1.5f, i % 2 * 5 - 2.5f);
+        for (int i = 0; i < Cars; i++) Put(cars[i % cars.Length], 10 + i * 4, i % 2 * 2.4f - 1.2f);
+
+        string[] Models(string folder, Func<string, bool> fits) => [.. Directory.GetFiles(world.Content.PathOf("models/" + folder), "*.glb")
+            .Select(file => Path.GetFileNameWithoutExtension(file)).Where(fits).Order().Select(name => $"{folder}/{name}")];
+
+        void Put(string model, float metres, float aside)
+        {
+            var thing = world.Scenes.Active.AddObject(model);
+            thing.Transform.Place(eye.Position + ahead * metres + eye.Right * aside - Vector3.UnitY * 2, Rotations.Look(ahead));
+            thing.Add(new ModelRenderer { Model = world.Models.Get(model) });
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+using Halyard.Engine;
+
+namespace Halyard.Desktop;
+
+/// <summary>
+/// Chooses the moments for collecting garbage. By itself the runtime looks at large arrays only when the heap has doubled, and seldom
+/// gives memory back; a streamed city would so take twice what it needs.
+/// </summary>
+internal sealed unsafe class MemoryKeeper(World world)
+{
+    /// <summary>Bytes allocated on all threads between two background collections: about eight tiles of the city.</summary>
+    private const long BetweenCollections = 96L << 20;
+
+    private long allocatedAtCollection;
+    private bool wasCovered;
+    private int scenes;
+
+    /// <summary>Once a frame, before it is drawn.</summary>
+    public void Follow()
+    {
+        bool isCovered = world.Picture.IsCovered, hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasCovered && !isCovered;
+        (wasCovered, scenes) = (isCovered, world.Scenes.All.Count);
+        long allocated = GC.GetTotalAllocatedBytes();
+        if (hasLeft || hasArrived) GiveBack();
+        else if (allocated - allocatedAtCollection > BetweenCollections) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        else return;
+        allocatedAtCollection = allocated;
+    }
+
+    /// <summary>Stops the game for a tenth of a second, while the window still shows the loading screen.</summary>
+    private static void GiveBack()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // The GNU allocator keeps what the graphics driver has freed, unless it is asked.
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out nint trim)) ((delegate* unmanaged<nuint, int>)trim)(0);
+    }
+}

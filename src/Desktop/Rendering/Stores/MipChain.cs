@@ -1,0 +1,87 @@
+using Halyard.Engine.Models;
+
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>A picture with all its mipmaps, made on a worker and then uploaded strip by strip.</summary>
+internal sealed class MipChain
+{
+    /// <summary>So many are sent in well under a millisecond.</summary>
+    private const int BytesOfStrip = 1 << 19;
+
+    private const int LinearSteps = 1 << 14;
+
+    private static readonly ushort[] toLinear = [.. Enumerable.Range(0, 256).Select(value => (ushort)Math.Round(Linear(value / 255.0) * (LinearSteps - 1)))];
+    private static readonly byte[] toSrgb = [.. Enumerable.Range(0, LinearSteps).Select(value => (byte)Math.Round(Srgb(value / (LinearSteps - 1.0)) * 255))];
+
+    private readonly Image image;
+    private readonly byte[][] levels;
+    private int level;
+    private int row;
+
+    /// <param name="canCompress">The driver reads BC3. Only colours are compressed: in a normal map its blocks would show.</param>
+    public MipChain(Image image, bool canCompress)
+    {
+        this.image = image;
+        IsCompressed = canCompress && image.Use == ImageUse.Colour && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
+        levels = new byte[int.Log2(Math.Max(image.Width, image.Height)) + 1][];
+        byte[] pixels = GC.AllocateUninitializedArray<byte>(image.Width * image.Height * 4);
+        image.CopyTo(pixels);
+        for (int i = 0; i < levels.Length; i++)
+        {
+            if (i > 0) pixels = Halve(pixels, i);
+            levels[i] = IsCompressed ? Compress(pixels, i) : pixels;
+        }
+    }
+
+    public bool IsCompressed { get; }
+
+    public int Levels => levels.Length;
+
+    public bool IsTaken => level == Levels;
+
+    /// <summary>The next rows that have not been taken yet, from the largest level to the smallest.</summary>
+    public ReadOnlySpan<byte> TakeStrip(out int stripLevel, out int firstRow, out int rows)
+    {
+        var (width, height) = SizeOf(level);
+        // A band is a row of pixels, or one of blocks.
+        var (bandRows, bandBytes) = IsCompressed ? (BlockCompressor.Side, BlockCompressor.BlocksOf(width) * BlockCompressor.BlockBytes) : (1, width * 4);
+        (stripLevel, firstRow, rows) = (level, row, Math.Min(Math.Max(BytesOfStrip / bandBytes, 1) * bandRows, height - row));
+        var strip = levels[level].AsSpan(row / bandRows * bandBytes, (rows + bandRows - 1) / bandRows * bandBytes);
+        row += rows;
+        if (row == height) (level, row) = (level + 1, 0);
+        return strip;
+    }
+
+    private static double Linear(double srgb) => srgb <= 0.04045 ? srgb / 12.92 : Math.Pow((srgb + 0.055) / 1.055, 2.4);
+
+    private static double Srgb(double linear) => linear <= 0.0031308 ? linear * 12.92 : 1.055 * Math.Pow(linear, 1 / 2.4) - 0.055;
+
+    private (int Width, int Height) SizeOf(int of) => (Math.Max(1, image.Width >> of), Math.Max(1, image.Height >> of));
+
+    private byte[] Compress(byte[] pixels, int of)
+    {
+        var (width, height) = SizeOf(of);
+        byte[] blocks = GC.AllocateUninitializedArray<byte>(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
+        BlockCompressor.Compress(pixels, width, height, blocks);
+        return blocks;
+    }
+
+    /// <summary>A box filter; colours are mixed as light, not as the numbers that stand for them.</summary>
+    private byte[] Halve(byte[] from, int toLevel)
+    {
+        var ((fromWidth, fromHeight), (width, height)) = (SizeOf(toLevel - 1), SizeOf(toLevel));
+        int right = fromWidth > 1 ? 4 : 0, down = fromHeight > 1 ? fromWidth * 4 : 0, colours = image.Use == ImageUse.Colour ? 3 : 0;
+        byte[] to = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+                for (int channel = 0; channel < 4; channel++)
+                {
+                    int at = 2 * (y * down + x * right) + channel;
+                    var (a, b, c, d) = (from[at], from[at + right], from[at + down], from[at + right + down]);
+                    to[(y * width + x) * 4 + channel] = channel < colours
+                        ? toSrgb[(toLinear[a] + toLinear[b] + toLinear[c] + toLinear[d] + 2) / 4]
+                        : (byte)((a + b + c + d + 2) / 4);
+                }
+        return to;
+    }
+}
