@@ -55,6 +55,20 @@ public class CameraTests
     }
 
     [Fact]
+    public void It_glides_in_before_a_wall_that_he_runs_past_comes_between_them()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-60, 2, -1.2f), new(8, 4, 0.4f));
+        float last = Behind(), leap = 0;
+        yard.Hold("D", 2.2, () => (leap, last) = (MathF.Max(leap, last - Behind()), Behind()));
+        Assert.InRange(last, 0, 1.1f);
+        Assert.InRange(leap, 0, 0.4f);
+
+        float Behind() => yard.Place.Z - yard.Eye.Transform.Position.Z;
+    }
+
+    [Fact]
     public void A_hand_on_the_mouse_turns_the_view_by_what_it_did()
     {
         using var yard = new Yard();

@@ -29,10 +29,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Seconds by which the camera sees a door or a passage coming, and in which it lines up with it.</summary>
     private const float Foresight = 0.3f, LineUpSeconds = 0.25f;
 
-    /// <summary>Seconds between the looks ahead along a turn of the view.</summary>
-    private const float TurnForesight = 0.05f;
+    /// <summary>Seconds between the looks ahead along his way and a turn of the view.</summary>
+    private const float LookAheadStep = 0.05f;
 
-    private const int LooksAlongTurn = 3;
+    private const int LooksAhead = 3;
+
+    /// <summary>Metres a second; whoever seems faster has been put somewhere else.</summary>
+    private const float FastestForeseen = 12;
 
     /// <summary>So much lower than the view asks for, in degrees, the hero is still well in the picture.</summary>
     private const float MostDuck = 12;
@@ -146,7 +149,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
-        float heading = stats.RotationY;
+        var viewBefore = stats.ReqRotation;
         if (input != Vector2.Zero)
         {
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
@@ -159,14 +162,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
         head = dummy.KeepAway(target, LowerHead(target, head, deltaTime), HeadRoom);
         var camera = head - forward * (config.Distance + additionalDistance) - aside * rightOffset;
-        wanted.Set(LineUp(target, head, camera, rotation, deltaTime > 0 ? moved / deltaTime : Vector3.Zero, deltaTime), rotation);
+        var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
+        wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
         wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
-        float turn = Numbers.TurnBetween(float.RadiansToDegrees(heading), float.RadiansToDegrees(stats.RotationY));
-        float room = RoomForTurn(target, head, wanted.Position - head, wanted.Rotation, deltaTime > 0 ? turn / deltaTime : 0);
+        float room = RoomAhead(target, head, wanted, velocity, deltaTime > 0 ? TurnBetween(viewBefore, rotation) / deltaTime : Vector2.Zero);
         camera = KeepClear(target, head, wanted.Position, wanted.Rotation, room, deltaTime);
-        wanted.Position = KeepDry(Glide(target, head, camera, wanted.Rotation, deltaTime));
+        wanted.Position = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
         return wanted;
     }
 
@@ -210,9 +213,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private Vector3 LineUp(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, Vector3 velocity, float deltaTime)
     {
         const int choices = 4;
-        const float costOfLineUp = 0.3f, fastest = 10;
+        const float costOfLineUp = 0.3f;
         Vector3 overShoulder = camera - head, behind = Behind(rotation) * overShoulder.Length();
-        var soon = velocity.ClampLength(fastest) * Foresight;
+        var soon = velocity * Foresight;
         if (!dummy.IsLineClear(target, head, head + soon)) soon = Vector3.Zero;
         float best = 0, leastCost = float.PositiveInfinity;
         // Beside an aimed gun the crosshair must stay free.
@@ -244,20 +247,33 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return depth;
     }
 
+    /// <summary>Degrees of pitch and yaw.</summary>
+    private static Vector2 TurnBetween(Quaternion before, Quaternion after)
+    {
+        Vector3 from = before.ToEuler(), to = after.ToEuler();
+        return new(Numbers.TurnBetween(from.X, to.X), Numbers.TurnBetween(from.Y, to.Y));
+    }
+
     /// <summary>
-    /// A view that swings toward a wall beside him loses metres of room within a few degrees. From so far behind the head the camera can
-    /// still glide in before that.
+    /// A view that swings toward a wall beside him loses metres of room within a few degrees, and so does one that follows him round a corner
+    /// or under a roof. From so far behind the head the camera can still glide in before that.
     /// </summary>
-    private float RoomForTurn(Transform target, Vector3 head, Vector3 offset, Quaternion rotation, float degreesASecond)
+    private float RoomAhead(Transform target, Vector3 head, CameraPosture free, Vector3 velocity, Vector2 degreesASecond)
     {
         float room = float.PositiveInfinity;
-        for (int look = 1; look <= LooksAlongTurn && degreesASecond != 0; look++)
+        if (degreesASecond == Vector2.Zero && velocity.Length() < MoveThreshold) return room;
+        var offset = Vector3.Transform(free.Position - head, Quaternion.Conjugate(free.Rotation));
+        // Walls may have pushed the camera off that line, and on its own it meets others.
+        var taken = (lastOffset ?? offset).Unit() * offset.Length();
+        for (int look = 1; look <= LooksAhead; look++)
         {
-            float seconds = look * TurnForesight;
-            var turn = Rotations.Yaw(degreesASecond * seconds);
-            float hidden = HiddenPart(target, head, Vector3.Transform(offset, turn), turn * rotation);
+            float seconds = look * LookAheadStep;
+            var soon = head + velocity * seconds;
+            if (!dummy.IsLineClear(target, head, soon + velocity.Unit() * HeadRoom)) soon = head;
+            var rotation = Rotations.Yaw(degreesASecond.Y * seconds) * free.Rotation * Rotations.Euler(degreesASecond.X * seconds, 0, 0);
+            float hidden = HiddenPart(target, soon, Vector3.Transform(taken, rotation), rotation);
             // The wall begins somewhere between two looks.
-            if (hidden > 0) room = MathF.Min(room, offset.Length() - hidden + PushSpeed * (seconds - TurnForesight / 2));
+            if (hidden > 0) room = MathF.Min(room, offset.Length() - hidden + PushSpeed * (seconds - LookAheadStep / 2));
         }
         return room;
     }
@@ -269,6 +285,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (!dummy.PostureIsClear(target, head, out float depth))
         {
             cameraManager.GetNearClipPlaneSize(out float halfWidth, out _);
+            // Past the head it would look away from him, along a line that has nothing to do with the last one.
+            depth = MathF.Min(depth, MathF.Max(0, Vector3.Dot(head - camera, forward) - HeadRoom));
             camera += forward * depth + dummy.GetLastCollisionNormal() * (halfWidth * depth);
         }
         // Straight toward the head there is nothing in the way, so a camera on this line may take its time.
@@ -293,11 +311,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (lastOffset is { } offset)
         {
             var before = head + Vector3.Transform(offset, rotation);
-            var between = Vectors.Toward(before, camera, PushSpeed * deltaTime);
-            if (between != camera && Sees(target, head, between, rotation)) camera = between;
+            float step = PushSpeed * deltaTime;
+            var between = Vectors.Toward(before, camera, step);
+            if (between != camera) camera = Sees(target, head, between, rotation) ? between : GoRound(target, head, before, camera, rotation, step);
         }
         lastOffset = Vector3.Transform(camera - head, Quaternion.Conjugate(rotation));
         return camera;
+    }
+
+    /// <summary>Something stands between the camera and its new place. It passes on the hero's side, by the shortest leap that keeps him in sight.</summary>
+    private Vector3 GoRound(Transform target, Vector3 head, Vector3 before, Vector3 goal, Quaternion rotation, float step)
+    {
+        const float finest = 0.1f;
+        float farthest = MathF.Min(Vector3.Distance(before, goal), Vector3.Distance(before, head) - HeadRoom);
+        for (float way = step; way < farthest; way += finest)
+        {
+            var nearer = Vectors.Toward(before, head, way);
+            if (Sees(target, head, nearer, rotation)) return nearer;
+        }
+        return goal;
     }
 
     /// <summary>
