@@ -49,8 +49,10 @@ internal sealed class InterfaceLayer : IScreenLayer
         foreach (var (target, known) in cameraPictures)
         {
             if (textureOf(target) == known.Texture) continue;
+            // Whoever still shows it asks again.
+            known.Image?.Dispose();
+            cameraPictures.Remove(target);
             world.Interface.DisturbAll();
-            break;
         }
         painter.Prepare();
     }

@@ -170,7 +170,9 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         if (isMirrored) canvas.Scale(-1, 1);
         using var colours = tint == Colour.White ? null : SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
         (paint.Color, paint.ColorFilter) = (SKColors.White, colours);
-        canvas.DrawImage(image, SKRect.Create(size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        // Skia would make the mipmaps of a camera's texture once, and show that first picture for good.
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, image.IsTextureBacked ? SKMipmapMode.None : SKMipmapMode.Linear);
+        canvas.DrawImage(image, SKRect.Create(size.X, size.Y), sampling, paint);
         paint.ColorFilter = null;
         canvas.Restore();
     }

@@ -21,6 +21,7 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.NetworkResources;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Preference.ChangeSets;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Requests;
 using Halyard.Game.Global.Sound;
@@ -61,13 +62,24 @@ internal sealed class FoundationSubject : Subject
         return new(items.Select(item => KeyValuePair.Create(item.GetName(), (JsonNode?)storage!.GetItemCount(item.GetName()))));
     }
 
+    /// <summary>Every change that saves have gone through. A new one gets the next number; none is ever changed or taken out.</summary>
+    private static void AddSaveVersions(SceneObject versions)
+    {
+        versions.Add(new PreferenceVersionManager());
+        versions.Add(new Encrypt { Ver = 1 });
+        versions.Add(new BoughtItemsFormat { Ver = 2 });
+        versions.Add(new CurrentExpFormat { Ver = 3 });
+        versions.Add(new OldPrefsConvert { Ver = 4 });
+        versions.Add(new DeleteUnusedPrefs { Ver = 5, PrefsToDelete = ["ShowBlood"] });
+    }
+
     private static void AddServices(SceneObject services)
     {
         services.Add(new DatabaseManager());
         services.Add(new LocalizationManager());
         services.Add(new SerializationKeyBuilder { Prefix = "Halyard/", Postfix = "Keys" });
         services.Add(new CryptographyManager());
-        services.Add(new PreferenceVersionManager());
+        AddSaveVersions(services.AddChild("SaveVersions"));
         services.Add(new PreferenceManager());
         services.Add(new StorageManager { DefaultEquips = FirstBelongings });
         services.Add(new RentManager());

@@ -28,13 +28,14 @@ public static class GlobalScene
         canvas.Add(new Rectangle());
         var drawing = canvas.Add(new Canvas { Order = MenuOrder });
         canvas.Add(new PanelManager());
+        canvas.Add(new SafeAreaCanvas());
         context.SingletonBeanPresetObjects.AddRange([services, canvas]);
         var game = new GameSetup
         {
             Context = context,
             Services = services,
             Canvas = canvas,
-            Screens = canvas.AddArea("Screens").Fill().Object,
+            Screens = canvas.AddArea("Screens").Fill().Object.Add(new SafeAreaPanel()).Object,
             Cheats = services.Add(new CheatManager()).Cheats,
         };
         foreach (var subject in Subjects.All) subject.AddTo(game);

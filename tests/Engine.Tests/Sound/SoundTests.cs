@@ -99,13 +99,13 @@ public sealed class SoundTests : IDisposable
         world.World.Clock.Scale = 0;
         mixer.ChangeTo("Pause", 0.1);
         world.Step(2);
-        Assert.InRange(effect.Gain, 0.01f, 0.49f);
+        Assert.InRange(effect.Gain, 0.01f, 0.24f);
         world.Step(5);
         Assert.Equal((0, musicBefore), (effect.Gain, music.Gain));
 
         mixer.ChangeTo("Main", 0.1);
         world.Step(5);
-        Assert.Equal(Decibels.ToGain(-6), effect.Gain, 4);
+        Assert.Equal(Decibels.ToGain(-6 + mixer.Find("Sound").Volume), effect.Gain, 4);
         Assert.Equal(-6, effect.Volume);
         Assert.True(loud > 0);
     }
@@ -114,9 +114,9 @@ public sealed class SoundTests : IDisposable
     public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
     {
         Assert.All(Sound.Library.All, set => Assert.All(set.Clips, clip => Assert.True(File.Exists(clip.Path), clip.Path)));
-        // Heard at -17 with files at -14, the usual -12 of its bus and 9 more for the whole.
+        // Heard at -17 with files at -14, the usual -18 of its buses and 9 more for the whole.
         var shot = Sound.Library.Find("Attack/Pistol/Normal")!;
-        Assert.Equal(0, Decibels.FromGain(shot.Clips[0].Gain), 3);
+        Assert.Equal(6, Decibels.FromGain(shot.Clips[0].Gain), 3);
         Assert.Equal(3, shot.Clips.Count);
     }
 }

@@ -19,5 +19,7 @@ internal sealed class ForgetfulPreferences : Component, IPreferenceManager
         return defaultValue;
     }
 
+    public bool FinishSaving() => true;
+
     public void EmergencySave() { }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
@@ -124,7 +125,7 @@ public class MenuTests
     }
 
     [Fact]
-    public void Settings_count_at_once_and_go_back_to_the_first_ones()
+    public void Settings_count_at_once()
     {
         using var desk = new MenuDesk();
         var sound = desk.Get<ISoundManager>();
@@ -142,9 +143,40 @@ public class MenuTests
         desk.Click("Sound is on");
         Assert.False(sound.GetEnableSoundStatus());
         Assert.Null(desk.World.Interface.Find("Music"));
-        desk.Press(Button.R);
-        Assert.True(sound.GetEnableSoundStatus());
-        Assert.Equal(0.25f, sound.GetMusicVolume());
+    }
+
+    [Fact]
+    public void The_volume_of_everything_turns_everything_down()
+    {
+        using var desk = new MenuDesk();
+        var buses = desk.World.Sound.Library.Categories.Values.Select(category => category.Bus).Distinct().ToArray();
+        float[] before = [.. buses.Select(bus => bus.Gain)];
+        desk.Do(() => desk.Get<ISoundManager>().SetSoundVolume(0.25f));
+        Assert.All(buses.Zip(before), pair => Assert.Equal(pair.Second / 2, pair.First.Gain, 0.001f));
+    }
+
+    [Fact]
+    public void Neither_a_language_without_letters_nor_a_window_larger_than_the_screen_can_be_chosen()
+    {
+        using var desk = new MenuDesk();
+        var texts = desk.Get<ILocalizationManager>();
+        desk.Do(() => texts.ChangeLanguage(LanguageType.Ja));
+        (desk.World.Interface.Letters, desk.World.Picture.Screen.Room) = (new OwnFontsOnly(), (1920, 1040));
+        desk.Do(desk.Get<IOptionsUIView>().Open);
+        Assert.Equal(LanguageType.En, texts.GetCurrentLanguageType());
+
+        var controls = desk.Get<IOptionsUIView>().GetViewObject()!.AllBelow<Control>(withInactive: true).ToLookup(control => control.Object.Name);
+        Assert.Equal([("Japanese", false), ("Русский", true)], ((string[])["Ja", "Ru"]).Select(name => controls[name].Single()).Select(button => (button.Caption, button.IsInteractable)));
+        Assert.Equal(["1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
+    }
+
+    [Fact]
+    public void Screens_keep_clear_of_a_notch()
+    {
+        using var desk = new MenuDesk();
+        var column = desk.Get<IMainUIView>().GetViewObject()!.Children[0].Get<Rectangle>();
+        desk.Do(() => desk.World.Picture.Screen.Insets = (40, 80, 0, 0));
+        Assert.Equal(new Vector2(40 + Metrics.Column / 2, 80 + 500), desk.World.Interface.PixelOf(column));
     }
 
     [Fact]
@@ -191,7 +223,7 @@ public class MenuTests
         Assert.False(menu.IsActive || desk.Get<IYesNoView>().IsActive());
         desk.Do(() => panels.UnhideUI(console));
         Assert.True(menu.IsActive);
-        Assert.Equal("Continue", desk.Focus);
+        Assert.Equal("Start", desk.Focus);
     }
 
     [Fact]
@@ -204,6 +236,13 @@ public class MenuTests
     }
 
     private sealed class Hider : IUIHider;
+
+    private sealed class OwnFontsOnly : ITextMeasure
+    {
+        public float Width(ReadOnlySpan<char> text, TextStyle style) => text.Length * style.Size / 2;
+
+        public bool CanShow(string text) => text.All(letter => letter < '\u0530');
+    }
 
     private sealed class OtherPanel : BaseView, ISubBean
     {

@@ -1,6 +1,11 @@
 using System.Diagnostics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Common.Saving;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Preference.ChangeSets;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Storage;
 
@@ -81,11 +86,58 @@ public sealed class PreferenceTests : IDisposable
         }
         File.WriteAllText(SaveFile, harm(File.ReadAllText(SaveFile)));
         using var desk = new MenuDesk(SaveFile);
-        Assert.Equal((777, "Continue"), (desk.Get<IStorageManager>().Money, desk.Focus));
+        Assert.Equal(777, desk.Get<IStorageManager>().Money);
+        Assert.StartsWith("Your last save could not be read", MessageOf(desk));
         Assert.Single(desk.World.Log.Recent(), line => line.Text.Contains("damaged"));
         Assert.Contains("damaged", File.ReadAllText(Path.Combine(folder, RemoteServicesManager.FileName)));
         desk.ForgiveErrors();
         _ = what;
+    }
+
+    [Fact]
+    public void A_value_that_cannot_be_written_keeps_its_old_text_and_stops_no_other()
+    {
+        var timers = new List<Timer> { new() { Left = 5 } };
+        using (var game = new SavedGame(folder))
+        {
+            foreach (int money in (int[])[1500, 2000, 777_777])
+            {
+                game.Preferences.SaveValue("timers", timers);
+                game.Preferences.SaveValue("money", money);
+                game.Preferences.FinishSaving();
+                timers[0].Left = float.NaN;
+            }
+            Assert.Contains("timers", Assert.Single(game.Complaints).Text);
+        }
+        using var again = new SavedGame(folder);
+        Assert.Equal((777_777, 5), (again.Preferences.LoadValue("money", 0), again.Preferences.LoadValue("timers", timers)[0].Left));
+    }
+
+    [Fact]
+    public void A_disk_that_stops_taking_saves_is_told_once_in_a_pause_and_the_way_out_promises_nothing()
+    {
+        using var desk = new MenuDesk(SaveFile);
+        var preferences = desk.Get<IPreferenceManager>();
+        desk.Click("Start");
+        desk.Wait(2);
+        preferences.FinishSaving();
+        Directory.CreateDirectory(SaveFile + ".new");
+
+        FailToSave(1);
+        Assert.StartsWith("The game can’t be saved", MessageOf(desk));
+        Assert.Equal(0, desk.World.Clock.Scale);
+        desk.Press(Button.Enter);
+        FailToSave(2);
+        Assert.Null(MessageOf(desk));
+        desk.Do(desk.Get<IMainUIController>().Exit);
+        Assert.Contains(desk.Get<IYesNoView>().GetViewObject()!.AllBelow<Label>(), label => label.Text.Contains("will be lost"));
+        desk.ForgiveErrors();
+
+        void FailToSave(int money) => desk.Do(() =>
+        {
+            desk.Get<IStorageManager>().Money = money;
+            Assert.False(preferences.FinishSaving());
+        });
     }
 
     [Fact]
@@ -175,6 +227,9 @@ public sealed class PreferenceTests : IDisposable
         // Other programs take the machine away now and then, so one run says nothing.
         Assert.InRange(times[15], 0, 1);
     }
+
+    private static string? MessageOf(MenuDesk desk)
+        => desk.Get<IMessageView>() is var view && view.IsActive() ? view.GetViewObject()!.FindBelow<Label>()!.Text : null;
 
     /// <summary>The last step that the process said was safe.</summary>
     private static int SaveAndKill(string home, int milliseconds)

@@ -4,6 +4,7 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Saving;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Preference.ChangeSets;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -22,13 +22,18 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
 
     private readonly SlowUpdateProc autoFillUpdateProc;
 
+    /// <summary>None where a scene stands alone.</summary>
+    [Inject] private IQualityPresets[] qualities = [];
+
     public PoolManager() => autoFillUpdateProc = new(AutoFillSlowUpdate, RefillPeriod);
 
+    /// <summary>The counts are those of the highest quality preset; lower ones begin with fewer copies.</summary>
     public List<PreinitInfo> PreinitConfig { get; init; } = [];
 
     public void PostResolved()
     {
-        foreach (var (prefab, count) in PreinitConfig) InitPoolingPrefab(prefab, count);
+        int divisor = qualities is [var quality, ..] ? (quality.GetConfigsCount() + 1) / (Math.Max(quality.GetCurrentConfigIndex(), 0) + 1) : 1;
+        foreach (var (prefab, count) in PreinitConfig) InitPoolingPrefab(prefab, Math.Max(count / divisor, 1));
     }
 
     public void InitPoolingPrefab(Template prefab, int initialCount)

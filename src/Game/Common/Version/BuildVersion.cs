@@ -7,4 +7,7 @@ public static class BuildVersion
     /// <summary>The version of the running program, with the source revision, where the build knows it.</summary>
     public static string Version { get; } =
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
+
+    /// <summary>For players: with only as much of the revision as tells it from others.</summary>
+    public static string Short => Version.Split('+') is [var number, { Length: >= 7 } revision] ? $"{number} ({revision[..7]})" : Version;
 }

@@ -8,5 +8,5 @@ public sealed class VersionDisplay : Component
 {
     public required Label VersionLabel { get; init; }
 
-    protected override void OnCreate() => VersionLabel.Text = BuildVersion.Version;
+    protected override void OnCreate() => VersionLabel.Text = BuildVersion.Short;
 }

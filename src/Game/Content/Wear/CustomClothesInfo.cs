@@ -10,6 +10,8 @@ public sealed class CustomClothesInfo : ClothesInfo, ICustomInfo
 {
     public CustomRiggedModel[] CustomRiggedModels { get; init; } = [];
 
+    public override IEnumerable<string> GetModels() => [.. base.GetModels(), .. CustomRiggedModels.Select(model => model.RiggedModelPrefab)];
+
     public string GetCustomRiggedModel(PersType persType)
     {
         foreach (var model in CustomRiggedModels)

@@ -37,7 +37,9 @@ internal sealed class MenuSubject : Subject
     {
         game.Services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         game.Services.Add(new AnnouncementManager());
+        game.Services.Add(new SaveTroubleNotice());
         AddMenuCamera(game.Services);
+        BodyPreview.AddTo(game.Services);
         AddScreens(game.Screens);
         AddOverlays(game.Canvas);
         game.Context.SingletonBeanPresetObjects.Add(AddLoadingCanvas(game.Services.Scene));
@@ -65,16 +67,14 @@ internal sealed class MenuSubject : Subject
         tour.Add("info", () => tour.Get<IInfoView>().Open());
         tour.Add("patch-notes", () => tour.Get<IPatchNoteView>().Open());
         tour.Add("patch-notes-2", () => tour.Get<IPatchNoteView>().Open(), "Tab 1");
-        tour.Add("customization", () =>
-        {
-            tour.Get<CustomizationUIController>().IsNeedCustomization = true;
-            tour.Get<ICustomizationUIView>().Open();
-        });
+        tour.Add("customization", () => tour.Get<ICustomizationUIView>().Open());
         tour.AddOverMenu("quit", () => tour.Get<IMainUIController>().Exit());
         tour.AddOverMenu("restart", () => tour.Get<IMainUIController>().RestartCurrentQuest());
         tour.AddOverMenu("abort", () => tour.Get<IMainUIController>().AbortCurrentQuest());
         tour.AddOverMenu("arena", () => tour.Get<IAnnouncementView>().OpenAndShowBonus(true));
         tour.AddOverMenu("message", () => tour.Get<IMessageView>().OpenWithMessage(texts.Translate("About the Drydock")));
+        tour.AddOverMenu("save-unreadable", () => tour.Get<IMessageView>().OpenWithMessage(
+            texts.Translate(new LocalizationManager.String("SaveUnreadable", ["/home/ivo/.local/share/Halyard"]))));
         tour.AddOverMenu("wait", () => tour.Get<IShopBlackScreenView>().Open());
         for (int i = 1; i <= 5; i++)
         {

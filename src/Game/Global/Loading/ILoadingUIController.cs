@@ -8,6 +8,8 @@ namespace Halyard.Game.Global.Loading;
 /// </summary>
 public interface ILoadingUIController : IBean, IEventController<LoadingEvent, LoadingEventParameters>
 {
+    bool IsOpened { get; }
+
     void OpenLoading();
 
     /// <summary>It closes as soon as all that is being preloaded is ready.</summary>

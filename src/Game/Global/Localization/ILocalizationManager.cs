@@ -21,6 +21,9 @@ public interface ILocalizationManager : IBean, IEventController<LanguageChangedE
 
     LanguageType[] GetAvailableLanguages();
 
-    /// <summary>The language's name, for people who read it.</summary>
+    /// <summary>False where no font on this machine has the language's letters.</summary>
+    bool CanShow(LanguageType languageType);
+
+    /// <summary>The language's name, for people who read it; in English where it can't be shown.</summary>
     string GetLanguageName(LanguageType languageType);
 }

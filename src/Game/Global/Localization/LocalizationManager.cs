@@ -1,5 +1,6 @@
 using System.Globalization;
 using Halyard.Engine;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -55,6 +56,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private Dictionary<string, string> english = [];
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
+    private ITextMeasure? checkedLetters;
     private CultureInfo culture = CultureInfo.InvariantCulture;
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -148,8 +150,21 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public LanguageType[] GetAvailableLanguages() => [.. fileManager.AvaibleLanguages];
 
+    public bool CanShow(LanguageType languageType) => World.Interface.Letters.CanShow(Languages[languageType].Name);
+
     public string GetLanguageName(LanguageType languageType)
-        => Languages.TryGetValue(languageType, out var known) ? known.Name : throw new ArgumentException($"Not found language name for type: '{languageType}'.");
+    {
+        if (!Languages.TryGetValue(languageType, out var known)) throw new ArgumentException($"Not found language name for type: '{languageType}'.");
+        return CanShow(languageType) ? known.Name : CultureInfo.GetCultureInfo(known.Tag).EnglishName;
+    }
+
+    /// <summary>The painter and its fonts come after the start. A saved or system language that it can't show would leave every screen blank.</summary>
+    protected override void OnFrame()
+    {
+        if (checkedLetters == World.Interface.Letters) return;
+        checkedLetters = World.Interface.Letters;
+        if (currentLanguage != LanguageType.None && !CanShow(currentLanguage)) ChangeLanguage(LanguageType.En);
+    }
 
     private string TranslateRecord(String localString, object?[]? args, int depth)
     {

@@ -19,11 +19,18 @@ public sealed class LocalizedText : Component, IPostResolved, ISubBean
     /// <summary>Keeps the face that the label was made with.</summary>
     public bool UsePresetFont { get; init; } = true;
 
+    /// <summary>Gives the label other words, which follow the language like the first ones.</summary>
+    public void SetKey(string key)
+    {
+        keyString = key;
+        if (isInitialized) UpdateLabel(default);
+    }
+
     public void PostResolved()
     {
         uiText = Object.Find<Label>();
         control = Object.Find<Control>();
-        keyString = uiText?.Text ?? control?.Caption ?? "";
+        if (keyString == "") keyString = uiText?.Text ?? control?.Caption ?? "";
         isInitialized = true;
     }
 

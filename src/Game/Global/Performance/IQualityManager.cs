@@ -1,16 +1,12 @@
-using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Global.Performance;
 
 /// <summary>The quality preset in force: how the picture is drawn, and how much the world keeps alive.</summary>
-public interface IQualityManager : IBean, IEventController<QualityChangeEvent, QualityChangeEventParametrs>
+public interface IQualityManager : IQualityPresets, IEventController<QualityChangeEvent, QualityChangeEventParametrs>
 {
-    int GetConfigsCount();
-
-    int GetCurrentConfigIndex();
-
     /// <summary>Of the presets that this machine may use; see <see cref="IsConfigAvailable"/>.</summary>
     List<string> GetAvailableConfigsLocalizationKeys();
 

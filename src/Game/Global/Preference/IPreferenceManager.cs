@@ -15,4 +15,7 @@ public interface IPreferenceManager : IBean
 
     /// <summary>Brings all changes to the disk now instead of within half a minute: after purchases and whenever the player turns away.</summary>
     void EmergencySave();
+
+    /// <summary>The same, but waits for the disk. False where it did not take them.</summary>
+    bool FinishSaving();
 }

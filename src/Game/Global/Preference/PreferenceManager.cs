@@ -71,14 +71,14 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         work.Add(() => saved!.Write(values, names));
     }
 
-    /// <summary>Returns when everything that was saved so far is on the disk.</summary>
-    public void FinishSaving()
+    public bool FinishSaving()
     {
-        if (saved == null || work.IsAddingCompleted) return;
+        if (saved == null || work.IsAddingCompleted) return false;
         EmergencySave();
         using var done = new ManualResetEventSlim();
         work.Add(done.Set);
         done.Wait();
+        return !World.Preferences.IsFailing;
     }
 
     protected override void OnFrame() => periodicSave.ProceedOnFixedUpdate(Clock.UnscaledDelta);

@@ -1,10 +1,11 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Preference.ChangeSets;
 
 namespace Halyard.Game.Global.Preference;
 
 /// <summary>
-/// Brings an older saved game up to date before anybody reads it. A copy of the old one stays. Each step counts as done as soon as it is,
+/// Brings an older saved game up to date before anybody reads it. A copy of the old one stays. A step and its version are saved together,
 /// and one that fails leaves nothing half changed; the next start tries it again.
 /// </summary>
 [Singleton]
@@ -21,7 +22,7 @@ public sealed class PreferenceVersionManager : Component, IPreferenceVersionMana
         int stored = World.Preferences.GetInteger(key);
         var steps = Object.AllBelow<ChangeSet>().Where(step => step.Version() > stored).OrderBy(step => step.Version()).ToList();
         if (steps.Count == 0) return;
-        World.Preferences.KeepCopy($".version{stored}");
+        KeepCopy(stored);
         foreach (var step in steps)
         {
             try
@@ -35,9 +36,21 @@ public sealed class PreferenceVersionManager : Component, IPreferenceVersionMana
             catch (Exception error)
             {
                 World.Log.Error($"The saved game could not be brought to version {step.Version()}.", error);
-                return;
+                break;
             }
-            World.Preferences.Flush();
+        }
+    }
+
+    private void KeepCopy(int version)
+    {
+        try
+        {
+            World.Preferences.KeepCopy($".version{version}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // A disk that takes no copy takes no changed save either, and the player is told of that.
+            World.Log.Warn($"No copy of the saved game of version {version} could be kept.", error);
         }
     }
 }

@@ -9,6 +9,8 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
 {
     private const string DamagedEnding = ".damaged";
 
+    private readonly HashSet<string> unwritable = [];
+
     public string[] ReadNames()
     {
         string listKey = keys.BuildKey(keys.GetSerializationPostfix());
@@ -40,7 +42,7 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         }
     }
 
-    /// <summary>All of them reach the disk together, or none does.</summary>
+    /// <summary>All that can be written reach the disk together, or none does.</summary>
     public void Write(IReadOnlyList<(string Name, Snapshot Value)> values, List<string>? names)
     {
         var texts = new Dictionary<string, string>();
@@ -58,7 +60,7 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         }
         catch (Exception error)
         {
-            log.Error($"\"{name}\" can't be saved.", error);
+            if (unwritable.Add(name)) log.Error($"\"{name}\" can't be saved, and keeps the value that it was saved with last.", error);
         }
     }
 }

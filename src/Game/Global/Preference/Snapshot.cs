@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.ExceptionServices;
 using Halyard.Game.Common.Saving;
 
 namespace Halyard.Game.Global.Preference;
@@ -8,16 +9,29 @@ internal readonly struct Snapshot
 {
     private readonly object? value;
     private readonly string? text;
+    private readonly ExceptionDispatchInfo? failure;
 
     public Snapshot(object? value, IJSONSerializer serializer)
     {
         // Copying is much faster than writing, but it only helps where nothing changeable lies in the collection.
-        if (value is string or ValueType or null) this.value = value;
-        else if (!HoldsPlainValues(value.GetType())) text = serializer.Serialize(value);
-        else this.value = value is Array array ? array.Clone() : Activator.CreateInstance(value.GetType(), value);
+        try
+        {
+            if (value is string or ValueType or null) this.value = value;
+            else if (!HoldsPlainValues(value.GetType())) text = serializer.Serialize(value);
+            else this.value = value is Array array ? array.Clone() : Activator.CreateInstance(value.GetType(), value);
+        }
+        catch (Exception error)
+        {
+            failure = ExceptionDispatchInfo.Capture(error);
+        }
     }
 
-    public string ToJson(IJSONSerializer serializer) => text ?? serializer.Serialize(value);
+    /// <summary>A value that can't be written fails only here, so that it stops no other from being taken.</summary>
+    public string ToJson(IJSONSerializer serializer)
+    {
+        failure?.Throw();
+        return text ?? serializer.Serialize(value);
+    }
 
     private static bool HoldsPlainValues(Type type)
     {

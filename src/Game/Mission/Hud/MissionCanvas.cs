@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -25,7 +26,9 @@ public static class MissionCanvas
         canvas.Add(new Rectangle());
         canvas.Add(new Canvas());
         canvas.Add(new PanelManager());
+        canvas.Add(new SafeAreaCanvas());
         var screens = canvas.AddArea(Screens).Fill().Object;
+        screens.Add(new SafeAreaPanel());
         screens.AddScreen(OnFoot);
         screens.AddScreen(Common);
         BlackoutPanelView.AddTo(canvas);

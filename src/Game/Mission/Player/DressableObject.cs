@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Mission.Player;
@@ -22,8 +23,8 @@ public abstract class DressableObject : Component
     private readonly Dictionary<ClothesSlot, SceneObject> accessories = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
-
     private string? dressedModel;
+    private PersType dressedType;
 
     public required Animator Animator { get; init; }
 
@@ -44,8 +45,10 @@ public abstract class DressableObject : Component
     /// <summary>Puts these on in place of all others.</summary>
     protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
     {
-        if (dressedModel == bareModel && clothes.SequenceEqual(worn)) return;
+        var persType = preferenceManager.LoadValue(OptionsKeysContainer.PersType, PersType.None);
+        if (dressedModel == bareModel && dressedType == persType && clothes.SequenceEqual(worn)) return;
         TakeOffAccessories();
+        dressedType = persType;
         figure.Model = World.Models.Get(bareModel);
         foreach (var each in clothes.OrderBy(TurnOf)) PutOn(each, figure);
         worn.AddRange(clothes);
@@ -100,7 +103,7 @@ public abstract class DressableObject : Component
 
     private void PutOn(ClothesInfo clothes, ModelRenderer figure)
     {
-        string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(preferenceManager.LoadValue("PersType", PersType.None)) : clothes.RiggedModelPrefab;
+        string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(dressedType) : clothes.RiggedModelPrefab;
         if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
         if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
         if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;

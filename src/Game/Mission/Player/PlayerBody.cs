@@ -8,6 +8,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Weapon;
@@ -25,6 +26,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -46,6 +48,8 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         SetUp(presenters[0]);
 
         inventoryManager.AddListener<ChangeClothEvent>(_ => Dress(), EventContextType.Scene);
+        // The player may have chosen another body in the menu.
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => Dress(), EventContextType.Scene);
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         playerWeaponManager.AddListener<StartReloadEvent>(_ => ShowConsumableWeapon(false), EventContextType.Scene);
         playerWeaponManager.AddListener<EndReloadEvent>(_ => ShowConsumableWeapon(true), EventContextType.Scene);

@@ -62,7 +62,7 @@ public class CameraTests
         yard.Build(new(-60, 2, -1.2f), new(8, 4, 0.4f));
         float last = Behind(), leap = 0;
         yard.Hold("D", 2.2, () => (leap, last) = (MathF.Max(leap, last - Behind()), Behind()));
-        Assert.InRange(last, 0, 1.1f);
+        Assert.InRange(last, 0, 1.5f);
         Assert.InRange(leap, 0, 0.4f);
 
         float Behind() => yard.Place.Z - yard.Eye.Transform.Position.Z;

@@ -49,6 +49,22 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
+    public void The_body_that_is_chosen_in_the_menu_is_his_from_then_on()
+    {
+        using var yard = new Yard();
+        yard.Hold("Escape", 0.1);
+        foreach (string control in (string[])["Who are you?", "Stevedore", "That is me"])
+        {
+            yard.World.Interface.Find(control)!.TakeFocus();
+            yard.Hold("Enter", 0.1);
+            yard.Run(0.1);
+        }
+        Assert.EndsWith("body_stevedore", yard.Body.Renderer!.Model!.Name);
+        yard.Do("push 0 0 2");
+        Assert.EndsWith("body_stevedore", yard.Body.Renderer!.Model!.Name);
+    }
+
+    [Fact]
     public void A_changing_robot_is_solid_in_one_shape_at_a_time()
     {
         using var _ = yard.World.Enter();

@@ -29,7 +29,8 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     private ISceneCanvas? sceneCanvas;
-    private bool isSceneView;
+
+    public bool IsSceneView { get; private set; }
 
     EventController<PauseEvent, PauseEventParametrs> IEventController<PauseEvent, PauseEventParametrs>.Events => eventController;
 
@@ -50,7 +51,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
     public void OpenGlobalView(GlobalView type, object[]? parameters = null)
     {
         shopPreviewManager.SetActive(true);
-        isSceneView = false;
+        IsSceneView = false;
         if (loadSceneManager.IsAnyMissionSceneLoaded()) timeScaleManager.Pause(this);
         else timeScaleManager.Resume(this);
         LivingSceneCanvas?.CloseSceneView();
@@ -88,7 +89,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     public void OpenWaitingPanel()
     {
-        if (isSceneView) LivingSceneCanvas?.OpenWaitingPanel();
+        if (IsSceneView) LivingSceneCanvas?.OpenWaitingPanel();
         else globalCanvas.OpenWaitingPanel();
     }
 
@@ -96,7 +97,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     private void TurnOffMenu()
     {
-        isSceneView = true;
+        IsSceneView = true;
         uiCameraManager.SetMenuCameraState(false);
         globalCanvas.CloseGlobalView();
     }

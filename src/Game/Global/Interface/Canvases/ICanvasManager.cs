@@ -7,6 +7,9 @@ namespace Halyard.Game.Global.Interface.Canvases;
 /// <summary>Switches between play and the menu.</summary>
 public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParametrs>
 {
+    /// <summary>True in play, false while the menus are shown.</summary>
+    bool IsSceneView { get; }
+
     void SetSceneCanvas(ISceneCanvas canvas);
 
     /// <summary>Back to play.</summary>

@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Preference;
 
@@ -8,8 +9,6 @@ namespace Halyard.Game.Global.Interface.Customization;
 
 public sealed class CustomizationUIController : BaseUIController, ICustomizationUIController
 {
-    private const string PersTypeKey = "PersType";
-
     [Inject] private ICustomizationUIView view = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -23,7 +22,8 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
     public override void OnOpen()
     {
         base.OnOpen();
-        SetPersType(TypeInfos[0]);
+        var chosen = preferenceManager.LoadValue(OptionsKeysContainer.PersType, PersType.None);
+        SetPersType(TypeInfos.FirstOrDefault(entry => entry.Type == chosen) ?? TypeInfos[0]);
     }
 
     public void SetPersType(BodyTypeEntry entry)
@@ -34,7 +34,7 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
 
     public void OnSelectButtonClick()
     {
-        preferenceManager.SaveValue(PersTypeKey, persType);
+        preferenceManager.SaveValue(OptionsKeysContainer.PersType, persType);
         preferenceManager.EmergencySave();
         canvasManager.OpenSceneView();
     }

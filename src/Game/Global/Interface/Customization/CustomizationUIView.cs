@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
@@ -11,8 +12,8 @@ using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
-/// <summary>Who the hero is. He stands beside the column and shows each choice at once.</summary>
-public sealed class CustomizationUIView : BaseView, ICustomizationUIView
+/// <summary>Who the hero is. A figure on the banner shows each choice at once.</summary>
+public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackButtonListener
 {
     private readonly List<(PushButton Button, BodyTypeEntry Entry)> buttons = [];
 
@@ -20,6 +21,10 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private BodyPreview bodyPreview = null!;
+    private ImageVisual figure = null!;
+    private PushButton selectButton = null!;
     private SceneObject content = null!;
     private Label typeTitle = null!, typeDescription = null!;
     private BodyTypeEntry? shown;
@@ -29,6 +34,7 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
         var screen = canvas.AddScreen("Customization");
         screen.Add(new CustomizationUIController
         {
+            IsNeedCustomization = true,
             TypeInfos =
             [
                 new(PersType.Default, "friend", "Body 1", "About body 1"), new(PersType.First, "friend", "Body 2", "About body 2"),
@@ -49,13 +55,14 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
         base.PostResolved();
         foreach (var entry in controller.TypeInfos)
         {
-            var button = content.AddItem(entry.Title, entry.Title, () => controller.SetPersType(entry), entry.Icon);
+            var button = content.AddItem(entry.Title, entry.Title, () => Choose(entry), entry.Icon);
             button.FocusChanged += control =>
             {
                 if (control.IsFocused && IsOpened) controller.SetPersType(entry);
             };
             buttons.Add((button, entry));
         }
+        figure.Source = bodyPreview.Picture;
         TranslateAll();
         localizationManager.AddListener<LanguageChangedEvent>(_ => TranslateAll(), EventContextType.Global);
     }
@@ -69,13 +76,14 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
         }
         base.Open();
         menuToolbarView.Close();
-        buttons[0].Button.TakeFocus();
+        buttons.Find(button => button.Entry == shown).Button.TakeFocus();
     }
 
     public override void Close()
     {
         base.Close();
         shopPreviewManager.StopShow();
+        bodyPreview.Hide();
     }
 
     public override void OnFocus()
@@ -84,12 +92,22 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
         shopPreviewManager.PreviewModel(PreviewCategory.Customization);
     }
 
+    /// <summary>The toolbar, which leads back from other screens, is away.</summary>
+    public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenView(GlobalView.Menu);
+
     public void UpdateView(BodyTypeEntry entry)
     {
         shown = entry;
+        if (IsOpened) bodyPreview.Show(entry.Type);
         typeTitle.Text = localizationManager.Translate(entry.Title);
         typeDescription.Text = localizationManager.Translate(entry.Description);
         foreach (var (button, own) in buttons) button.Object.Get<ItemLook>().IsOpen = own == entry;
+    }
+
+    private void Choose(BodyTypeEntry entry)
+    {
+        controller.SetPersType(entry);
+        selectButton.TakeFocus();
     }
 
     private void TranslateAll()
@@ -104,11 +122,12 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView
         // Beside the column, since the hero stands on the right of the picture.
         var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperLeft, Metrics.Column + 40, 0, 480, 0).Fit(width: false);
         banner.Object.Add(new Stack { Spacing = 20, Padding = new(40, 72, 40, 88) });
+        figure = banner.Object.AddGap(BodyPreview.Height).Object.Add(new ImageVisual());
         typeTitle = banner.Object.AddLabel("Title", "", Letters.Heading, Palette.Ink, wraps: true);
         typeDescription = banner.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         banner.Object.AddGap(12);
-        banner.Object.AddButton("Select", "That is me", () => controller.OnSelectButtonClick(), Weight.Main, isOnCloth: true);
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"));
+        selectButton = banner.Object.AddButton("Select", "That is me", () => controller.OnSelectButtonClick(), Weight.Main, isOnCloth: true);
+        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
     }
 }

@@ -61,7 +61,9 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         mainUIView.SetAnnouncementsActive(false);
     }
 
-    public void Exit() => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true, "DO YOU WANT TO QUIT?"));
+    /// <summary>Saves first, so that the question promises nothing that the disk refuses.</summary>
+    public void Exit() => yesNoView.OpenWithSpecificConfig(
+        ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true, preferenceManager.FinishSaving() ? "DO YOU WANT TO QUIT?" : "QuitUnsaved"));
 
     public void RestartCurrentQuest()
         => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("RESTART", () => Abort(true), false, "NO", null, true, RestartQuestConfirmKey));

@@ -6,13 +6,16 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Customization;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Shop;
@@ -24,6 +27,7 @@ namespace Halyard.Game.Global.Interface.Menu;
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
     private const float ChanceToActivateTimeline = 0.3f;
+    private const string HasPlayedKey = "HasPlayed";
 
     [Inject] private IMapView mapView = null!;
     [Inject] private IInfoView infoView = null!;
@@ -36,6 +40,8 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IQuestContentView questContentView = null!;
     [Inject] private ICraftView craftView = null!;
     [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private ICustomizationUIView customizationUIView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
@@ -43,7 +49,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
-    private PushButton abortQuestButton = null!, restartQuestButton = null!;
+    private PushButton continueButton = null!, abortQuestButton = null!, restartQuestButton = null!;
     private PushButton achievementsButton = null!, craftButton = null!, statisticsButton = null!;
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
@@ -68,6 +74,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
             (questsButton, questContentView), (dailyTasksButton, dailyTaskView), (gamblesButton, gamblesView),
             (achievementsButton, achievementsView), (craftButton, craftView), (statisticsButton, gameStatisticsView),
         }) button.Object.IsActive = screen is not AbsentView;
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => NotePlay(), EventContextType.Global);
         shopManager.AddListener<ShopLockEvent>(change => shopButton.IsInteractable = !change.IsLocked, EventContextType.Global);
     }
 
@@ -87,7 +94,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     public override void OnFocus()
     {
         base.OnFocus();
-        hints.Hints = HintsFor(loadSceneManager.IsAnyMissionSceneLoaded());
+        bool isPause = loadSceneManager.IsAnyMissionSceneLoaded();
+        hints.Hints = HintsFor(isPause);
+        continueButton.Object.Get<LocalizedText>().SetKey(isPause || preferenceManager.LoadValue(HasPlayedKey, false) ? "Continue" : "Start game");
     }
 
     public override void Close()
@@ -114,12 +123,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         questsButton.Object.IsActive = !hasQuest && questContentView is not AbsentView;
     }
 
-    public void ContinueGameButtonClick()
-    {
-        canvasManager.OpenSceneView();
-        // The next pause begins at the top again.
-        Object.Get<FocusScope>().Last = null;
-    }
+    public void ContinueGameButtonClick() => canvasManager.OpenSceneView();
 
     public void SetPropertyIconState(bool isShown) => propertyIncomeIcon.Object.IsActive = isShown;
 
@@ -155,6 +159,13 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         else button.Object.Get<IconButtonLook>().News = count;
     }
 
+    private void NotePlay()
+    {
+        preferenceManager.SaveValue(HasPlayedKey, true);
+        // The next pause begins at the top again.
+        Object.Get<FocusScope>().Last = null;
+    }
+
     private void Build(SceneObject screen)
     {
         var column = screen.AddMenuColumn();
@@ -163,7 +174,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         title.Object.Add(new Label { Text = "HALYARD", Style = Letters.Poster, Colour = Palette.Cloth });
 
         var list = column.AddColumn("Items").Place(Spot.UpperLeft, Metrics.Margin, 316, 560, 640);
-        var proceed = list.Object.AddItem("Continue", "Continue", ContinueGameButtonClick, height: 68);
+        continueButton = list.Object.AddItem("Continue", "Continue", ContinueGameButtonClick, height: 68);
         mapButton = list.Object.AddItem("Map", "Map", () => mapView.Open(), height: 68);
         questsButton = list.Object.AddItem("Quests", "Quests", () => questContentView.Open(), height: 68);
         restartQuestButton = list.Object.AddItem("RestartQuest", "Restart quest", () => controller.RestartCurrentQuest(), height: 68);
@@ -178,6 +189,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());
         craftButton = AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
         statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
+        AddIconButton("Customization", "Who are you?", "friend", () => customizationUIView.Open());
         AddIconButton("Info", "Info", "info", () => infoView.Open());
         AddIconButton("Exit", "Quit", "exit", () => controller.Exit());
         iconName = column.AddLabel("IconName", "", Letters.Note, Palette.InkQuiet);
@@ -189,7 +201,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         propertyIncomeIcon.Object.IsActive = false;
         announcementPanel = AnnouncementPanel.AddTo(screen);
         hints = screen.AddHints(HintsFor(isPause: false)).Object.Get<LocalizedHints>();
-        screen.Add(new FocusScope { First = proceed });
+        screen.Add(new FocusScope { First = continueButton });
 
         PushButton AddIconButton(string name, string key, string icon, Action click)
         {

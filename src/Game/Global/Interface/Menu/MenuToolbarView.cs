@@ -29,6 +29,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     {
         var toolbar = canvas.AddArea("Toolbar").Fill();
         toolbar.Object.IsActive = false;
+        toolbar.Object.Add(new SafeAreaPanel());
         var bar = toolbar.Object.AddLine("Purse", spacing: 28).Place(Spot.UpperRight, Metrics.Margin, 60, 0, 48).Fit(height: false);
         AddPurse("Currency/Money", "money", Palette.Amber);
         AddPurse("Currency/Gems", "gem", Palette.Teal);

@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Version;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -105,6 +106,9 @@ public sealed class InfoView : BaseView, IInfoView
         var (column, sheet) = screen.AddReadingScreen("Info", 1060);
         var about = column.AddLabel("About", "About this game", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(about).Place(Spot.UpperLeft, 84, 156, 440, 0).Fit(width: false);
+        var version = column.AddLabel("Version", "", Letters.Note, Palette.InkQuiet);
+        Sewing.AreaOf(version).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 36);
+        version.Object.Add(new VersionDisplay { VersionLabel = version });
         (list, var keys) = ReadingList.AddTo(sheet, new(56, 24, 56, 24), padding: new(0, 0, 0, 40));
         screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope { First = keys });

@@ -7,5 +7,5 @@ public static class OptionsKeysContainer
         VoicesVolumeKey = "VoicesVolume", RadioVolumeKey = "RadioVolume", CameraSensitivityKey = "CameraSensitivity",
         CurrentLanguage = "LocalizationCurrentLanguage", PlayerName = "PlayerName", AutoUseConsumables = "AutoUseConsumables",
         QualitySettingsIndexKey = "QualitySettingsIndexKey", VehicleControlType = "VehicleControlType",
-        IsTankInputsAboutCameraKey = "IsTankInputsAboutCameraKey", UseAimAssist = "UseAimAssist";
+        IsTankInputsAboutCameraKey = "IsTankInputsAboutCameraKey", UseAimAssist = "UseAimAssist", PersType = "PersType";
 }

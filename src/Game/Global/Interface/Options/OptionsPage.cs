@@ -8,7 +8,6 @@ namespace Halyard.Game.Global.Interface.Options;
 public sealed class OptionsPage(PushButton tab, SceneObject content)
 {
     private readonly List<Action> refreshers = [];
-    private readonly List<Action> resetters = [];
 
     public PushButton Tab { get; } = tab;
     public SceneObject Content { get; } = content;
@@ -16,23 +15,15 @@ public sealed class OptionsPage(PushButton tab, SceneObject content)
     /// <summary>Adds a setting.</summary>
     /// <param name="row">Its control.</param>
     /// <param name="show">Brings the control in line with the setting.</param>
-    /// <param name="reset">Brings the setting back to what it was at first.</param>
-    public T Add<T>(T row, Action<T> show, Action? reset = null) where T : Control
+    public T Add<T>(T row, Action<T> show) where T : Control
     {
         refreshers.Add(() => show(row));
-        if (reset != null) resetters.Add(reset);
         return row;
     }
 
     public void Refresh()
     {
         foreach (var refresh in refreshers) refresh();
-    }
-
-    public void Reset()
-    {
-        foreach (var reset in resetters) reset();
-        Refresh();
     }
 
     public void SetOpen(bool isOpen)

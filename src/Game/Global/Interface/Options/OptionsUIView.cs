@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
@@ -45,6 +46,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private Label description = null!;
     private Control? described;
     private OptionsPage? openPage;
+    private (int Width, int Height)[] offeredSizes = [];
 
     public static OptionsUIView AddTo(SceneObject canvas)
     {
@@ -62,11 +64,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         base.PostResolved();
         int windowSize = preferenceManager.LoadValue(WindowSizeKey, -1);
-        if (windowSize >= 0 && windowSize < WindowSizes.Length) World.Picture.Screen.WindowSize = WindowSizes[windowSize];
+        if (windowSize >= 0 && windowSize < WindowSizes.Length) World.Picture.Screen.SavedWindowSize = WindowSizes[windowSize];
         foreach (var language in localizationManager.GetAvailableLanguages())
         {
             var button = languageList.AddButton(language.ToString(), "", () => localizationManager.ChangeLanguage(language), isOnCloth: true);
-            button.Caption = localizationManager.GetLanguageName(language);
             languages.Add((button, language));
         }
     }
@@ -76,6 +77,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         base.Open();
         waitBanner.IsActive = false;
         foreach (var page in pages) page.Refresh();
+        NameLanguages();
         ShowLanguage();
         ControlTabs(openPage ?? pages[0]);
         pages[0].Tab.TakeFocus();
@@ -95,7 +97,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         if (!IsOpened) return;
         if (World.Interface.WasPressed(InterfaceKey.Next)) MoveTab(1);
         if (World.Interface.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
-        if (World.Interface.WasPressed(InterfaceKey.Extra)) openPage?.Reset();
         if (World.Interface.Focus.Current is { } focused && focused != described) Describe(focused);
     }
 
@@ -125,6 +126,16 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         foreach (var page in pages) page.Refresh();
         described = null;
         ShowLanguage();
+    }
+
+    /// <summary>One whose letters this machine lacks is named in English, and can't be chosen.</summary>
+    private void NameLanguages()
+    {
+        foreach (var (button, language) in languages)
+        {
+            button.Caption = localizationManager.GetLanguageName(language);
+            button.IsInteractable = localizationManager.CanShow(language);
+        }
     }
 
     private void ShowLanguage()
@@ -172,8 +183,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         waitBanner = wait.Object;
 
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next },
-            new Hint(InterfaceKey.Extra, "Reset", () => openPage?.Reset()), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope { First = pages[0].Tab });
     }
 
@@ -200,23 +210,23 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         return page;
     }
 
-    private T AddRow<T>(OptionsPage page, string key, string about, T control, Action<T> show, Action? reset = null, Func<Slider, string>? figure = null)
+    private T AddRow<T>(OptionsPage page, string key, string about, T control, Action<T> show, Func<Slider, string>? figure = null)
         where T : Control
     {
         page.Content.AddRow(key, key, control, figure);
         descriptions[control] = about;
-        if (control is not Toggle) return page.Add(control, show, reset);
+        if (control is not Toggle) return page.Add(control, show);
         var look = control.Object.Get<RowLook>();
         return page.Add(control, row =>
         {
             show(row);
             (look.OnWord, look.OffWord) = (localizationManager.Translate("On"), localizationManager.Translate("Off"));
-        }, reset);
+        });
     }
 
     private Toggle AddSwitch(OptionsPage page, string key, string about, string preference, bool standard)
     {
-        var toggle = AddRow(page, key, about, new Toggle(), row => row.IsOn = preferenceManager.LoadValue(preference, standard), () => preferenceManager.SaveValue(preference, standard));
+        var toggle = AddRow(page, key, about, new Toggle(), row => row.IsOn = preferenceManager.LoadValue(preference, standard));
         toggle.Changed += on => preferenceManager.SaveValue(preference, on);
         return toggle;
     }
@@ -251,8 +261,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         var fullScreen = AddRow(page, "Full screen", "About full screen", new Toggle(), row => row.IsOn = World.Picture.Screen.IsFullScreen);
         var size = AddRow(page, "Window size", "About window size", new Stepper(), row =>
         {
-            row.Choices = [.. WindowSizes.Select(size => $"{size.Width} × {size.Height}")];
-            row.Index = NearestSize();
+            offeredSizes = SizesThatFit();
+            row.Choices = [.. offeredSizes.Select(size => $"{size.Width} × {size.Height}")];
+            row.Index = Array.IndexOf(offeredSizes, offeredSizes.MinBy(size => Vector2.Distance(new(size.Width, size.Height), World.Interface.Pixels)));
             row.IsInteractable = !World.Picture.Screen.IsFullScreen;
         });
         fullScreen.Changed += on =>
@@ -262,8 +273,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         };
         size.Changed += index =>
         {
-            World.Picture.Screen.WindowSize = WindowSizes[index];
-            preferenceManager.SaveValue(WindowSizeKey, index);
+            World.Picture.Screen.WindowSize = offeredSizes[index];
+            preferenceManager.SaveValue(WindowSizeKey, Array.IndexOf(WindowSizes, offeredSizes[index]));
         };
 
         foreach (var (effect, key, about) in Effects)
@@ -278,12 +289,11 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         foreach (var row in page.Content.Children) row.Get<Rectangle>().Size = new(0, PictureRowHeight);
     }
 
-    private int NearestSize()
+    /// <summary>The smallest is always offered; the window shrinks to the screen by itself.</summary>
+    private (int Width, int Height)[] SizesThatFit()
     {
-        int best = 0;
-        for (int i = 1; i < WindowSizes.Length; i++)
-            if (MathF.Abs(WindowSizes[i].Width - World.Interface.Pixels.X) < MathF.Abs(WindowSizes[best].Width - World.Interface.Pixels.X)) best = i;
-        return best;
+        var room = World.Picture.Screen.Room;
+        return [.. WindowSizes.Where((size, index) => index == 0 || size.Width <= room.Width && size.Height <= room.Height)];
     }
 
     private void BuildSound(OptionsPage page)
@@ -292,18 +302,18 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         {
             row.IsOn = soundManager.GetEnableSoundStatus();
             foreach (var slider in selectables) slider.IsInteractable = row.IsOn;
-        }, () => soundManager.SetEnableSoundsStatus(true));
+        });
         sound.Changed += EnableSound;
-        AddVolume(page, "Everything", "About sound volume", 0.5f, () => soundManager.GetSoundVolume(), value => soundManager.SetSoundVolume(value));
-        AddVolume(page, "Music", "About music volume", 0.25f, () => soundManager.GetMusicVolume(), value => soundManager.SetMusicVolume(value));
-        AddVolume(page, "Radio", "About radio volume", 0.125f, () => soundManager.GetRadioVolume(), value => soundManager.SetRadioVolume(value));
-        AddVolume(page, "Voices", "About voices volume", 0.25f, () => soundManager.GetVoicesVolume(), value => soundManager.SetVoicesVolume(value));
-        AddVolume(page, "Effects", "About effects volume", 0.25f, () => soundManager.GetEffectVolume(), value => soundManager.SetEffectVolume(value));
+        AddVolume(page, "Everything", "About sound volume", () => soundManager.GetSoundVolume(), value => soundManager.SetSoundVolume(value));
+        AddVolume(page, "Music", "About music volume", () => soundManager.GetMusicVolume(), value => soundManager.SetMusicVolume(value));
+        AddVolume(page, "Radio", "About radio volume", () => soundManager.GetRadioVolume(), value => soundManager.SetRadioVolume(value));
+        AddVolume(page, "Voices", "About voices volume", () => soundManager.GetVoicesVolume(), value => soundManager.SetVoicesVolume(value));
+        AddVolume(page, "Effects", "About effects volume", () => soundManager.GetEffectVolume(), value => soundManager.SetEffectVolume(value));
     }
 
-    private void AddVolume(OptionsPage page, string key, string about, float standard, Func<float> get, Action<float> set)
+    private void AddVolume(OptionsPage page, string key, string about, Func<float> get, Action<float> set)
     {
-        var slider = AddRow(page, key, about, new Slider(), row => row.Value = get(), () => set(standard));
+        var slider = AddRow(page, key, about, new Slider(), row => row.Value = get());
         slider.Changed += set;
         selectables.Add(slider);
     }
@@ -312,14 +322,14 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         const string sensitivity = OptionsKeysContainer.CameraSensitivityKey;
         var camera = AddRow(page, "Speed of looking", "About CameraSensitivity", new Slider { Min = 0.5f, Max = 2, Value = 1 },
-            row => row.Value = preferenceManager.LoadValue(sensitivity, 1f), () => preferenceManager.SaveValue(sensitivity, 1f), slider => $"{slider.Value:0.0}");
+            row => row.Value = preferenceManager.LoadValue(sensitivity, 1f), slider => $"{slider.Value:0.0}");
         camera.Changed += value => preferenceManager.SaveValue(sensitivity, value);
 
         var vehicle = AddRow(page, "Steering by touch", "About VehicleControlType", new Stepper(), row =>
         {
             row.Choices = [localizationManager.Translate("Stick"), localizationManager.Translate("Buttons"), localizationManager.Translate("Pad")];
             row.Index = (int)vehicleControlManager.GetCurrentControlType();
-        }, () => vehicleControlManager.SetVehicleControlType(UIVehicleControlType.Buttons));
+        });
         vehicle.Changed += index => vehicleControlManager.SetVehicleControlType((UIVehicleControlType)index);
 
         const string tankKey = OptionsKeysContainer.IsTankInputsAboutCameraKey;
@@ -327,7 +337,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         {
             row.Choices = [localizationManager.Translate("Where they point"), localizationManager.Translate("Where you look")];
             row.Index = preferenceManager.LoadValue(tankKey, false) ? 1 : 0;
-        }, () => preferenceManager.SaveValue(tankKey, false));
+        });
         tank.Changed += index => preferenceManager.SaveValue(tankKey, index == 1);
     }
 }

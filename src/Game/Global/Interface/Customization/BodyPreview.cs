@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Interface.Customization;
+
+/// <summary>The hero in his first clothes and one of the bodies, drawn into a picture for the interface. He turns on a stage high above the city.</summary>
+public sealed class BodyPreview : Component, IBean
+{
+    /// <summary>Of the picture, in reference pixels.</summary>
+    public const int Width = 400, Height = 480;
+
+    private const string Hero = "people/hero", FirstClothes = "Clothes/Default/DefaultSkin";
+
+    /// <summary>Degrees to either side, and radians of that swing a second.</summary>
+    private const float Swing = 35, SwingRate = 0.7f;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    private ModelRenderer figure = null!;
+
+    /// <summary>Twice as fine as it is shown, which smooths its edges.</summary>
+    public RenderTarget Picture { get; } = new(2 * Width, 2 * Height);
+
+    public static void AddTo(SceneObject services)
+    {
+        var stage = services.AddChild("BodyPreview");
+        stage.Transform.Position = new(200, 1500, 0);
+        var preview = stage.Add(new BodyPreview());
+        var set = stage.AddChild("Set");
+        set.IsActive = false;
+        preview.figure = set.AddChild("Figure").Add(new ModelRenderer());
+        var eye = set.AddChild("Eye").Add(new Eye { FieldOfView = 24, Far = 20, Target = preview.Picture, Background = Vector4.Zero });
+        eye.Transform.LocalPosition = new(0, 0.95f, -4.9f);
+        // At night the sky gives no light.
+        set.AddChild("Lamp").Add(new Lamp { IsStreetLamp = true, Colour = new(22, 21, 19), Reach = 12 }).Transform.LocalPosition = new(-2, 2.5f, -3.5f);
+    }
+
+    public void Show(PersType type)
+    {
+        var hero = World.Models.Get(Hero);
+        string body = databaseManager.GetInfo<CustomClothesInfo>(FirstClothes).GetCustomRiggedModel(type);
+        figure.Model = body == "" ? hero : World.Models.Combine(hero, World.Models.Get(body));
+        if (figure.Object.Find<Animator>() == null)
+            figure.Object.Add(new Animator { Machine = World.Animation.GetMachine("people/on-foot"), Timing = AnimatorTiming.UnscaledFrames });
+        figure.Object.Parent!.IsActive = true;
+    }
+
+    public void Hide() => figure.Object.Parent!.IsActive = false;
+
+    protected override void OnFrame()
+    {
+        if (figure.IsRunning) figure.Transform.LocalRotation = Rotations.Yaw(180 + Swing * (float)Math.Sin(Clock.UnscaledNow * SwingRate));
+    }
+}
