@@ -8,7 +8,7 @@ import sys
 
 import casino
 from economy import Player, mean_loot
-from fights import COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
+from fights import EXPLOSIONS, COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
 from police import stand_and_fight
 from tables import FOLDER, by_key, resistances, rows, twins
 
@@ -31,7 +31,8 @@ def one_table_each():
 
 def references():
     """Every name that one table takes from another exists there."""
-    known = {name: set(by_key(name)) for name in ("weapons", "people-weapons", "people", "stats", "ammo", "ammo-boxes", "explosions", "status-effects", "hazard-zones", "vehicles", "abilities", "clothes", "prices")}
+    known = {name: set(by_key(name)) for name in ("weapons", "people-weapons", "people", "stats", "ammo", "ammo-boxes", "status-effects", "hazard-zones", "vehicles", "abilities", "clothes", "prices")}
+    known["explosions"] = set(EXPLOSIONS)
     known["resists"], known["loot"] = set(resistances()), set(by_key("loot"))
     known["anything"] = known["prices"] | known["ammo"] | {"Currency/Money", "Currency/Gems", "Currency/SkillPoints", "Currency/Relationship/Girl1"}
     wrong = []
@@ -42,7 +43,7 @@ def references():
             if name and name not in known[among] and name not in ("None", "Ammo/None", "NoExplosion"):
                 wrong.append(f"{table} {where}: {name}")
 
-    for r in rows("weapons"):
+    for r in WEAPONS.values():
         need("weapons", r["weaponName"], r["ammoType"], "ammo")
     for r in rows("weapon-details"):
         among = {"explosion": "explosions", "explosiveBulletType": "explosions", "statusType": "status-effects", "voidZoneType": "hazard-zones", "clothesName": "clothes"}.get(r["field"])
@@ -79,7 +80,7 @@ def strengths(name):
     w, extra, prices = WEAPONS[name], EXTRA.get(name, {}), by_key("prices")
     hero = Hero(TIER_LEVEL[w["weaponTier"]])
     speed = lambda foe, d: 1 / max(0.05, time_to_kill(name, PEOPLE[foe], hero, d))
-    spread = extra.get("explosion") in by_key("explosions") or "Zone" in str(extra) or extra.get("explosiveBulletType") or w["weaponType"] == "Thrower" or w["damageType"] == "Slice" or "chainShotCount" in extra
+    spread = extra.get("explosion") in EXPLOSIONS or "Zone" in str(extra) or extra.get("explosiveBulletType") or w["weaponType"] == "Thrower" or w["damageType"] == "Slice" or "chainShotCount" in extra
     return {
         "at arm's length": speed("NPC/Mafia1", 2), "6 m": speed("NPC/Mafia1", 6), "12 m": speed("NPC/Mafia1", 12), "30 m": speed("NPC/Mafia1", 30), "80 m": speed("NPC/Mafia1", 80),
         "robots": speed("Transformer/TransformerPolice Npc", 20), "groups": bool(spread), "knocks down": float(w["equilibriumDamage"]) * int(w["bulletsCount"]),

@@ -1,12 +1,12 @@
 """How long fights last: the game's own formulas for hits, with a player who misses like a person."""
 from functools import lru_cache
 
-from tables import by_key, curve, resistances, rows
+from tables import by_key, curve, explosions, resistances, rows, weapons
 
-WEAPONS = by_key("weapons")
+WEAPONS = weapons()
 PEOPLE = by_key("people")
 PEOPLE_WEAPONS = by_key("people-weapons")
-EXPLOSIONS = by_key("explosions")
+EXPLOSIONS = explosions()
 STATS = {name: curve(r["valueCurve"]) for name, r in by_key("stats").items()}
 RESISTS = resistances()
 FORM_HEALTH = int(by_key("hero-forms")["Archetype/Default"]["maxHealth"])
@@ -15,7 +15,7 @@ EXTRA = {}
 for r in rows("weapon-details"):
     EXTRA.setdefault(r["record"], {})[r["field"]] = r["value"]
 
-HEAT = curve(next(r["value"] for r in rows("status-effects") if r["field"] == "heatCurve"))
+HEAT = curve(by_key("status-effects")["Heat"]["heatCurve"])
 HEAT_TOUCHES = next(n for n in range(1, 101) if HEAT(n / 100) >= 0.9)
 
 HEAD_SHARE = 0.12       # of the hits, for a player who tries
@@ -76,7 +76,7 @@ def falloff(w, distance):
 def blast(kind, hero):
     """Damage of an explosion half way between its centre and its edge."""
     row = EXPLOSIONS.get(kind)
-    return float(row["MaxDamage"]) * 0.55 * (1 + hero.stat("Stat/Heavy/Damage")) if row else 0
+    return float(row["maxDamage"]) * 0.55 * (1 + hero.stat("Stat/Heavy/Damage")) if row else 0
 
 
 def time_to_kill(weapon, person, hero, distance=12, warm=False):
@@ -106,7 +106,7 @@ def duel(weapon, person, hero, distance=12, warm=False):
         if distance < 5:
             return never
         share = 0.6 if kind == "Projectile" else 0
-        area = blast(extra.get("explosion"), hero) * (1 - resist.get(EXPLOSIONS.get(extra.get("explosion"), {}).get("DmgType"), 0))
+        area = blast(extra.get("explosion"), hero) * (1 - resist.get(EXPLOSIONS.get(extra.get("explosion"), {}).get("dmgType"), 0))
         damage = damage * share + area * max(0.4, 0.9 - distance / 100)
         share = 1
     else:
@@ -153,7 +153,7 @@ def harm(person_name, distance):
             continue
         shots, rate = max(1, int(w["cartridgeClipSize"])), float(w["fireRate"])
         steady = rate * (shots / rate) / (shots / rate + 1 / float(w["reloadSpeed"]))
-        area = float(EXPLOSIONS[w["explosion"]]["MaxDamage"]) * 0.25 if w["explosion"] else 0
+        area = float(EXPLOSIONS[w["explosion"]]["maxDamage"]) * 0.25 if w["explosion"] else 0
         per_shot = float(w["damage"]) * falloff(w, distance) * hit_share(w, distance) * HERO_MOVES + area
         best = max(best, per_shot * steady)
     return best

@@ -25,6 +25,17 @@ def by_key(name):
     return {row[first]: row for row in table}
 
 
+def weapons():
+    """Melee weapons leave the columns of guns empty."""
+    unarmed = dict(bulletsCount="1", startDelay="0", cartridgeClipSize="0", reloadSpeed="1", maxAmmo="0", ammoType="Ammo/None", maxRange="2", alarmRange="0")
+    return {name: {**w, **unarmed} if w["weaponType"] == "Melee" else w for name, w in by_key("weapons").items()}
+
+
+def explosions():
+    """By the name of their type, as weapons give it."""
+    return {name.split("/")[1]: row for name, row in by_key("explosions").items()}
+
+
 def curve(text):
     """'0:1 10:5' -> a function with straight lines between the keys and flat ends."""
     keys = [tuple(map(float, key.split(":"))) for key in text.split()]

@@ -56,7 +56,7 @@ clip('ReloadShell', 0.70, {
     0.62: dict(holdL=(0.095, -0.035, 0.010)),
     0.70: dict(holdL=(0.060, -0.045, 0.014)),
 }, base=dict(RIFLE, handR=(0.12, 0.22, 1.30), aimR=(14, 20), head=(18, -4, 4), holdL=(0.060, -0.045, 0.014)), events={0.62: 'shell'},
-weapon='shotgun_be4')
+weapon='shotgun_12cal')
 LOWERED = dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, move=(0, 0, -0.012), hips=(1, 0, -8), spine=(3, 0, 2), handR=(0.13, 0.22, 1.12),
                elbowR=12, aimR=(38, -34), fistR=0.8,
                holdL=(0.235, -0.045, 0.020), elbowL=6, fistL=0.45)

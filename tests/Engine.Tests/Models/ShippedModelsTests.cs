@@ -108,8 +108,8 @@ public sealed class ShippedModelsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("pistol_* rifle_* unique_* heavy_*", "Muzzle LeftHand")]
-    [InlineData("smg_* shotgun_* rifle_a* rifle_m* pistol_p20 heavy_m*", "Muzzle LeftHand Case")]
+    [InlineData("pistol_* rifle_* unique_* heavy_* robot_*", "Muzzle LeftHand")]
+    [InlineData("smg_* shotgun_* rifle_a* rifle_c* pistol_p20 heavy_m*", "Muzzle LeftHand Case")]
     [InlineData("melee_* npc_* throw_*", "Muzzle")]
     public void Weapons_lie_in_the_fist_and_have_their_points_on_them(string files, string points)
     {

@@ -123,7 +123,7 @@ public class StatsTests
     {
         using var test = new TestWorld();
         var database = test.Begin(scene => scene.AddObject("Services").Add<DatabaseManager>()).GetBean<IDatabaseManager>();
-        var pistol = database.GetInfo<WeaponInfo>("Weapon/Pistol/Pistol9mm");
+        var pistol = database.GetInfo<RangeWeaponInfo>("Weapon/Pistol/Pistol9mm");
         Assert.Equal("Ammo/9mm", database.GetInfo(pistol.AmmoType).GetName());
         Assert.Equal(StatTypes.PistolDamage, database.GetInfo(pistol.StatFamily).DamageStat.Name);
         Assert.Contains(pistol, database.GetAllInfoByShopCategory<ShopItemInfo>(ShopCategory.Pistols));

@@ -213,7 +213,7 @@ public sealed class EffectTests : IDisposable
         var hit = new SimpleDirectedVFXParameters("Hit/Blood");
         effects.HideBlood(true);
         effects.EmitEffect(hit);
-        foreach (string name in (string[])["None", "", "Hit/Nothing", "Hit/Nothing", "Hit/Dance"]) effects.PlayEffect(new VFXParameters(name));
+        foreach (string name in (string[])["None", "", "Hit/Nothing", "Hit/Nothing", "Test/Flame"]) effects.PlayEffect(new VFXParameters(name));
         Assert.Contains("Hit/Nothing", Assert.Single(test.World.Log.Recent(), line => line.Severity == Severity.Warning).Text);
         Assert.Empty(Copies("Hit/Blood"));
         Assert.Empty(Copies("Effect"));

@@ -5,11 +5,12 @@ public static class SoundType
 {
     public const string Gull = "Ambient/Gull";
 
-    public const string PistolShot = "Attack/Pistol/Normal";
 
     public const string BodyToBody = "Hit/BodyToBody";
     public const string BulletOnBody = "Hit/Bullet/Body";
     public const string BulletOnStone = "Hit/Bullet/Stone";
+    public const string CriticalHitMark = "Hit/CriticalHitMark";
+    public const string HitMark = "Hit/HitMark";
     public const string MeleeOnBody = "Hit/Melee/Body";
 
     public const string JetpackEngine = "Jetpack/Engine";
@@ -32,5 +33,4 @@ public static class SoundType
     public const string SliderTick = "UI/Slider";
 
     public const string ChooseGun = "Weapon/ChooseGun";
-    public const string Reload = "Weapon/Reload";
 }

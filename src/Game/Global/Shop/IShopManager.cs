@@ -8,4 +8,7 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
     bool IsLocked();
 
     int GetDiscountItemsCount();
+
+    /// <summary>The weapon in the hero's hand, for which the shop opens.</summary>
+    void SetCurrentWeaponName(string name);
 }

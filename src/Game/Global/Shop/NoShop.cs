@@ -18,6 +18,8 @@ public sealed class NoShop : AbsentView, IShopView, IShopManager, IShopPreviewMa
 
     public int GetDiscountItemsCount() => 0;
 
+    public void SetCurrentWeaponName(string name) { }
+
     public void SetActive(bool isActive) { }
 
     public void PreviewModel(PreviewCategory category) { }

@@ -161,7 +161,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     {
         if (weaponName == "") return;
         if (weaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
-        else if (databaseManager.GetInfo<WeaponInfo>(weaponName).IsRanged) SendEventWithID(GameStatisticsType.KillNPCWithGun, weaponName, 1);
+        else if (databaseManager.GetInfo<WeaponInfo>(weaponName) is RangeWeaponInfo) SendEventWithID(GameStatisticsType.KillNPCWithGun, weaponName, 1);
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
     }
 

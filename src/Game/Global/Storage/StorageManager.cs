@@ -109,7 +109,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
                     SetItemCount(id, reward.Count, false);
                     EquipNewItem(id);
                 }
-                if (weapon.IsRanged) GiveAmmo(weapon, reward.Count);
+                if (weapon is RangeWeaponInfo gun) GiveAmmo(gun, reward.Count);
                 break;
             case ClothesInfo clothes:
                 if (isOwned) break;
@@ -167,7 +167,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         if (!slotsManager.IsItemEquipped(id) && !gameConditionManager.IsTutorialActive()) slotsManager.EquipItem(id);
     }
 
-    private void GiveAmmo(WeaponInfo weapon, int count)
+    private void GiveAmmo(RangeWeaponInfo weapon, int count)
     {
         string ammo = weapon.AmmoType.Name;
         if (weapon.IsConsumableWeapon)

@@ -18,6 +18,10 @@ public sealed class OnlyAKick : Component, IStandIn, IAbilityManager, IPostResol
 
     public bool IsCanShot() => true;
 
+    public void SetCurrentAbilityWeapon(AbilityInfo abilityInfo) { }
+
+    public void SetAbilityWeaponInput(float value) { }
+
     private void Kick()
     {
         var body = playerManager.GetCurrentPlayerPresenter().GetAnimator();

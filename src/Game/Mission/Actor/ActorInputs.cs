@@ -39,6 +39,9 @@ public sealed class ActorInputs(IInputManager inputManager)
         if (value == 1) action();
     }, withLastValue: false);
 
+    /// <summary>Tells every new value of a command.</summary>
+    public void OnChange(InputType type, Action<float> action) => Subscribe(type, action, withLastValue: false);
+
     /// <summary>Forgets what is held, until it is pressed again.</summary>
     public void LetGo()
     {

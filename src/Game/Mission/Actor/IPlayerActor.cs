@@ -2,8 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor;
 

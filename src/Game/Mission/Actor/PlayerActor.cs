@@ -4,9 +4,9 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor;
 

@@ -1,9 +1,11 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Common;
@@ -17,10 +19,22 @@ public class ModelHelper : Component, IInitable
     public CollisionEnterRouter[] CollisionEnterRouters { get; private set; } = [];
     public Renderer[] Renderers { get; private set; } = [];
 
+    /// <summary>The body parts that shots can tell apart, if it has any.</summary>
+    public HitZones? HitZones => Object.FindUpwards<HitZones>();
+
+    /// <summary>The right fist; a weapon hangs on it without any offset.</summary>
+    public Transform WeaponPlaceholder => Animator.GetBone("Grip.R").Transform;
+
+    /// <summary>The left fist, for a shield or a second weapon.</summary>
+    public Transform SecondaryWeaponPlaceHolder => Animator.GetBone("Grip.L").Transform;
+
     /// <summary>From where the person's portrait is taken.</summary>
     public Transform? CameraPortraitPosition { get; set; }
 
     public FakeShadowSettings ShadowSettings { get; set; } = new(Vector3.Zero, new(1.1f, 1.1f, 1), MaxAlpha: 0.4f, ShadowPrototype.Player);
+
+    /// <summary>That of the body which the model is lent to.</summary>
+    private Animator Animator => Object.FindUpwards<Animator>() ?? throw new InvalidOperationException($"{this} belongs to no body.");
 
     public virtual void Init()
     {
@@ -31,6 +45,12 @@ public class ModelHelper : Component, IInitable
     }
 
     public virtual void DeInit() { }
+
+    /// <summary>None where the model has no such bone.</summary>
+    public Transform? GetBoneTransform(HumanBone bone)
+        => Animator.Renderer?.Model?.FindNode(bone.NodeName()) >= 0 ? Animator.GetBone(bone).Transform : null;
+
+    public BodyBone? GetBodyBone(HumanBone bone) => GetBoneTransform(bone) is { } place ? new(bone, place) : null;
 
     public void SetFreezeAmount(float value) => SetValue(LookNames.Freeze, value);
 

@@ -1,3 +1,4 @@
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud;

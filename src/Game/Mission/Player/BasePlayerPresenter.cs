@@ -10,7 +10,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -115,7 +114,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
         (weaponModel, weaponModelHelper) = (model, null);
         if (model == null) return;
         weaponModelHelper = model.Find<WeaponModelHelper>() ?? throw new InvalidOperationException($"Add weaponModelHelper on {model.Name}");
-        model.SetParent(Animator.GetBone("Grip.R"), keepWorldPose: false);
+        model.SetParent(GetModelHelper().WeaponPlaceholder.Object, keepWorldPose: false);
         model.Transform.Reset();
         ShowWeapon(weaponVisible);
     }

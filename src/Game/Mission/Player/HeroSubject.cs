@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -62,6 +63,7 @@ internal sealed class HeroSubject : Subject
         });
         animator.Machine?.Clips.Prepare();
         hero.Add(new IKReceiver());
+        hero.Add(new HitZones { Animator = animator });
         var agent = hero.Add(new NavigationAgent { IsEnabled = false });
         var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
         AddReach(hero, presenter);
@@ -99,6 +101,7 @@ internal sealed class HeroSubject : Subject
         hero.Layer = hero.World.Layers[MissionLayers.Ragdoll];
         var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() { LooksAround = false } });
         var ragdoll = hero.Add(new Ragdoll());
+        hero.Add(new HitZones { Animator = animator });
         hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
     }
 
@@ -108,6 +111,7 @@ internal sealed class HeroSubject : Subject
         hero.Layer = hero.World.Layers[MissionLayers.Player];
         hero.Add(new IKReceiver());
         var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() });
+        hero.Add(new HitZones { Animator = animator });
         hero.Add(new SimplePlayerPresenter { Animator = animator });
     }
 }

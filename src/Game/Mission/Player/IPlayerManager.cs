@@ -7,7 +7,6 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Player;
 

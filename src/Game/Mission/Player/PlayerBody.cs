@@ -51,8 +51,6 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         // The player may have chosen another body in the menu.
         canvasManager.AddListener<PauseDeactivateEvent>(_ => Dress(), EventContextType.Scene);
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
-        playerWeaponManager.AddListener<StartReloadEvent>(_ => ShowConsumableWeapon(false), EventContextType.Scene);
-        playerWeaponManager.AddListener<EndReloadEvent>(_ => ShowConsumableWeapon(true), EventContextType.Scene);
     }
 
     /// <summary>Takes on the figure, size and weight of a form. He stays as he stands or lies, with what he holds.</summary>
@@ -83,7 +81,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
 
     public void Hold(IPlayerWeapon? newWeapon)
     {
-        if (newWeapon == weapon) return;
+        if (newWeapon?.GetName() == weapon?.GetName()) return;
         weapon = newWeapon;
         poolManager.ReturnToPool(weaponModel);
         weaponModel = weapon?.GameplayModel is { } template ? poolManager.GetFromPool(template) : null;
@@ -123,13 +121,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
 
     private void OnWeaponChange(PlayerWeaponEventParameters news)
     {
-        if (news.Equip) Hold(news.Weapon);
-    }
-
-    /// <summary>What is thrown as a whole is gone from the hand until the next one is taken.</summary>
-    private void ShowConsumableWeapon(bool isShown)
-    {
-        if (weapon is IRangeWeapon { IsConsumableWeapon: true }) Presenter.ShowWeapon(isShown);
+        if (news is { Equip: true, Slot: ShotSlot.Shoot }) Hold(news.Weapon);
     }
 
     private static void Fall(RagdollPlayerPresenter lying, IPlayerPresenter standing, LastHit lastHit)

@@ -27,7 +27,8 @@ public sealed class AbsentPolice : Component, IStandIn, IPoliceManager
 
     public void PlayerCreateCriminal(string criminal, int victimId, Vector3 position)
     {
-        if (isFrozen || stars == MaxCriminalStars()) return;
+        // A shot in the air counts only where an officer hears it.
+        if (isFrozen || stars == MaxCriminalStars() || criminal == CriminalAction.RangeHitEmpty) return;
         forgottenAt = Clock.Now + ForgetSeconds;
         SetStars(stars + 1);
     }

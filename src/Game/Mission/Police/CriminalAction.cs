@@ -7,6 +7,9 @@ namespace Halyard.Game.Mission.Police;
 [Database("crimes", "Criminal")]
 public sealed class CriminalAction : ContentInfo
 {
+    /// <summary>A shot, whatever it hits.</summary>
+    public const string RangeHitEmpty = "RangeHitEmpty";
+
     public string CriminalType { get; init; } = "";
     public string TargetType { get; init; } = "";
     public bool CreateSearchRadius { get; init; }

@@ -1,8 +1,14 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Police;
 
+public enum BfSourceType { PlayerPoliceAttention = 0, PlayerShoot = 1, PlayerShootHit = 2, NPCShoot = 3, Explosion = 4, PlayerInDangerArea = 5 }
+
 public interface IBattlefieldManager : IBean
 {
+    /// <summary>Somebody fights within a radius of a point.</summary>
+    void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
+
     void ResetAllBattlefields();
 }

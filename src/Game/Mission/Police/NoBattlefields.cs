@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 
@@ -6,5 +7,7 @@ namespace Halyard.Game.Mission.Police;
 /// <summary>Nobody fights over a street.</summary>
 public sealed class NoBattlefields : Component, IStandIn, IBattlefieldManager
 {
+    public void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius) { }
+
     public void ResetAllBattlefields() { }
 }

@@ -1,4 +1,4 @@
-using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 

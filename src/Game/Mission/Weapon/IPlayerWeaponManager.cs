@@ -1,25 +1,79 @@
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>The weapons that the hero carries. It decides when they fire; the control mode shows it.</summary>
 public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>
 {
-    bool IsSlotEquipped(ShotSlot slot);
+    /// <summary>Puts a weapon on a fire channel.</summary>
+    /// <param name="weapon">Any weapon; it need not be carried.</param>
+    /// <param name="slot">The fire channel.</param>
+    /// <param name="cover">The weapon that is there stays below it, and comes back at <see cref="Unequip"/>.</param>
+    /// <param name="muzzles">Where shots leave; none for the weapon in the hero's hand.</param>
+    /// <param name="isAimed">Shots go to what lies under the crosshair; else straight out of the muzzles.</param>
+    void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false, IReadOnlyList<Transform>? muzzles = null, bool isAimed = true);
 
-    IPlayerWeapon? GetEquippedWeapon(ShotSlot slot);
+    /// <summary>Adds a weapon to those that can be switched to.</summary>
+    void Add(WeaponInfo weapon);
+
+    void Unequip(ShotSlot slot);
+
+    void SwitchWeapon(ShotSlot slot, bool forward);
+
+    WeaponInfo? GetEquippedWeapon(ShotSlot slot);
 
     IWeaponTypeControl? GetEquippedWeaponControl(ShotSlot slot);
 
-    /// <summary>The player wants to shoot with it.</summary>
+    /// <summary>A new list of the carried weapons that fit the channel.</summary>
+    List<WeaponInfo> GetWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate);
+
+    void RemoveWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate);
+
+    bool IsSwitchLock(ShotSlot slot);
+
+    void SetLockSwitch(bool isLocked, ShotSlot slot);
+
+    bool IsInfinityAmmo(ShotSlot slot);
+
+    /// <summary>Clips still run empty, but reloading takes nothing from the inventory.</summary>
+    void SetInfinityAmmo(bool value, ShotSlot slot);
+
+    void SetAllInfinityAmmo(bool value);
+
+    bool IsIgnoreInput(ShotSlot slot);
+
+    /// <summary>Presses are dropped, and a trigger that is held is let go.</summary>
+    void SetIgnoreInput(ShotSlot slot, bool value);
+
+    bool IsSlotEquipped(ShotSlot slot);
+
+    /// <summary>The channel's key is down, whatever its weapon makes of it. Blows are struck by this.</summary>
+    bool IsTriggerHeld(ShotSlot slot);
+
+    /// <summary>The channel's weapon is up and wants to fire.</summary>
     bool IsSlotShooting(ShotSlot slot);
 
     bool IsShooting();
 
+    /// <summary>A trigger was pulled, and the weapon is still on its way up.</summary>
+    bool IsAiming();
+
+    /// <summary>None lets shots go as they are aimed.</summary>
+    void SetModificator(IWeaponModificator? modificator);
+
+    /// <summary>The control of the weapon that is in the hand.</summary>
     IWeaponTypeControl? GetLastUsedControl();
 
     /// <summary>Seconds that it takes to raise the weapon.</summary>
     void SetDelayAimTime(float delay);
+
+    float GetDelayAimTime();
+
+    /// <summary>What is left of that time; 0 while the weapon is up.</summary>
+    float GetRemainingAimTime();
 }

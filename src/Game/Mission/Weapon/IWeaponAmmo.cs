@@ -1,13 +1,22 @@
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>What is left to shoot with. What never runs out has the greatest number that there is.</summary>
+/// <summary>What a weapon has left to shoot with. What never runs out answers <see cref="int.MaxValue"/>.</summary>
 public interface IWeaponAmmo
 {
-    int GetLoadedAmmo();
+    /// <summary>False where there was not enough.</summary>
+    bool DecreaseAmmo(int count);
 
-    int GetTotalAmmo();
+    int GetLoadedAmmo();
 
     int GetCartridgeClipSize();
 
+    /// <summary>False where the clip is full or the reserve empty.</summary>
+    bool StartReloading();
+
     bool IsReloading();
+
+    bool IsAvailableToShoot();
+
+    /// <summary>Clip and reserve together.</summary>
+    int GetTotalAmmo();
 }

@@ -1,12 +1,58 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Weapon.Shots;
+
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Uses one weapon in the way of its kind.</summary>
+/// <summary>Turns the input of one fire channel into attacks with one weapon, in the way of that weapon's kind.</summary>
 public interface IWeaponTypeControl
 {
-    IWeapon GetResultingWeapon();
+    WeaponType GetWeaponType();
+
+    /// <param name="slot">The fire channel.</param>
+    /// <param name="muzzles">Where shots leave; none for the weapon in the hero's hand.</param>
+    /// <param name="isAimed">Shots go to what lies under the crosshair; else straight out of the muzzles.</param>
+    void Equip(ShotSlot slot, IReadOnlyList<Transform>? muzzles, bool isAimed);
+
+    void Unequip();
+
+    /// <summary>False while another control covers it.</summary>
+    void SetActive(bool value);
 
     IWeaponAmmo GetAmmo();
 
-    /// <summary>Whether the weapon shall be seen.</summary>
+    ResultingWeapon GetResultingWeapon();
+
+    /// <summary>Something of it still flies, so it has to be stepped after it was put away.</summary>
+    bool IsHaveActivity();
+
+    /// <summary>The weapon's definition.</summary>
+    WeaponInfo GetRangeWeaponConfig();
+
+    void InputChanged(bool state);
+
+    /// <summary>Lets go of the trigger without what a release brings about: nothing is thrown, and a waiting tap is forgotten.</summary>
+    void Release();
+
+    /// <summary>Readiness for the HUD, from 0 to 1.</summary>
+    float Cooldown();
+
+    /// <summary>The trigger is pulled and the weapon is up.</summary>
+    bool IsNeedShot();
+
+    float TimeSinceLastShot();
+
+    void SetModificator(IWeaponModificator? modificator);
+
+    void StopAttack();
+
+    void FixedUpdateProcess();
+
+    void UpdateProcess();
+
+    /// <summary>Whether the weapon shall be seen in the hand.</summary>
     bool IsShow();
+
+    /// <summary>The trigger was pulled, and the weapon is still on its way up.</summary>
+    bool IsAiming();
 }

@@ -180,5 +180,7 @@ public sealed class KitTests
         public bool IsLocked() => false;
 
         public int GetDiscountItemsCount() => 0;
+
+        public void SetCurrentWeaponName(string name) { }
     }
 }

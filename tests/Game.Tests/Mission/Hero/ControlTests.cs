@@ -93,7 +93,8 @@ public class ControlTests
         yard.Run(0.2);
         yard.Press("Q", false);
         var ammo = SceneContext.Instance.GetBean<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
-        int full = ammo.GetLoadedAmmo();
+        int full = ammo.GetCartridgeClipSize();
+        yard.Run(1.3);
         var muzzle = yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!;
         yard.Look(0, 25, 0.5);
         yard.Hold("MouseRight", 1);

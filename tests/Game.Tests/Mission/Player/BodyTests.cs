@@ -6,6 +6,7 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;
@@ -141,7 +142,7 @@ public class BodyTests
         Assert.Equal(share, player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.001f);
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
-        Assert.True(Vector3.Distance(player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position, yard.Place) < 2);
+        Assert.Equal("Weapon/Melee/MonsterFist", yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName());
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;

@@ -78,6 +78,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IArchetypeActor[] archetypeActors = null!;
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
 
+    private HitVisualizer hitVisualizer = null!;
     private OnFootFalls falls = null!;
     private OnFootInteraction interaction = null!;
     private Vector3 lastPosition;
@@ -121,6 +122,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             StepFrequencyCurve);
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager);
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
+        hitVisualizer = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
         falls = context.InjectDependenciesTo(new OnFootFalls(this));
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
 
@@ -354,14 +356,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (sensorType == CollisionSensorType.MeleeFight && col.Object.Find<ISourceWithID>() is { } source) Fight.SourceOutFrontPlayer(source);
     }
 
-    /// <summary>Only some blows and shots make him stagger: under steady fire he could not move at all.</summary>
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
-    {
-        base.PlayerHit(damage, damageType, hitPos, hitDir);
-        bool isBlow = damageType is DamageType.Blunt or DamageType.Slice or DamageType.Kick or DamageType.Bullet;
-        if (isBlow && !IsStopped() && World.Random.Chance(playerManager.GetHitProbability() / 100f))
-            Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
-    }
+        => hitVisualizer.Show(damage, damageType, hitPos, hitDir);
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {

@@ -1,82 +1,82 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
-using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// Points the weapon where the player looks. The clip holds it straight ahead; both hands turn with the view about the shoulders, and the head
-/// follows. While he reloads, the hands belong to the clip.
+/// Decides how much the hero's <see cref="WeaponHands"/> follow his view: the weight fades in while he raises the weapon, and out while he
+/// lowers or reloads it.
 /// </summary>
 public sealed class DefaultPlayerActorIKController
 {
-    /// <summary>Metres from the shoulders to the muzzle, at stretched arms.</summary>
-    public const float WeaponReach = 1;
-
-    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, ReloadUpDownTime = 0.4f;
-
-    /// <summary>Degrees a second by which the weapon goes down before a wall and up again.</summary>
-    private const float LowerSpeed = 300;
-
-    /// <summary>Metres by which the hands come closer to the body meanwhile.</summary>
-    private const float DrawnIn = 0.2f;
+    private const float ReloadUpDownTime = 0.4f;
 
     private Animator? animator;
-    private WeaponIKSettings? weaponIKSettings;
+    private WeaponHands? hands;
     private float weaponReloadTime = 1;
     private float delayWeaponAimTime;
-    private bool isAiming;
+    private float defaultIKWeight;
+    private float bodyIKWeight = -1;
     private float aimIKWeight;
     private double lastRechargeTime = double.NegativeInfinity;
-    private double lastShootTime = double.NegativeInfinity;
     private double zeroWeightUntil = double.NegativeInfinity;
     private Vector3 lookAtDirection = Vector3.UnitZ;
     private float multiplier = 1;
-    private float room = WeaponReach;
-    private float lowered;
+
+    /// <summary>Where his last attack was aimed.</summary>
+    public Vector3 LastHitPosition { get; private set; }
 
     public void Init(IPlayerPresenter presenter)
     {
         animator = presenter.GetAnimator();
+        hands = new(animator);
         multiplier = 1;
     }
 
     public void DeInit()
     {
-        animator = null;
-        aimIKWeight = 0;
-        isAiming = false;
+        TryRemoveIKPoints();
+        (animator, hands, aimIKWeight, defaultIKWeight) = (null, null, 0, 0);
     }
 
     /// <summary>Empty hands, or a weapon that is not aimed.</summary>
-    public void TryRemoveIKPoints() => weaponIKSettings = null;
+    public void TryRemoveIKPoints() => hands?.Take(null);
 
     public void SetWeaponConfig(IRangeWeapon weapon)
     {
-        if (animator == null) return;
-        animator.SetClip(PlayerAnimationsContainer.WeaponReloadAnimationName, weapon.ReloadAnimation);
-        weaponReloadTime = 1 / weapon.ReloadSpeed;
-        float clipSeconds = animator.GetClip(PlayerAnimationsContainer.WeaponReloadAnimationName)?.Seconds ?? 1;
-        animator.Set(HumanoidAnimationsContainer.WeaponReloadSpeedHash, clipSeconds / weaponReloadTime);
-        weaponIKSettings = weapon.WeaponIKSettings;
+        weaponReloadTime = ShotUtils.GetRechargeTime(weapon);
+        var model = animator == null ? null : weapon.GameplayModel?.Original(animator.World).Get<WeaponModelHelper>();
+        hands?.Take(model, weaponReloadTime, weapon.WeaponIKSettings, weapon.ReloadAnimation);
     }
 
     /// <summary>Seconds that it takes to raise the weapon.</summary>
     public void SetDelay(float delay) => delayWeaponAimTime = delay;
 
-    public void SetAiming(bool isAiming) => this.isAiming = isAiming;
+    /// <param name="value">1 while he aims, else 0; the hands fade toward it.</param>
+    /// <param name="bodyValue">How much the head follows; -1 for as much as the hands.</param>
+    public void SetIKWeight(float value, float bodyValue = -1) => (defaultIKWeight, bodyIKWeight) = (value, bodyValue);
 
     public void SetPlayerLookAtDirection(Vector3 direction) => lookAtDirection = direction;
 
-    /// <summary>How far it is from his shoulders to what he aims at. Where the weapon has no room it points down, and not into a wall.</summary>
-    public void SetRoom(float metres) => room = metres;
+    public void SetHitPosition(Vector3 position) => LastHitPosition = position;
+
+    /// <summary>See <see cref="WeaponHands.Room"/>.</summary>
+    public void SetRoom(float metres) => hands?.Room = metres;
+
+    public void SetWeaponShown(bool isShown) => hands?.IsShown = isShown;
 
     /// <summary>How much hands follow the view, from 0 to 1.</summary>
     public void SetMultiplier(float value) => multiplier = Math.Clamp(value, 0, 1);
+
+    /// <summary>Degrees by which the weapon in his hand may turn away from his body, for modes in which the body does not follow the view.</summary>
+    public void ChangeCurrentYLimit(int degrees) => hands?.RotationLimiter.ChangeCurrentYLimit(degrees);
+
+    public void ResetCurrentYLimit() => hands?.RotationLimiter.ResetCurrentYLimit();
 
     /// <summary>The hands are needed for something else.</summary>
     public void SetIkWeightToZeroForTime(float seconds)
@@ -84,44 +84,27 @@ public sealed class DefaultPlayerActorIKController
         if (animator != null) zeroWeightUntil = animator.Clock.Now + seconds;
     }
 
-    public void PlayerShoot() => lastShootTime = animator?.Clock.Now ?? lastShootTime;
+    public void PlayerShoot() => hands?.Kick();
 
     public void PlayerRecharge() => lastRechargeTime = animator?.Clock.Now ?? lastRechargeTime;
+
+    /// <summary>The weapon was put away before it was loaded.</summary>
+    public void BreakRecharge() => lastRechargeTime = double.NegativeInfinity;
 
     /// <summary>Once a frame, whenever the body has a new pose.</summary>
     public void ProcessPlayerAnimatorIK()
     {
-        if (animator is not { Skeleton: { } skeleton } || weaponIKSettings == null) return;
-        bool raises = isAiming && animator.Clock.Now > zeroWeightUntil;
-        aimIKWeight = Numbers.Toward(aimIKWeight, raises ? 1 : 0, animator.Clock.Delta / MathF.Max(delayWeaponAimTime, 0.01f));
-        float aim = Numbers.SmoothStep(0, 1, aimIKWeight);
-        if (aim <= 0) return;
-
-        var figure = animator.Renderer!.Transform;
-        var pivot = (skeleton.Places[skeleton.Find(HumanBone.LeftUpperArm)] + skeleton.Places[skeleton.Find(HumanBone.RightUpperArm)]) / 2;
-        float kick = weaponIKSettings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
-        float wantedLow = MathF.Acos(Math.Clamp(room / WeaponReach, 0.2f, 1)) * (180 / MathF.PI);
-        lowered = Numbers.Toward(lowered, wantedLow, LowerSpeed * animator.Clock.Delta);
-        var turn = Rotations.Look(figure.DirectionToLocal(lookAtDirection)) * Rotations.Euler(lowered - weaponIKSettings.IKRecoilLift * kick, 0, 0);
-        var drawnIn = -Vector3.UnitZ * (DrawnIn * lowered / 90);
-        var back = -Vector3.UnitZ * (weaponIKSettings.IKRecoilShift * kick);
-        float weight = aim * ReloadWeight() * multiplier;
-        Reach(Limb.RightHand, "Grip.R");
-        Reach(Limb.LeftHand, "Grip.L");
-        animator.Goals.LookAt(figure.ToWorld(pivot) + lookAtDirection * LookAtPointDistance, aim, aim * BodyIKWeight);
-
-        void Reach(Limb hand, string grip)
-        {
-            int node = skeleton.Find(grip);
-            animator.Goals.Reach(hand, figure.ToWorld(pivot + drawnIn + Vector3.Transform(skeleton.Places[node] - pivot + back, turn)), weight);
-            animator.Goals.Turn(hand, figure.Rotation * turn * skeleton.Turns[node], weight);
-        }
+        if (animator == null) return;
+        float wanted = animator.Clock.Now > zeroWeightUntil ? defaultIKWeight : 0;
+        aimIKWeight = Numbers.Toward(aimIKWeight, wanted, animator.Clock.Delta / MathF.Max(delayWeaponAimTime, 0.01f));
+        float aim = Numbers.SmoothStep(0, 1, aimIKWeight) * ReloadWeight();
+        hands!.Pose(lookAtDirection, aim * multiplier, bodyIKWeight < 0 ? aim : bodyIKWeight);
     }
 
+    /// <summary>A held trigger fires as the reload ends, so the weapon is back on the aim by then.</summary>
     private float ReloadWeight()
     {
         float since = (float)(animator!.Clock.Now - lastRechargeTime);
-        if (since < weaponReloadTime) return 1 - Math.Clamp(since / ReloadUpDownTime, 0, 1);
-        return delayWeaponAimTime > 0 ? Math.Clamp((since - weaponReloadTime) / delayWeaponAimTime, 0, 1) : 1;
+        return 1 - Math.Clamp(MathF.Min(since, weaponReloadTime - since) / ReloadUpDownTime, 0, 1);
     }
 }

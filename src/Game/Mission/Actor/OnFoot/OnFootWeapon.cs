@@ -28,6 +28,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     /// <summary>Seconds in which the weapon follows when the view falls on something nearer or farther.</summary>
     private const float FocusLag = 0.1f;
 
+    private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IAbilityManager abilityManager = null!;
@@ -48,15 +50,15 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     /// <summary>The weapon works without being raised, or an ability needs the hands.</summary>
     public bool IsSkipAim => skipAim || !abilityManager.IsCanShot();
 
-    public bool IsAiming => !IsSkipAim && (IsAimHeld || playerWeaponManager.IsShooting());
+    public bool IsAiming => !IsSkipAim && (IsAimHeld || IsFiring);
 
     /// <summary>Also for a moment after aiming.</summary>
     public bool IsRaised => Animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash);
 
     /// <summary>He fires or is about to, so he faces the view and does not sprint.</summary>
-    public bool IsInUse => (IsAimHeld && !IsGrenade) || playerWeaponManager.IsShooting();
+    public bool IsInUse => IsAimHeld || IsFiring;
 
-    public bool IsAttackHeld => IsAimHeld || playerWeaponManager.IsSlotShooting(ShotSlot.Shoot);
+    public bool IsAttackHeld => IsAimHeld || playerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
 
     public bool IsThrowing => playerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
@@ -64,9 +66,12 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     public bool IsMeleeAim => !HasRange && !IsSkipAim && IsAttackHeld && !IsThrowing;
 
     public bool IsShootingOrReloading
-        => playerWeaponManager.IsShooting() || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+        => IsFiring || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 
     private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
+
+    /// <summary>Also while the weapon comes up for a trigger that was pulled.</summary>
+    private bool IsFiring => playerWeaponManager.IsShooting() || playerWeaponManager.IsAiming();
 
     private bool IsGrenade => weapon?.WeaponType == WeaponType.Grenade;
 
@@ -78,7 +83,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     {
         IKController.Init(actor.Body);
         IKController.TryRemoveIKPoints();
-        Apply(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
+        Apply(playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetResultingWeapon());
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         playerWeaponManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
         playerWeaponManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
@@ -92,6 +97,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         playerWeaponManager.RemoveListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
         playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnAttack, EventContextType.Scene);
         IKController.DeInit();
+        Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, false);
         defaultView.SwitchShootButtons(ShootButtonType.Shoot);
         actor.Body.ShowWeapon(IsWanted());
         SetDelay(0);
@@ -104,6 +110,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         var gun = weapon as IRangeWeapon;
         skipAim = gun?.SkipAim == true || weapon.WeaponType == WeaponType.AbilityWeapon;
         selfieStickEquipped = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
+        if (IsGrenade) BreakReload();
         if (weapon is IMeleeWeapon melee)
         {
             actor.Fight.SetMeleeFightMoveInfos(melee.Moves);
@@ -112,21 +119,25 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 
         bool isAimed = HasRange && !IsSkipAim;
         Animator.Set(PlayerAnimationsContainer.HasWeaponHash, isAimed);
+        Animator.Set(NoGunHash, weapon.GameplayModel == null || IsGrenade);
         SetDelay(isAimed ? MathF.Max(DefaultDelayAimTime, gun?.ThrowUpDelay ?? 0) : 0);
-        if (isAimed && gun != null) IKController.SetWeaponConfig(gun);
+        if (isAimed && gun != null && !IsGrenade) IKController.SetWeaponConfig(gun);
         else IKController.TryRemoveIKPoints();
     }
 
     /// <summary>Once a frame.</summary>
     public void Process(bool isFighting)
     {
-        IKController.SetAiming(!isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised));
+        IKController.SetIKWeight(!isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised) ? 1 : 0);
+        Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, IsThrowing);
         if (!isFighting) Point();
 
         bool canPose = !isFighting && actor.IsOnGround() && !IsAiming;
         var selfieButton = canPose ? ShootButtonType.Selfie : ShootButtonType.None;
         defaultView.SwitchShootButtons(selfieStickEquipped ? selfieButton : ShootButtonType.Shoot);
-        actor.Body.ShowWeapon(IsWanted() && !IsHiddenByRunning());
+        bool isShown = IsWanted() && !IsHiddenByRunning();
+        actor.Body.ShowWeapon(isShown);
+        IKController.SetWeaponShown(isShown);
     }
 
     private void Point()
@@ -134,7 +145,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         var aim = FindAim();
         IKController.SetPlayerLookAtDirection(aim);
         IKController.SetRoom(FindRoom(aim));
-        Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, IsThrowing);
+        Animator.Set(HumanoidAnimationsContainer.AimAngleAnimationParameterHash, float.RadiansToDegrees(MathF.Asin(Math.Clamp(aim.Y, -1, 1))));
     }
 
     /// <summary>From the shoulders to what lies under the crosshair.</summary>
@@ -151,7 +162,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     /// <summary>For the weapon, before something solid.</summary>
     private float FindRoom(Vector3 aim)
     {
-        const float reach = DefaultPlayerActorIKController.WeaponReach;
+        const float reach = WeaponHands.WeaponReach;
         var hit = actor.World.Physics.Ray(Shoulders, aim, reach, playerManager.GetWallLayerMask());
         return hit.Found ? hit.Distance : reach;
     }
@@ -176,7 +187,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 
     private void OnWeaponChange(PlayerWeaponEventParameters news)
     {
-        if (!news.Equip) return;
+        if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
+        BreakReload();
         // A blade strikes with its own point, so it has to be in the hand first.
         if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
         Apply(news.Weapon);
@@ -185,16 +197,28 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 
     private void OnAttack(PlayerWeaponEventParameters news)
     {
-        if (IsSkipAim) return;
-        Animator.Pull(HumanoidAnimationsContainer.ShootHash);
+        if (IsSkipAim || weapon?.GameplayModel == null) return;
+        Animator.Pull(IsGrenade ? HumanoidAnimationsContainer.NpcThrowGrenadeHash : HumanoidAnimationsContainer.ShootHash);
+        IKController.SetHitPosition(news.HitPosition);
         IKController.PlayerShoot();
     }
 
     private void OnStartReload(PlayerWeaponEventParameters news)
     {
+        // The next grenade is taken unseen. A gun's stats may have changed since it was taken in hand.
+        if (news is not { Slot: ShotSlot.Shoot, Weapon: IRangeWeapon gun } || IsGrenade) return;
+        IKController.SetWeaponConfig(gun);
+        Animator.Release(BreakRechargeHash);
         Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
         playerWeaponManager.SetDelayAimTime(aimDelayTime);
-        if (!IsGrenade) IKController.PlayerRecharge();
+        IKController.PlayerRecharge();
+    }
+
+    private void BreakReload()
+    {
+        Animator.Release(HumanoidAnimationsContainer.ReloadHash);
+        Animator.Pull(BreakRechargeHash);
+        IKController.BreakRecharge();
     }
 
     private void OnEndReload(PlayerWeaponEventParameters news) => Animator.Release(HumanoidAnimationsContainer.ReloadHash);

@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Weapon;

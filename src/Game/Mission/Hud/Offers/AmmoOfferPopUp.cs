@@ -33,7 +33,7 @@ internal sealed class AmmoOfferPopUp : ISubBean
         playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().StartReloading();
     }
 
-    public int CalculateNeededAmmoForBuy(WeaponInfo weaponInfo, ShopItemInfo ammoInfo)
+    public int CalculateNeededAmmoForBuy(RangeWeaponInfo weaponInfo, ShopItemInfo ammoInfo)
     {
         var stat = databaseManager.GetInfo(weaponInfo.StatFamily).MaxAmmoStat;
         int capacity = (int)MathF.Round(((stat.IsNone ? 0 : statsManager.GetStatValue(stat.Name)) + 1) * weaponInfo.MaxAmmo);
@@ -41,8 +41,9 @@ internal sealed class AmmoOfferPopUp : ISubBean
         return Math.Min(capacity, affordable);
     }
 
-    private WeaponInfo? InfoOf(IPlayerWeapon? weapon) => weapon == null ? null : databaseManager.GetInfo<WeaponInfo>(weapon.GetName());
+    private RangeWeaponInfo? InfoOf(IPlayerWeapon? weapon)
+        => weapon == null ? null : databaseManager.FindInfo<RangeWeaponInfo>(weapon.GetName());
 
-    private AmmoInfo? AmmoOf(WeaponInfo? weapon)
-        => weapon is { IsRanged: true, AmmoType: { IsNone: false, Name: not NoAmmo } } ? databaseManager.GetInfo(weapon.AmmoType) : null;
+    private AmmoInfo? AmmoOf(RangeWeaponInfo? weapon)
+        => weapon is { AmmoType: { IsNone: false, Name: not NoAmmo } } ? databaseManager.GetInfo(weapon.AmmoType) : null;
 }

@@ -7,6 +7,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -269,7 +270,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     private void Explode()
     {
-        if (Move.ExplosionWithHit < 0 || hasExploded) return;
+        if (Move.ExplosionWithHit == ExplosionType.None || hasExploded) return;
         // That is blow enough.
         hasExploded = isTargetHitted = true;
         explosionManager.InitExplosion(Id, Move.ExplosionWithHit, GetHitPosition(), HitCondition.None, modelHelper?.Colliders ?? []);

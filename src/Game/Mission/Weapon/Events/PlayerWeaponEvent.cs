@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Events;
 
@@ -25,4 +26,5 @@ public readonly record struct PlayerWeaponEventParameters
     public bool Equip { get; init; }
 
     public Vector3 HitPosition { get; init; }
+    public int RecoilForce { get; init; }
 }

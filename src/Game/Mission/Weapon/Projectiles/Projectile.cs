@@ -94,9 +94,8 @@ public class Projectile : Component, ISubBean, IInitable
 
     protected override void OnTriggerEnter(Collider own, Collider other)
     {
-        // Sensors, the space in which somebody can be struck and zones that belong to nobody are thin air.
-        bool isAir = !WeaponLayers.AllShots(World.Layers).Has(other.Object.Layer) || RuntimeIDUtils.OwnerOf(other) == RuntimeIDUtils.UndefinedID;
-        if (!isAir) Touch(other, Transform.Position, Transform.Forward);
+        // A zone that belongs to nobody is thin air. Sensors never get here: their layers do not meet projectiles.
+        if (RuntimeIDUtils.OwnerOf(other) != RuntimeIDUtils.UndefinedID) Touch(other, Transform.Position, Transform.Forward);
     }
 
     private void Touch(Collider other, Vector3 point, Vector3 direction)

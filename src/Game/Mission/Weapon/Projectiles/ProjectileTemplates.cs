@@ -3,6 +3,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
@@ -10,6 +11,9 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// <summary>Builds what flies out of weapons. The same arguments give the same template, and so the same pool.</summary>
 public static class ProjectileTemplates
 {
+    /// <summary>Metres; every projectile is a ball to the physics.</summary>
+    public const float Radius = 0.08f;
+
     private static readonly ConcurrentDictionary<(ProjectileShot, ExplosionType, string, float), Template> Known = new();
 
     private static readonly Vector4 Smoke = new(0.85f, 0.85f, 0.85f, 0.55f), Faint = new(1, 1, 1, 0.3f);
@@ -32,7 +36,12 @@ public static class ProjectileTemplates
         ["ThrownDance"] = Thrown("throw_dance_grenade"),
     };
 
-    public static bool HasKind(string kind) => Kinds.ContainsKey(kind);
+    public static IEnumerable<string> Models => Kinds.Values.Select(kind => WeaponModels.PathOf(kind.Model));
+
+    public static bool HasKind(string? kind) => kind != null && Kinds.ContainsKey(kind);
+
+    public static Template Get(ProjectileWeaponInfo weapon)
+        => Get(weapon.Projectile, weapon.Explosion, weapon.VoidZoneType.ToString(), weapon.VoidZoneRadius);
 
     /// <summary>A template with a <see cref="Rocket"/> or a <see cref="Grenade"/> on its root.</summary>
     public static Template Get(ProjectileShot shot, ExplosionType explosion, string voidZoneType = "", float voidZoneRadius = 0)
@@ -43,11 +52,11 @@ public static class ProjectileTemplates
     private static Template Make(ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius) => new(shot.Kind, root =>
     {
         var kind = Kinds[shot.Kind];
-        root.Layer = root.World.Layers[WeaponLayers.Projectiles];
-        root.Add(new ModelRenderer { Model = root.World.Models.Get("weapons/" + kind.Model) });
+        root.Layer = root.World.Layers[MissionLayers.Projectile];
+        root.Add(new ModelRenderer { Model = root.World.Models.Get(WeaponModels.PathOf(kind.Model)) });
         root.Add(new TrailRenderer { Colour = kind.Trail, Width = kind.TrailWidth, Seconds = kind.TrailSeconds, Glow = kind.Glow });
         var body = root.Add(new Body { Mass = 1, Drag = 0, CollisionMode = CollisionMode.Continuous });
-        var collider = root.Add(new SphereCollider { Radius = 0.08f });
+        var collider = root.Add(new SphereCollider { Radius = Radius });
         root.Add<Projectile>(kind.IsRocket
             ? new Rocket
             {

@@ -18,11 +18,15 @@ public sealed class HitZones : Component
 
     public required Animator Animator { get; init; }
 
-    /// <summary>The marker of everything that lies in no zone.</summary>
-    public Hittable Body => body;
-
     /// <summary>The middle of the head as it is posed now.</summary>
-    public Vector3 HeadPosition => TryPlace(zones[0], out var centre, out _, out _) ? centre : Body.RandomHitPosition();
+    public Vector3 HeadPosition => PlaceOf(HumanBone.Head, HeadCentre);
+
+    /// <summary>The marker of everything that lies in no zone, put at the chest for whoever wants to aim at it.</summary>
+    public Hittable GetBody()
+    {
+        body.Transform.Position = PlaceOf(HumanBone.Chest, Vector3.Zero);
+        return body;
+    }
 
     /// <summary>Adds a zone in the form of an ellipsoid. It counts while its marker is enabled.</summary>
     /// <param name="part">What it stands for.</param>
@@ -36,7 +40,7 @@ public sealed class HitZones : Component
         return marker;
     }
 
-    /// <summary>The first zone on a ray, else <see cref="Body"/>.</summary>
+    /// <summary>The first zone on a ray, else the body.</summary>
     public Hittable Find(Vector3 from, Vector3 direction)
     {
         var (nearest, nearestDistance) = (body, float.PositiveInfinity);
@@ -60,9 +64,10 @@ public sealed class HitZones : Component
     {
         body = Object.AddChild("BodyZone").Add(new Hittable());
         Add(BodyPartType.Head, HumanBone.Head, HeadCentre, new(HeadRadius));
-        // Zones that were added while the object was being built come after the head.
-        (zones[0], zones[^1]) = (zones[^1], zones[0]);
     }
+
+    private Vector3 PlaceOf(HumanBone bone, Vector3 offset)
+        => TryPlace(new(body, bone, offset, Vector3.One), out var centre, out _, out _) ? centre : Transform.Position;
 
     private bool TryPlace(in Zone zone, out Vector3 centre, out Quaternion turn, out float size)
     {

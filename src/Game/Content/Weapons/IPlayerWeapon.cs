@@ -1,0 +1,15 @@
+namespace Halyard.Game.Content;
+
+/// <summary>A weapon that the player can own.</summary>
+public interface IPlayerWeapon : IWeapon
+{
+    WeaponSlot WeaponSlot { get; }
+    ShopCategory ShopCategory { get; }
+
+    /// <summary>What else it can do, such as "SelfieStick".</summary>
+    string WeaponAbility { get; }
+
+    string TitleKey { get; }
+
+    string GetName();
+}

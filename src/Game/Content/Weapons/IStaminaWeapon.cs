@@ -1,0 +1,17 @@
+namespace Halyard.Game.Content;
+
+/// <summary>A weapon that spends stamina in place of rounds.</summary>
+public interface IStaminaWeapon
+{
+    StaminaActionType StaminaActionType { get; }
+}
+
+public sealed class StaminaRangeWeaponInfo : RangeWeaponInfo, IStaminaWeapon
+{
+    public StaminaActionType StaminaActionType { get; init; }
+}
+
+public sealed class StaminaProjectileWeaponInfo : ProjectileWeaponInfo, IStaminaWeapon
+{
+    public StaminaActionType StaminaActionType { get; init; }
+}

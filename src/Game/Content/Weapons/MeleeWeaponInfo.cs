@@ -1,0 +1,12 @@
+namespace Halyard.Game.Content;
+
+/// <summary>A weapon for close quarters.</summary>
+public class MeleeWeaponInfo : WeaponInfo
+{
+    public Key<MeleeFightMoveInfo>[] MeleeFightMoveInfos { get; init; } = [];
+
+    public override bool HasRange() => false;
+}
+
+/// <summary>Bare hands, of a man, a monster or a robot.</summary>
+public sealed class FistWeaponInfo : MeleeWeaponInfo;

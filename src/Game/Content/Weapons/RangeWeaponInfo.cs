@@ -1,0 +1,132 @@
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Content;
+
+/// <summary>A weapon that fires rays, and the base of all others that hit from afar.</summary>
+public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
+{
+    // Rounds.
+
+    /// <summary>The item under which its reserve is counted.</summary>
+    public Key<AmmoInfo> AmmoType { get; init; }
+
+    public int MaxAmmo { get; init; }
+    public int CartridgeClipSize { get; init; }
+    public float ReloadSpeed { get; init; }
+
+    /// <summary>Whether the HUD shows its readiness filling up during reloads and between shots.</summary>
+    public bool IsAnimateReload { get; init; }
+
+    public virtual bool IsConsumableWeapon { get; init; }
+
+    // The shot.
+
+    public int BulletsCount { get; init; } = 1;
+
+    /// <summary>Seconds of wind-up for which the trigger must be held.</summary>
+    public float StartDelay { get; init; }
+
+    public float MaxRange { get; init; }
+
+    [MinMaxRange(0, 1)]
+    public float RangeModifier { get; init; } = 1;
+
+    public float StartScatter { get; init; }
+    public float Stability { get; init; }
+    public float ScatterRecoveryTime { get; init; }
+
+    /// <summary>Metres within which the shot counts as fighting.</summary>
+    public float AlarmRange { get; init; } = 5;
+
+    /// <summary>Whether a shot is a crime.</summary>
+    public bool CreateCriminalIfShoot { get; init; } = true;
+
+    // What a hit does beside its damage.
+
+    public int RicochetCount { get; init; }
+    public int ChainShotCount { get; init; }
+
+    /// <summary>Metres within which a chain shot finds its next target.</summary>
+    public float ChainShotRange { get; init; } = 1;
+
+    public ExplosionType ExplosiveBulletType { get; init; } = ExplosionType.HeavyImpactBullet;
+
+    /// <summary>Percent.</summary>
+    [MinMaxRange(0, 100)]
+    public int ExplosiveBulletChance { get; init; }
+
+    public Key<StatusEffectInfo> StatusType { get; init; }
+
+    /// <summary>Metres around the hero within which each attack puts the status effect on everybody.</summary>
+    public float OverlayEffectByDistance { get; init; } = -1;
+
+    public string StatusEffectType => StatusType.IsNone ? "None" : StatusType.Name;
+
+    // Heat, from 0 to 1.
+
+    public float HeatUpPerAttack { get; init; }
+
+    /// <summary>Seconds from full heat to none. Cooling goes on while it fires.</summary>
+    public float FullCoolOffTime { get; init; }
+
+    /// <summary>Also the heat at which an overheated weapon fires again.</summary>
+    [MinMaxRange(0, 1)]
+    public float OverclockBorder { get; init; }
+
+    /// <summary>Share by which cooling takes longer after overheating.</summary>
+    public float OverHeatPenalty { get; init; }
+
+    public float OverclockDamage { get; init; }
+
+    // Look and sound.
+
+    /// <summary>Fires as a stream: one held tracer and one looping sound.</summary>
+    public bool Continuously { get; init; }
+
+    [SelectiveString("SoundTypes")]
+    public string ShootSound { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string RechargeSound { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string FailedAttackSound { get; init; } = "Attack/FailedAttack/Gun";
+
+    [SelectiveString("VisualEffect")]
+    public string TracerType { get; init; } = "None";
+
+    [SelectiveString("VisualEffect")]
+    public string MuzzleFireType { get; init; } = "None";
+
+    /// <summary>Shown where empty cases leave.</summary>
+    [SelectiveString("VisualEffect")]
+    public string SubShootVFXType { get; init; } = "None";
+
+    /// <summary>Factor on the tracer's own width.</summary>
+    public float TracerWidth { get; init; } = 1;
+
+    public float OverclockTracerWidth { get; init; } = 1;
+
+    // In the hands.
+
+    /// <summary>How hard it kicks; a pistol has 2.</summary>
+    public int RecoilForce { get; init; }
+
+    public bool SkipAim { get; init; }
+    public string? ReloadAnimation { get; init; }
+    public float ThrowUpDelay { get; init; } = 0.1f;
+    public WeaponIKSettings WeaponIKSettings => WeaponHold.Of(Model).IKSettings.WithRecoil(RecoilForce);
+}
+
+/// <summary>Sprays a stream that reaches no farther than its range.</summary>
+public sealed class ThrowerWeaponInfo : RangeWeaponInfo;
+
+/// <summary>Grabs things and throws them.</summary>
+public sealed class KineticWeaponInfo : RangeWeaponInfo
+{
+    [SelectiveString("SoundTypes")]
+    public string HoldSound { get; init; } = "None";
+}
+
+/// <summary>Fires from both eyes.</summary>
+public class LaserVisionWeaponInfo : RangeWeaponInfo;

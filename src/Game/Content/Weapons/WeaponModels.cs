@@ -1,0 +1,39 @@
+using System.Collections.Concurrent;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Content;
+
+/// <summary>The files of content/models/weapons, ready for a hand.</summary>
+public static class WeaponModels
+{
+    private static readonly ConcurrentDictionary<string, Template> known = new();
+
+    /// <summary>The name by which the model library knows a file.</summary>
+    public static string PathOf(string file) => "weapons/" + file;
+
+    /// <param name="file">Such as "pistol_p20".</param>
+    public static Template Get(string file) => known.GetOrAdd(file, name => new(name, root =>
+    {
+        var model = root.World.Models.Get(PathOf(name));
+        root.Add(new ModelRenderer { Model = model });
+        var helper = root.Add(new WeaponModelHelper
+        {
+            WeaponMuzzle = Point("Muzzle") ?? throw new InvalidDataException($"The weapon {name} has no muzzle."),
+            Hold = WeaponHold.Of(name),
+            SleevesThrowPoint = Point("Case"),
+            IKLeftHandTarget = Point("LeftHand"),
+        });
+        helper.SleevesThrowPoint?.LocalRotation = Rotations.Euler(-40, 100, 0);
+
+        Transform? Point(string node)
+        {
+            int index = model.FindNode(node);
+            if (index < 0) return null;
+            var point = root.AddChild(node).Transform;
+            point.LocalPosition = model.Nodes[index].Position;
+            return point;
+        }
+    }));
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Weapon.Projectiles;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>Launches a pooled projectile from each muzzle, and turns its impact into a hit, an explosion and a hazard zone.</summary>
+internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
+{
+    /// <summary>Metres a second. A rocket adds its own speed to it.</summary>
+    private const float ProjectileSpeed = 27;
+
+    private readonly List<Projectile> projectiles = [];
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IVoidZoneManager voidZoneManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] protected IPoolManager poolManager = null!;
+
+    private Template ProjectilePrefab => field ??= ProjectileTemplates.Get((ProjectileWeaponInfo)Definition);
+
+    public override WeaponType GetWeaponType() => WeaponType.Projectile;
+
+    public override bool IsHaveActivity() => projectiles.Count > 0;
+
+    public override void FixedUpdateProcess()
+    {
+        base.FixedUpdateProcess();
+        for (int i = projectiles.Count - 1; i >= 0; i--)
+        {
+            var projectile = projectiles[i];
+            if ((projectile.Transform.Position - playerManager.GetPlayerPosition()).Flat().Length() > projectile.AutoDestroyDistance) Drop(projectile);
+            else projectile.ProceedOnFixedUpdate();
+        }
+    }
+
+    public void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result)
+    {
+        var (projectile, target, point, direction) = result;
+        int owner = projectile.OwnerID;
+        dangerAreaManager.SetPlayerActivityPoint(point);
+        if (target == owner || !Drop(projectile)) return;
+        if (target != RuntimeIDUtils.UndefinedID)
+        {
+            if (projectile.ExplosionType == ExplosionType.Aerostat) universalDialer.Dial<IAerostatAttacherManager>(target).AttachAerostat(target, point);
+            else
+            {
+                universalDialer.Dial<IHitReceiverManager>(target).Hit(new()
+                {
+                    OwnerId = target, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = point,
+                    HitDir = direction,
+                });
+            }
+        }
+        explosionManager.InitExplosion(owner, projectile.ExplosionType, point - direction * SurfaceGap);
+        if (projectile.VoidZoneType == "Fire") voidZoneManager.CreateMultiEffectVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
+        else voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
+    }
+
+    protected override void Attack()
+    {
+        int first = projectiles.Count;
+        foreach (var muzzle in Muzzles)
+        {
+            var start = MuzzlePreShot(muzzle);
+            var aimedAt = Cast(start, Scatter(GetShotDirection(muzzle), ShotUtils.Rested, ShotUtils.MaxRayLength), false).HitPosition;
+            var projectile = Context.InjectDependenciesTo(poolManager.GetFromPool<Projectile>(ProjectilePrefab, start, Rotations.Look(aimedAt - start)));
+            projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(aimedAt - start), -1);
+            for (int i = first; i < projectiles.Count; i++) World.Physics.Ignore(projectile.ColliderMain, projectiles[i].ColliderMain);
+            projectiles.Add(projectile);
+            soundManager.Play(Definition.ShootSound, muzzle, 0);
+            ShowOn(muzzle, Definition.MuzzleFireType);
+            EndAttack(aimedAt);
+        }
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ShootProjectile, 1);
+    }
+
+    /// <summary>The launch point.</summary>
+    protected virtual Vector3 MuzzlePreShot(Transform muzzle) => muzzle.Position;
+
+    protected virtual Vector3 GetLaunchVelocity(Vector3 direction) => direction.Unit() * ProjectileSpeed;
+
+    private bool Drop(Projectile projectile) => projectiles.Remove(projectile) && poolManager.ReturnToPool(projectile);
+}

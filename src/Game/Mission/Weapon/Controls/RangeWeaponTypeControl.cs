@@ -1,0 +1,189 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>Fires rays that hit at once: one for each pellet and muzzle, with their ricochets, chains and bursts.</summary>
+internal class RangeWeaponTypeControl : WeaponTypeControl
+{
+    /// <summary>Metres off a surface at which something bursts or bounces, so that the surface is not in its own way.</summary>
+    protected const float SurfaceGap = 0.1f;
+
+    private readonly ShotTracerVFXParameters tracerParameter = new();
+    private readonly ParentedVFXParameters parentedEffect = new();
+    private readonly List<int> targetsInChain = [];
+    private readonly List<(int Id, Hittable Part)> potentialTargets = [];
+    private int loopingSoundId = -1;
+
+    [Inject] protected IExplosionManager explosionManager = null!;
+    [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
+
+    public override WeaponType GetWeaponType() => WeaponType.Range;
+
+    public override void StopAttack()
+    {
+        base.StopAttack();
+        soundManager.Stop(loopingSoundId);
+        loopingSoundId = -1;
+    }
+
+    /// <summary>A beam follows the aim between its hits. It ends by its effect's own short life once nobody renews it.</summary>
+    public override void UpdateProcess()
+    {
+        if (!Definition.Continuously || !IsPressed || ResultsCache.Count == 0 || TimeSinceLastShot() > ShotUtils.GetAttackDelay(Weapon)) return;
+        if (Definition.TracerType == VisualEffectType.None) return;
+        foreach (var muzzle in Muzzles)
+            ShowTracer(muzzle.Position, Cast(muzzle.Position, GetShotDirection(muzzle) * ShotUtils.MaxRayLength, true).HitPosition, muzzle, muzzle);
+    }
+
+    protected override void Attack()
+    {
+        if (Definition.WeaponType == WeaponType.AbilityWeapon) return;
+        var aimedAt = FireRays(ShotUtils.MaxRayLength);
+        PerformSpecialWeaponProperties();
+        DamageTargets(needSoundHit: true);
+        EndAttack(aimedAt);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ShootingFromGun, 1);
+    }
+
+    /// <summary>Fills the results with the direct rays of all muzzles. Answers a point one metre before the last muzzle.</summary>
+    protected Vector3 FireRays(float length)
+    {
+        ResultsCache.Clear();
+        var aimedAt = Vector3.Zero;
+        foreach (var muzzle in Muzzles)
+        {
+            var direction = GetShotDirection(muzzle);
+            PerformMultyShot(muzzle, direction, length);
+            ProcessShotSound(muzzle);
+            ShowOn(muzzle, Definition.MuzzleFireType);
+            aimedAt = muzzle.Position + direction;
+        }
+        return aimedAt;
+    }
+
+    protected void EndAttack(Vector3 aimedAt)
+    {
+        if (playerManager.GetCurrentPlayerPresenter().GetSubShootVFXPoint() is { } port) ShowOn(port, Definition.SubShootVFXType);
+        Raise<PlayerAttackEvent>(aimedAt);
+    }
+
+    protected void ShowOn(Transform point, string effect)
+    {
+        parentedEffect.Set(effect, point);
+        vfxManager.EmitEffect(parentedEffect);
+    }
+
+    protected Vector3 Scatter(Vector3 direction, float timeSinceLastShot, float length)
+        => ShotUtils.MakePreshotDirection(World.Random, Weapon, timeSinceLastShot, direction, length);
+
+    protected ShotResult Cast(Vector3 from, Vector3 shot, bool useRaycastOffset)
+        => ShotUtils.MakePreshot(World.Physics, GetModificator(), from, shot, Config.ShotLayerMask, useRaycastOffset);
+
+    private void PerformMultyShot(Transform muzzle, Vector3 direction, float length)
+    {
+        for (int i = 0; i < Weapon.BulletsCount; i++)
+        {
+            var result = Cast(muzzle.Position, Scatter(direction, TimeSinceLastShot(), length), useRaycastOffset: true);
+            ResultsCache.Add(result);
+            ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
+        }
+    }
+
+    private void ProcessShotSound(Transform muzzle)
+    {
+        if (!Definition.Continuously) soundManager.Play(Definition.ShootSound, muzzle.Position - muzzle.Forward, 0);
+        else if (loopingSoundId == -1) loopingSoundId = soundManager.Play(Definition.ShootSound, muzzle, 0);
+    }
+
+    /// <param name="from">Its start.</param>
+    /// <param name="to">Its end.</param>
+    /// <param name="muzzle">What its start follows, if anything.</param>
+    /// <param name="owner">Tracers of one owner and number share a copy of the effect.</param>
+    /// <param name="number">Above 0 for the later legs of a shot.</param>
+    private void ShowTracer(Vector3 from, Vector3 to, Transform? muzzle, Transform owner, int number = 0)
+    {
+        tracerParameter.Set(Definition.TracerType, owner.Object.Id + (number << 24));
+        tracerParameter.Continuously = Definition.Continuously;
+        float width = Heat.IsOverclocked ? Definition.OverclockTracerWidth : Definition.TracerWidth;
+        tracerParameter.Set(from, (to - from).Unit(), Vector3.Distance(from, to), muzzle, width);
+        vfxManager.EmitEffect(tracerParameter);
+    }
+
+    private void PerformSpecialWeaponProperties()
+    {
+        for (int i = 0, direct = ResultsCache.Count; i < direct; i++)
+        {
+            var result = ResultsCache[i];
+            if (result.Missed) continue;
+            PerformRicochet(Weapon.RicochetCount, result);
+            PerformChainShot(Weapon.ChainShotCount, result);
+            if (World.Random.Range(0, 100) < Weapon.ExplosiveBulletChance)
+                explosionManager.InitExplosion(playerManager.GetPlayerID(), Weapon.ExplosiveBulletType, OffSurface(result));
+        }
+    }
+
+    private static Vector3 OffSurface(in ShotResult result) => result.HitPosition + result.SurfaceNormal * SurfaceGap;
+
+    private void PerformRicochet(int count, ShotResult previous)
+    {
+        for (int bounce = 1; bounce <= count && !previous.Missed; bounce++)
+        {
+            var reflected = Vector3.Reflect(previous.ShootDirection, previous.SurfaceNormal);
+            previous = FollowUp(OffSurface(previous), Scatter(reflected, ShotUtils.Rested, Config.RicochetDistance), null, bounce);
+        }
+    }
+
+    private void PerformChainShot(int count, ShotResult previous)
+    {
+        targetsInChain.Clear();
+        for (int link = 1; link <= count && !previous.Missed; link++)
+        {
+            targetsInChain.Add(previous.ShootedHittableID);
+            if (PickChainTarget(previous.HitPosition) is not { } target) return;
+            // The way to the next one often leads through the last.
+            var last = (previous.RayHit.Collider?.Object.FindUpwards<IWithID>() as Component)?.Object;
+            var from = OffSurface(previous);
+            previous = FollowUp(from, Scatter(target.RandomHitPosition() - from, ShotUtils.Rested, ShotUtils.MaxRayLength), last, link);
+        }
+    }
+
+    private ShotResult FollowUp(Vector3 from, Vector3 shot, SceneObject? except, int number)
+    {
+        var result = ShotUtils.MakePreshot(World.Physics, null, from, shot, new(Config.ShotLayerMask, Except: except), useRaycastOffset: false);
+        ResultsCache.Add(result);
+        ShowTracer(from, result.HitPosition, null, Muzzles[0], number);
+        return result;
+    }
+
+    /// <summary>Any of those around a point that the chain has not met yet.</summary>
+    private Hittable? PickChainTarget(Vector3 point)
+    {
+        potentialTargets.Clear();
+        int count = World.Physics.Overlap(Probe.Sphere(point, Weapon.ChainShotRange), Config.ShotLayerMask, CollidersBuffer);
+        foreach (var collider in CollidersBuffer.AsSpan(0, count))
+        {
+            int id = RuntimeIDUtils.OwnerOf(collider);
+            var part = collider.Object.Find<Hittable>() ?? collider.Object.FindUpwards<HitZones>()?.GetBody();
+            if (part != null && id != RuntimeIDUtils.UndefinedID && !targetsInChain.Contains(id) && !IsListed(id)) potentialTargets.Add((id, part));
+        }
+        return potentialTargets.Count > 0 ? World.Random.Pick(potentialTargets).Part : null;
+    }
+
+    private bool IsListed(int id)
+    {
+        foreach (var target in potentialTargets)
+            if (target.Id == id) return true;
+        return false;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>Delivers the rays of one of the hero's attacks to the owners of what they hit, and shows the player what came of it.</summary>
+internal sealed class ShotDamage(RandomSource random) : ISubBean
+{
+    /// <summary>Newton seconds with which a ray pushes a loose body, for each point of its damage.</summary>
+    private const float PushPerDamage = 1.5f;
+
+    private readonly SimplePointVFXParameters criticalHitVfxParams = new(VisualEffectType.CriticalHitEffect);
+    private readonly SimplePointVFXParameters headShotVfxParams = new(VisualEffectType.HeadShotEffect);
+    private readonly SimpleDirectedVFXParameters hitParameters = new();
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+
+    public void DamageTargets(List<ShotResult> results, RangedResultingWeapon weapon, float heat, bool needSoundHit)
+    {
+        // The pellets of one shot share one hit mark and one sound of impact.
+        bool isMarked = false, isCritical = false, isSurfaceHeard = !needSoundHit;
+        for (int i = 0; i < results.Count; i++)
+        {
+            var result = results[i];
+            dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
+            if (result.Missed) continue;
+            float damage = ShotUtils.CalculateDamage(weapon, result.ShootedHittable, result.RayLength, heat);
+            if (result.ShootedHittableID == RuntimeIDUtils.UndefinedID)
+            {
+                result.RayHit.Body?.PushAt(result.ShootDirection.Unit() * (damage * PushPerDamage), result.HitPosition, ForceMode.Impulse);
+                ShowSurfaceHit(result, weapon.DmgType, withSound: !isSurfaceHeard);
+                isSurfaceHeard = true;
+                continue;
+            }
+            bool isThisCritical = random.Range(0, 100) < weapon.CritChance;
+            if (Hit(result, weapon, isThisCritical ? damage * weapon.CritRate : damage))
+            {
+                (isMarked, isCritical) = (true, isCritical || isThisCritical);
+                if (isThisCritical) Show(criticalHitVfxParams, result.HitPosition);
+            }
+            if (result.ShootedHittable?.GetBodyPartType() != BodyPartType.Head) continue;
+            Show(headShotVfxParams, result.HitPosition);
+            gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
+        }
+        if (!isMarked) return;
+        defaultUIController.ActivateHitMark(isCritical);
+        if (needSoundHit) soundManager.Play(isCritical ? SoundType.CriticalHitMark : SoundType.HitMark, 0);
+    }
+
+    /// <summary>Whether the target is alive to take it.</summary>
+    private bool Hit(in ShotResult result, RangedResultingWeapon weapon, float damage)
+    {
+        var manager = universalDialer.Dial<IHitReceiverManager>(result.ShootedHittableID);
+        manager.Hit(new()
+        {
+            OwnerId = result.ShootedHittableID,
+            OtherId = playerManager.GetPlayerID(),
+            Damage = damage,
+            EquilibriumDamage = ShotUtils.CalculateEquilibriumDamage(weapon, result.ShootedHittable),
+            DamageType = weapon.DmgType,
+            HitPos = result.HitPosition,
+            HitDir = result.ShootDirection,
+        });
+        return manager.IsHitTargetLivelyAndNotDead(result.ShootedHittableID, result.HitPosition, result.ShootDirection);
+    }
+
+    private void ShowSurfaceHit(in ShotResult result, DamageType damageType, bool withSound)
+    {
+        var substance = result.RayHit.Substance;
+        hitParameters.Set(SurfaceHits.GetEnvironmentEffect(damageType, substance));
+        hitParameters.Set(result.HitPosition, result.SurfaceNormal);
+        vfxManager.EmitEffect(hitParameters);
+        if (withSound) soundManager.Play(SurfaceHits.GetSound(damageType, substance), result.HitPosition, 0);
+    }
+
+    private void Show(SimplePointVFXParameters effect, Vector3 position)
+    {
+        effect.Set(position);
+        vfxManager.EmitEffect(effect);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>Finds the flatter of the two arcs on which a throw reaches a point, and draws it with a ring at its end.</summary>
+public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
+{
+    private const int LineRenderPointsCount = 128, RingPointsCount = 25;
+    private const float RingRadius = 0.55f;
+
+    private readonly Vector3[] linePoints = new Vector3[LineRenderPointsCount];
+    private readonly Vector3[] ringPoints = new Vector3[RingPointsCount];
+    private bool isPlayed;
+
+    public static Template Template { get; } = new("ThrowTrajectory", root =>
+    {
+        var amber = new Vector4(1, 0.72f, 0.2f, 1);
+        root.Add(new ThrowTrajectoryLineRendererController
+        {
+            // It is seen almost end-on, so it grows toward its far end.
+            LineRenderer = root.Add(new LineRenderer { Width = 0.025f, EndWidth = 5, Colour = amber with { W = 0.25f }, EndColour = amber, Glow = 2 }),
+            Ring = root.AddChild("Ring").Add(new LineRenderer { Width = 0.11f, Colour = amber, Glow = 2 }),
+        });
+    });
+
+    public required LineRenderer LineRenderer { get; init; }
+    public required LineRenderer Ring { get; init; }
+
+    public void Init() { }
+
+    public void DeInit() => Stop();
+
+    public void Play() => isPlayed = true;
+
+    public bool IsPlayed() => isPlayed;
+
+    public void Stop()
+    {
+        isPlayed = false;
+        Hide();
+    }
+
+    /// <summary>The launch velocity; zero while stopped, and where there is no arc. Out of reach it is that of the farthest throw.</summary>
+    public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, float speed)
+    {
+        if (!isPlayed) return Vector3.Zero;
+        var way = (target - muzzle).Flat();
+        float g = MathF.Abs(World.Physics.Gravity.Y), v2 = speed * speed, x = way.Length(), height = target.Y - muzzle.Y;
+        if (x < 0.01f)
+        {
+            Hide();
+            return Vector3.Zero;
+        }
+        // With the slope s of the launch, the arc is y(u) = s u - g (1 + s²) u² / (2 v²). Setting y(x) to the height gives a quadratic in s.
+        float discriminant = v2 * v2 - g * (2 * height * v2 + g * x * x);
+        float slope = discriminant < 0 ? 1 : (v2 - MathF.Sqrt(discriminant)) / (g * x);
+        if (discriminant < 0) x = v2 / g;
+        float curvature = -g * (1 + slope * slope) / (2 * v2);
+        var ahead = way.Unit();
+        for (int i = 0; i < linePoints.Length; i++)
+        {
+            float u = x * i / (linePoints.Length - 1);
+            linePoints[i] = muzzle + ahead * u + Vector3.UnitY * (slope * u + curvature * u * u);
+        }
+        for (int i = 0; i < ringPoints.Length; i++)
+            ringPoints[i] = linePoints[^1] + Vector3.Transform(ahead * RingRadius, Rotations.Yaw(360f * i / (ringPoints.Length - 1)));
+        LineRenderer.SetPoints(linePoints);
+        Ring.SetPoints(ringPoints);
+        return (ahead + Vector3.UnitY * slope).Unit() * speed;
+    }
+
+    private void Hide()
+    {
+        LineRenderer.SetPoints([]);
+        Ring.SetPoints([]);
+    }
+}

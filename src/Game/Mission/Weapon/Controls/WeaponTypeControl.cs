@@ -1,0 +1,423 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>
+/// What all controls of guns share: the gate that decides when an attack happens, and all that follows an attack. Each kind supplies the
+/// attack itself. Rounds are the <see cref="Magazine"/>'s business, heat is <see cref="WeaponHeat"/>, hits are <see cref="ShotDamage"/>.
+/// </summary>
+internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
+{
+    /// <summary>Metres within which a shot counts as fighting where the weapon names none.</summary>
+    private const float PlayerShootHitBfRadius = 2;
+
+    /// <summary>Metres by which the aim ray skips something that stands between the camera and the muzzle.</summary>
+    private const float NewRayOffsetAfterCollision = 4;
+
+    /// <summary>Seconds; a shorter wait is not worth showing on the HUD.</summary>
+    private const float MinDelayValue = 0.5f;
+
+    /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
+    private const double Slack = 1e-4;
+
+    private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
+
+    private readonly IWeaponModificator defaultModificator = new DefaultWeaponModificator();
+    private readonly List<Transform> muzzles = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private ICurrentActorProcessor actorProcessor = null!;
+    [Inject] private IWeaponModsManager weaponModsManager = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
+    [Inject] protected IPlayerManager playerManager = null!;
+    [Inject] protected ICameraManager cameraManager = null!;
+    [Inject] protected ISoundManager soundManager = null!;
+    [Inject] protected IVFXManager vfxManager = null!;
+    [Inject] protected IStatusEffectManager statusEffectManager = null!;
+
+    private EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = null!;
+    private Magazine magazine = null!;
+    private ShotDamage shotDamage = null!;
+    private IWeaponModificator? modificator;
+    private bool hasOwnMuzzles;
+    private ShotSlot slot;
+    private bool inputLackAmmoSound;
+
+    /// <summary>Seconds of wind-up that are still to run.</summary>
+    private float preAttackAnimationRemain;
+
+    private double lastShootTime;
+    private double nextShotTime;
+
+    public RangedResultingWeapon Weapon { get; private set; } = null!;
+    public bool IsActive { get; private set; }
+    public WeaponHeat Heat { get; private set; } = null!;
+    protected RangeWeaponInfo Definition { get; private set; } = null!;
+    protected Engine.World World { get; private set; } = null!;
+    protected WeaponConfig Config { get; private set; } = null!;
+    protected BindoraContext Context => context;
+    protected double Now => World.Clock.Now;
+    protected bool IsEquipped { get; private set; }
+    protected bool IsAimed { get; private set; } = true;
+    protected bool IsPressed { get; private set; }
+
+    /// <summary>The weapon is up from this time on.</summary>
+    protected double ShotDelayTime { get; private set; } = double.NegativeInfinity;
+
+    /// <summary>The rays of the last attack.</summary>
+    protected List<ShotResult> ResultsCache { get; } = [];
+
+    protected Collider[] CollidersBuffer => field ??= new Collider[100];
+
+    /// <summary>Those given at the equip, else the ones that the hero's body has right now.</summary>
+    protected List<Transform> Muzzles
+    {
+        get
+        {
+            if (hasOwnMuzzles) return muzzles;
+            muzzles.Clear();
+            Weapon.FindMuzzles(playerManager.GetCurrentPlayerPresenter(), muzzles);
+            return muzzles;
+        }
+    }
+
+    // Its life.
+
+    public void Init(RangeWeaponInfo weapon, Engine.World world, WeaponConfig config,
+        EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> events)
+    {
+        (Definition, World, Config, eventController) = (weapon, world, config, events);
+        Weapon = CreateResultingWeapon();
+        Heat = new(weapon);
+        magazine = context.InjectDependenciesTo(new Magazine(this, weapon, world.Clock));
+        shotDamage = context.InjectDependenciesTo(new ShotDamage(world.Random));
+        preAttackAnimationRemain = weapon.StartDelay;
+    }
+
+    public virtual void Equip(ShotSlot slot, IReadOnlyList<Transform>? muzzles, bool isAimed)
+    {
+        (this.slot, IsAimed, IsEquipped) = (slot, isAimed, true);
+        this.muzzles.AddRange(muzzles ?? []);
+        hasOwnMuzzles = this.muzzles.Count > 0;
+        (lastShootTime, nextShotTime) = (Now, Now + ShotUtils.GetAttackDelay(Weapon));
+        SetActive(true);
+    }
+
+    public virtual void Unequip()
+    {
+        SetActive(false);
+        IsEquipped = false;
+    }
+
+    public void SetActive(bool value)
+    {
+        if (value == IsActive) return;
+        IsActive = value;
+        if (value)
+        {
+            actorProcessor.AddListener<PlayerActorChangeEvent>(OnChangeActor, EventContextType.Scene);
+            storageManager.AddListener<StorageChangeCountEvent>(magazine.OnChangeItemCount, EventContextType.Scene);
+            statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
+            weaponModsManager.AddListener<ModsChangedEvent>(OnModsChange, EventContextType.Scene);
+            // Stats and rounds may have changed while it was covered.
+            Rebuild();
+        }
+        else
+        {
+            actorProcessor.RemoveListener<PlayerActorChangeEvent>(OnChangeActor, EventContextType.Scene);
+            storageManager.RemoveListener<StorageChangeCountEvent>(magazine.OnChangeItemCount, EventContextType.Scene);
+            statsManager.RemoveListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
+            weaponModsManager.RemoveListener<ModsChangedEvent>(OnModsChange, EventContextType.Scene);
+            // It no longer hears of the inventory, and would write old counts back.
+            magazine.DropReload();
+        }
+        ShowHeat();
+    }
+
+    /// <summary>Takes the counts anew from the inventory.</summary>
+    public void LoadAmmo()
+    {
+        magazine.Load(playerWeaponManager.IsInfinityAmmo(slot));
+        Raise<ChangeAmmoCountEvent>();
+    }
+
+    public void SetModificator(IWeaponModificator? modificator) => this.modificator = modificator;
+
+    public void Raise<T>(Vector3 hitPosition = default) where T : PlayerWeaponEvent => eventController.RaiseEvent<T>(
+        new() { Slot = slot, Weapon = Weapon, Ammo = GetAmmo(), HitPosition = hitPosition, RecoilForce = Definition.RecoilForce });
+
+    // What others ask.
+
+    public abstract WeaponType GetWeaponType();
+
+    public ResultingWeapon GetResultingWeapon() => Weapon;
+
+    public WeaponInfo GetRangeWeaponConfig() => Definition;
+
+    public IWeaponAmmo GetAmmo() => Weapon.GetAmmo() is { } own && !playerWeaponManager.IsInfinityAmmo(slot) ? own : magazine;
+
+    public virtual bool IsHaveActivity() => false;
+
+    public virtual bool IsShow() => true;
+
+    public bool IsAiming() => Now < ShotDelayTime - Slack;
+
+    public virtual bool IsNeedShot() => IsEquipped && IsTriggered() && !IsAiming();
+
+    public float TimeSinceLastShot() => (float)Math.Max(0, Now - lastShootTime);
+
+    public float Cooldown()
+    {
+        float wait = magazine.IsReloading() ? ShotUtils.GetRechargeTime(Weapon) : ShotUtils.GetAttackDelay(Weapon);
+        if (!Definition.IsAnimateReload || wait < MinDelayValue) return 1;
+        return magazine.IsReloading() ? magazine.ReloadProgress : MathF.Min(1, TimeSinceLastShot() / wait);
+    }
+
+    // The trigger.
+
+    public virtual void InputChanged(bool state)
+    {
+        IsPressed = state;
+        if (!state)
+        {
+            StopAttack();
+            return;
+        }
+        inputLackAmmoSound = true;
+        ShotDelayTime = Now + GetAimDelay();
+    }
+
+    public virtual void Release()
+    {
+        (IsPressed, ShotDelayTime) = (false, double.NegativeInfinity);
+        StopAttack();
+    }
+
+    public virtual void StopAttack()
+    {
+        Weapon.StopAttack();
+        if (Definition.StartDelay > 0) ShowWindUp(isShooting: false, isPreparing: false);
+    }
+
+    public virtual void UpdateProcess() { }
+
+    public virtual void FixedUpdateProcess()
+    {
+        magazine.ProcessReloadTime();
+        if (!IsActive) return;
+        if (IsTriggered() && preAttackAnimationRemain < Slack) FixedUpdateReadyAction();
+        CheckReloading();
+        if (Heat.Heats)
+        {
+            Heat.CoolOff(Clock.Step);
+            ShowHeat();
+        }
+        if (Definition.StartDelay > 0) WindUp();
+    }
+
+    // For the kinds.
+
+    protected abstract void Attack();
+
+    protected virtual float GetAimDelay() => playerWeaponManager.GetRemainingAimTime();
+
+    protected virtual bool GetInputState() => IsPressed;
+
+    /// <summary>The one step after the weapon has come up, in which a tap that was let go already still fires.</summary>
+    protected virtual bool IsInputDelay() => !IsAiming() && Now < ShotDelayTime + Clock.Step - Slack;
+
+    protected virtual bool IsCooldown() => Now < nextShotTime - Slack;
+
+    protected virtual void DecreaseAmmo(int count) => (Weapon.GetAmmo() ?? magazine).DecreaseAmmo(count);
+
+    /// <summary>The dry click, once for each press.</summary>
+    protected virtual void FailAmmoAttack()
+    {
+        if (inputLackAmmoSound && Muzzles is [var muzzle, ..]) soundManager.Play(Definition.FailedAttackSound, muzzle.Position, 0);
+        inputLackAmmoSound = false;
+    }
+
+    protected virtual void MakeCriminal()
+    {
+        var place = playerManager.GetPlayerPosition();
+        for (int i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(CriminalAction.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
+        float radius = Numbers.Approximately(Definition.AlarmRange, 0) ? PlayerShootHitBfRadius : Definition.AlarmRange;
+        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerShoot, place, radius);
+        World.Animation.Attention.Draw(place, loudness: 4 * radius);
+    }
+
+    protected virtual void OnChangeActor(PlayerActorEventParametrs change) => magazine.DropReload();
+
+    protected IWeaponModificator GetModificator() => modificator ?? defaultModificator;
+
+    /// <summary>Whether the hero's state, his control mode, his abilities and the water let him fire.</summary>
+    protected bool MayShoot() => IsActive && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive
+        && actorProcessor.CurrentActorCanShoot() && abilityManager.IsCanShot() && CanShotUnderWater();
+
+    protected void DamageTargets(bool needSoundHit) => shotDamage.DamageTargets(ResultsCache, Weapon, Heat.Value, needSoundHit);
+
+    protected virtual Vector3 GetShotDirection(Transform muzzle) => IsAimed ? GetCameraUseDirection(muzzle) : muzzle.Forward;
+
+    /// <summary>From the muzzle to what lies under the crosshair.</summary>
+    protected Vector3 GetCameraUseDirection(Transform muzzle)
+    {
+        var (origin, direction) = cameraManager.GetShootRay();
+        origin = GetModificator().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
+        var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
+        var way = (hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength) - muzzle.Position;
+        if (hit.Found && hit.Distance < Vector3.Distance(origin, muzzle.Position))
+        {
+            hit = World.Physics.Ray(hit.Point + direction * NewRayOffsetAfterCollision, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
+            way = hit.Found ? hit.Point - muzzle.Position : direction;
+        }
+        return GetModificator().ClampDirection(muzzle, way.Unit());
+    }
+
+    // The gate and the attack.
+
+    private bool IsTriggered() => GetInputState() || IsInputDelay();
+
+    private void FixedUpdateReadyAction()
+    {
+        var ammo = GetAmmo();
+        if (!ammo.IsAvailableToShoot())
+        {
+            if (MayShoot()) FailAmmoAttack();
+            return;
+        }
+        if (!IsNeedShot() || IsCooldown()) return;
+        if (!MayShoot() || Heat.IsOverheated || ammo.GetLoadedAmmo() < Muzzles.Count) StopAttack();
+        else DoAttack();
+    }
+
+    private void DoAttack()
+    {
+        if (muzzles.Count == 0 && Definition is not (IGadgetWeapon or LaserVisionWeaponInfo))
+            throw new InvalidOperationException($"HomeMadeException: Muzzle null! WeaponType={GetWeaponType()} WeaponName={Definition.GetName()}");
+        int rounds = muzzles.Count;
+        Attack();
+        // Steps are coarser than most rates of fire, so what this shot came late by is taken off the next wait.
+        nextShotTime = (Now - nextShotTime < Clock.Step ? nextShotTime : Now) + ShotUtils.GetAttackDelay(Weapon);
+        lastShootTime = Now;
+        StatusEffect();
+        Weapon.OnAttack();
+        if (Heat.Heats) Heat.HeatUp();
+        if (Definition.CreateCriminalIfShoot) MakeCriminal();
+        DecreaseAmmo(rounds);
+    }
+
+    private void StatusEffect()
+    {
+        string effect = Definition.StatusEffectType;
+        if (effect == StatusEffectType.None) return;
+        int player = playerManager.GetPlayerID();
+        foreach (var result in ResultsCache)
+            if (result.ShootedHittableID != RuntimeIDUtils.UndefinedID)
+                statusEffectManager.AddStatus(effect, result.ShootedHittableID, player, result.HitPosition);
+
+        if (Definition.OverlayEffectByDistance <= 0) return;
+        var around = Probe.Sphere(playerManager.GetPlayerPosition(), Definition.OverlayEffectByDistance);
+        int count = World.Physics.Overlap(around, new(Config.ThrowerLayerMask, WithTriggers: true), CollidersBuffer);
+        foreach (var collider in CollidersBuffer.AsSpan(0, count))
+            if (collider.Object.Find<ISourceWithID>() is { } source)
+                statusEffectManager.AddStatus(effect, source.GetID(), player, source.GetMainObjectPosition());
+    }
+
+    private bool CanShotUnderWater() => Definition.CanShootUnderwater
+        || waterManager.GetWaterInteractionType(playerManager.GetPlayerPosition()) is WaterInteractionType.None or WaterInteractionType.Walking;
+
+    /// <summary>A gun reloads by itself as soon as it has too few rounds for an attack and more in reserve.</summary>
+    private void CheckReloading()
+    {
+        if (Weapon.GetAmmo() == null && magazine.GetLoadedAmmo() < Math.Max(1, muzzles.Count)) magazine.StartReloading();
+    }
+
+    private void WindUp()
+    {
+        float delay = Definition.StartDelay;
+        preAttackAnimationRemain = Math.Clamp(preAttackAnimationRemain + (IsTriggered() ? -Clock.Step : Clock.Step), 0, delay);
+        ShowWindUp(preAttackAnimationRemain < Slack, preAttackAnimationRemain >= Slack && preAttackAnimationRemain < delay);
+    }
+
+    private void ShowWindUp(bool isShooting, bool isPreparing)
+    {
+        if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is not { } animator) return;
+        animator.Set(ShootingHash, isShooting);
+        animator.Set(PrepareHash, isPreparing);
+    }
+
+    private void ShowHeat()
+    {
+        // The gauge belongs to the gun; a grenade beside it has no say.
+        if (slot == ShotSlot.Throw) return;
+        if (IsActive) defaultUIController.SetWeaponHeat(Heat.Value, Definition.OverclockBorder, Heat.IsOverheated, Heat.OverclockMsg);
+        else defaultUIController.SetWeaponHeat(0, 0, false, "");
+    }
+
+    // The numbers.
+
+    private void OnStatsRecalculate(StatsRecalculateEventParametrs _) => Rebuild();
+
+    private void OnModsChange(ModsEventParametrs _) => Rebuild();
+
+    private void Rebuild()
+    {
+        Weapon.StopAttack();
+        Weapon = CreateResultingWeapon();
+        LoadAmmo();
+    }
+
+    private RangedResultingWeapon CreateResultingWeapon() => context.InjectDependenciesTo<RangedResultingWeapon>(Definition switch
+    {
+        AbilityGadgetWeaponInfo gadget => new AbilityShootingResultingWeapon(gadget),
+        IStaminaWeapon stamina => new StaminaRangedResultingWeapon(Definition, stamina.StaminaActionType),
+        LaserVisionWeaponInfo => UpgradeStat(new LaserVisionResultingWeapon(Definition)),
+        _ => UpgradeStat(new RangedResultingWeapon(Definition)),
+    });
+
+    private RangedResultingWeapon UpgradeStat(RangedResultingWeapon weapon)
+    {
+        var family = databaseManager.GetInfo(Definition.StatFamily);
+        weapon.FireRate = StatUpgrade(weapon.FireRate, family.FireRateStat);
+        weapon.ReloadSpeed = StatUpgrade(weapon.ReloadSpeed, family.ReloadSpeedStat);
+        weapon.Damage = StatUpgrade(weapon.Damage, family.DamageStat);
+        weapon.CartridgeClipSize = (int)MathF.Round(StatUpgrade(weapon.CartridgeClipSize, family.CartridgeClipSizeStat));
+        weaponModsManager.GetModedVersion(weapon);
+        return weapon;
+    }
+
+    private float StatUpgrade(float value, Key<StatTypeInfo> stat) => (1 + statsManager.GetStatValue(stat.Name)) * value;
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>
+/// Makes explosions. Picture, sound and the push of loose bodies come at once. Things with an id each get an order, and one order is
+/// delivered per frame, so that a large blast spreads its work.
+/// </summary>
+public sealed class ExplosionManager : Component, IExplosionManager, IPostResolved
+{
+    public const string IgnoreForceTag = "IgnoreExplosionForce";
+    private const float ShakeEffectDistance = 20, AdditionalRangeCoefForBf = 1.5f;
+
+    /// <summary>A blast nearer than this to a thing has no direction of its own, and throws it upward.</summary>
+    private const float LeastOffset = 0.01f;
+
+    private readonly Dictionary<ExplosionType, ExplosionParametrs> explosionParametrs = [];
+    private readonly SizedExplosionParametrs vfxParametrs = new();
+    private readonly Collider[] hittedColliders = new Collider[300];
+    private readonly Hit[] cover = new Hit[16];
+    private readonly HashSet<int> hittedIds = [];
+    private readonly Queue<ExplosionOrder> explosions = [];
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public required LayerMask ExplosionLayerMask { get; init; }
+
+    /// <summary>What shelters from a blast.</summary>
+    public required LayerMask CheckHidingLayerMask { get; init; }
+
+    public void PostResolved() => explosions.Clear();
+
+    public void InitExplosion(int initiatorID, ExplosionType explosionType, Vector3 point, HitCondition optionalConditions = HitCondition.None,
+        Collider[]? ignoredColliders = null)
+    {
+        if (explosionType is ExplosionType.None or ExplosionType.NoExplosion) return;
+        var blast = GetExplosionByType(explosionType);
+        float playerDistance = Vector3.Distance(point, playerManager.GetPlayerPosition());
+        if (blast.NeedCameraShakeEffect && playerDistance <= ShakeEffectDistance)
+            cameraManager.StartCameraEffect(CameraEffectType.Shake, 1 - playerDistance / ShakeEffectDistance);
+        if (blast.Range > 0) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
+
+        vfxParametrs.Set(blast.EffectType);
+        vfxParametrs.Set(point, blast.Range);
+        vfxManager.EmitEffect(vfxParametrs);
+        soundManager.Play(blast.SoundType, point, 0);
+        battlefieldManager.RegisterSource(initiatorID, BfSourceType.Explosion, point, blast.Range * AdditionalRangeCoefForBf);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!explosions.TryDequeue(out var order)) return;
+        universalDialer.Dial<IExplodableManager>(order.TargetID).Explode(order.TargetID, order.InitiatorID, order.ClosestPoint, order.Direction,
+            order.Damage, order.DmgType, order.Force, order.ApplyForceMode, order.OptionalConditions);
+    }
+
+    protected override void OnDisable() => explosions.Clear();
+
+    private ExplosionParametrs GetExplosionByType(ExplosionType type)
+    {
+        if (explosionParametrs.TryGetValue(type, out var blast)) return blast;
+        if (!Enum.IsDefined(type)) throw new ArgumentException($"Not found explosion parametrs for type '{type}'.");
+        return explosionParametrs[type] = databaseManager.GetInfo<ExplosionParametrs>(ExplosionParametrs.NameOf(type));
+    }
+
+    private void Strike(ExplosionParametrs blast, int initiatorID, Vector3 point, HitCondition conditions, ReadOnlySpan<Collider> ignored)
+    {
+        float bonus = initiatorID == playerManager.GetPlayerID() ? 1 + statsManager.GetStatValue(StatTypes.HeavyDamage) : 1;
+        hittedIds.Clear();
+        int count = World.Physics.Overlap(Probe.Sphere(point, blast.Range), ExplosionLayerMask, hittedColliders);
+        foreach (var collider in hittedColliders.AsSpan(0, count))
+        {
+            int id = RuntimeIDUtils.OwnerOf(collider);
+            bool hasOwner = id != RuntimeIDUtils.UndefinedID;
+            bool takesNotice = hasOwner ? !hittedIds.Contains(id) : collider.Body != null && collider.Object.Tag != IgnoreForceTag;
+            if (!takesNotice || ignored.Contains(collider)) continue;
+            var closest = collider.ClosestPoint(point);
+            if (IsHidden(collider, point, closest, ignored)) continue;
+
+            var offset = closest - point;
+            if (offset.Length() < LeastOffset)
+                offset += new Vector3(World.Random.Range(-LeastOffset, LeastOffset), LeastOffset, World.Random.Range(-LeastOffset, LeastOffset));
+            float falloff = MathF.Max(0, 1 - offset.Length() / blast.Range);
+            if (!hasOwner) collider.Body!.Push(offset.Unit() * (blast.MaxForce * falloff), blast.ApplyForceMode);
+            else if (hittedIds.Add(id))
+            {
+                explosions.Enqueue(new(id, initiatorID, closest, offset.Unit(), blast.MaxDamage * falloff * bonus, blast.DmgType,
+                    blast.MaxForce * falloff, blast.ApplyForceMode, conditions));
+            }
+        }
+    }
+
+    private bool IsHidden(Collider collider, Vector3 point, Vector3 closest, ReadOnlySpan<Collider> ignored)
+    {
+        // The ray ends just short, or the ground on which a thing stands would hide it.
+        float distance = Vector3.Distance(point, closest) - LeastOffset;
+        if (distance <= 0) return false;
+        int count = World.Physics.RayAll(point, closest - point, distance, CheckHidingLayerMask, cover);
+        foreach (var hit in cover.AsSpan(0, count))
+            if (hit.Collider != collider && !ignored.Contains(hit.Collider!)) return true;
+        return false;
+    }
+
+    private readonly record struct ExplosionOrder(int TargetID, int InitiatorID, Vector3 ClosestPoint, Vector3 Direction, float Damage,
+        DamageType DmgType, float Force, ForceMode ApplyForceMode, HitCondition OptionalConditions);
+}

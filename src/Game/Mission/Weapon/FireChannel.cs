@@ -1,0 +1,46 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>One <see cref="ShotSlot"/>: its stack of controls, its switches, and its input, which is latched until the next physics step.</summary>
+internal sealed class FireChannel(ShotSlot slot)
+{
+    private bool hasNewPress;
+    private bool hasNewRelease;
+
+    public ShotSlot Slot => slot;
+
+    /// <summary>The last one is in use, and covers the others.</summary>
+    public List<IWeaponTypeControl> Controls { get; } = [];
+
+    public IWeaponTypeControl? Top => Controls.Count > 0 ? Controls[^1] : null;
+    public bool IsPressed { get; private set; }
+    public bool IgnoresInput { get; set; }
+    public bool IsSwitchLocked { get; set; }
+    public bool HasInfinityAmmo { get; set; }
+
+    public bool Accepts(WeaponType kind) => slot switch
+    {
+        ShotSlot.Shoot => kind is not (WeaponType.Grenade or WeaponType.None),
+        ShotSlot.Fire => kind is WeaponType.Projectile or WeaponType.Range,
+        _ => kind is WeaponType.Grenade,
+    };
+
+    public void Latch(bool isPressed)
+    {
+        if (isPressed == IsPressed) return;
+        IsPressed = isPressed;
+        if (isPressed) hasNewPress = true;
+        else hasNewRelease = true;
+    }
+
+    /// <summary>The next change that the control has not heard of. A click within one step gives its press and then its release.</summary>
+    public bool TryTakeChange(out bool isPressed)
+    {
+        isPressed = hasNewPress && !(hasNewRelease && IsPressed);
+        if (isPressed) hasNewPress = false;
+        else if (hasNewRelease) hasNewRelease = false;
+        else return false;
+        return true;
+    }
+}

@@ -1,0 +1,406 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon.Controls;
+using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>
+/// Owns the hero's weapons: the list that he switches through, and a stack of controls for each fire channel. It latches the fire keys and
+/// hands them to the uppermost control in the next physics step.
+/// </summary>
+public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPostResolved
+{
+    public const string RatingKey = "CurrentEquippedWeaponRating";
+    private const float CrosshairScatterMultiplier = 4, UpdateFavoriteGunTime = 1;
+
+    /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun is back in the hand.</summary>
+    private const float DelayAfterThrowAttackInput = 0.3f;
+
+    private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
+    private readonly FireChannel[] channels = [new(ShotSlot.Shoot), new(ShotSlot.Fire), new(ShotSlot.Throw)];
+    private readonly List<WeaponInfo> weapons = [];
+
+    /// <summary>Controls that were put away while their projectiles still fly.</summary>
+    private readonly List<IWeaponTypeControl> waitForFinishControls = [];
+
+    /// <summary>A copy of all stacks, which a shot may change while they are walked.</summary>
+    private readonly List<IWeaponTypeControl> stepped = [];
+
+    private readonly SlowUpdateProc favoriteGunUpdateProc;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    private ActorInputs? inputs;
+    private IWeaponModificator? modificator;
+    private IWeaponTypeControl? lastUsedControl;
+    private double lastThrowInputTime = double.NegativeInfinity;
+    private float lastScatterValue;
+    private float delayAimTime;
+    private double raisedSince;
+    private double lastRaisedTime = double.NegativeInfinity;
+
+    public PlayerWeaponManager() => favoriteGunUpdateProc = new(CountFavoriteGuns, UpdateFavoriteGunTime);
+
+    public required WeaponConfig Config { get; init; }
+
+    /// <summary>What the hero always has.</summary>
+    public string[] DefaultWeaponNames { get; init; } = ["Weapon/Melee/Fist"];
+
+    EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events
+        => eventController;
+
+    private FireChannel this[ShotSlot slot] => channels[(int)slot];
+
+    public void PostResolved()
+    {
+        slotsManager.AddListener<SlotsEquipmentEvent>(OnEquipmentChange, EventContextType.Scene);
+        Listen();
+        foreach (string name in DefaultWeaponNames) Add(databaseManager.GetInfo<WeaponInfo>(name));
+        var equipped = new List<IInfo>();
+        slotsManager.GetAllEquippedItems(equipped);
+        foreach (var weapon in equipped.OfType<WeaponInfo>()) Add(weapon);
+
+        if (GetWeapons(ShotSlot.Throw, _ => true) is [var grenade, ..]) Equip(grenade, ShotSlot.Throw);
+        if (GetWeapons(ShotSlot.Shoot, _ => true).MinBy(weapon => weapon.WeaponType) is { } first) Equip(first, ShotSlot.Shoot);
+    }
+
+    // The list of weapons.
+
+    public void Add(WeaponInfo weapon)
+    {
+        if (!weapons.Contains(weapon)) weapons.Add(weapon);
+    }
+
+    public List<WeaponInfo> GetWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
+        => weapons.FindAll(weapon => this[slot].Accepts(weapon.WeaponType) && predicate(weapon));
+
+    public void RemoveWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
+    {
+        weapons.RemoveAll(weapon => this[slot].Accepts(weapon.WeaponType) && predicate(weapon));
+        if (GetEquippedWeapon(slot) is { } inUse && predicate(inUse)) SwitchWeapon(slot, forward: true);
+    }
+
+    public void SwitchWeapon(ShotSlot slot, bool forward)
+    {
+        if (IsSwitchLock(slot)) return;
+        bool isDriving = playerManager.IsPlayerCarDrive();
+        var candidates = GetWeapons(slot, weapon => !isDriving || currentActorProcessor.GetCurrentActor().IsCanEquip(weapon));
+        if (candidates.Count == 0) return;
+        int index = GetEquippedWeapon(slot) is { } current ? candidates.IndexOf(current) : -1;
+        var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
+        Equip(next, slot);
+        shopManager.SetCurrentWeaponName(IsSwitchLock(slot) ? "" : next.GetName());
+    }
+
+    // The stacks.
+
+    public void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false, IReadOnlyList<Transform>? muzzles = null, bool isAimed = true)
+    {
+        if (Create(weapon) is not { } control) return;
+        var channel = this[slot];
+        if (channel.Top is { } old)
+        {
+            old.Release();
+            if (cover) old.SetActive(false);
+            else Remove(channel);
+        }
+        channel.Controls.Add(control);
+        control.Equip(slot, muzzles, isAimed);
+        Announce(channel);
+        if (weapon is RangeWeaponInfo && !playerManager.IsPlayerCarDrive()) preferenceManager.SaveValue(RatingKey, weapon.WeaponRating);
+    }
+
+    public void Unequip(ShotSlot slot)
+    {
+        var channel = this[slot];
+        if (channel.Top is not { } old) return;
+        old.Release();
+        Remove(channel);
+        if (channel.Top is not { } uncovered) return;
+        uncovered.SetActive(true);
+        Announce(channel);
+    }
+
+    public WeaponInfo? GetEquippedWeapon(ShotSlot slot) => this[slot].Top?.GetRangeWeaponConfig();
+
+    public IWeaponTypeControl? GetEquippedWeaponControl(ShotSlot slot) => this[slot].Top;
+
+    public IWeaponTypeControl? GetLastUsedControl() => lastUsedControl;
+
+    public bool IsSlotEquipped(ShotSlot slot) => this[slot].Top != null;
+
+    public void SetModificator(IWeaponModificator? modificator)
+    {
+        this.modificator = modificator;
+        foreach (var channel in channels)
+            foreach (var control in channel.Controls) control.SetModificator(modificator);
+    }
+
+    // Switches.
+
+    public bool IsSwitchLock(ShotSlot slot) => this[slot].IsSwitchLocked;
+
+    public void SetLockSwitch(bool isLocked, ShotSlot slot) => this[slot].IsSwitchLocked = isLocked;
+
+    public bool IsInfinityAmmo(ShotSlot slot) => this[slot].HasInfinityAmmo;
+
+    public void SetInfinityAmmo(bool value, ShotSlot slot)
+    {
+        if (this[slot].HasInfinityAmmo == value) return;
+        this[slot].HasInfinityAmmo = value;
+        (this[slot].Top as WeaponTypeControl)?.LoadAmmo();
+    }
+
+    public void SetAllInfinityAmmo(bool value)
+    {
+        foreach (var channel in channels) SetInfinityAmmo(value, channel.Slot);
+    }
+
+    public bool IsIgnoreInput(ShotSlot slot) => this[slot].IgnoresInput;
+
+    public void SetIgnoreInput(ShotSlot slot, bool value)
+    {
+        this[slot].IgnoresInput = value;
+        if (!value) return;
+        this[slot].Top?.Release();
+        this[slot].Latch(false);
+    }
+
+    // Triggers and aim.
+
+    public bool IsTriggerHeld(ShotSlot slot) => this[slot].IsPressed;
+
+    public bool IsSlotShooting(ShotSlot slot) => this[slot].Top?.IsNeedShot() == true;
+
+    public bool IsShooting() => IsSlotShooting(ShotSlot.Shoot) || IsSlotShooting(ShotSlot.Fire) || IsSlotShooting(ShotSlot.Throw);
+
+    public bool IsAiming() => lastUsedControl?.IsAiming() == true;
+
+    public void SetDelayAimTime(float delay) => delayAimTime = delay;
+
+    public float GetDelayAimTime() => delayAimTime;
+
+    public float GetRemainingAimTime() => IsStillRaised() ? MathF.Max(0, delayAimTime - (float)(Clock.Now - raisedSince)) : delayAimTime;
+
+    // Steps and frames.
+
+    protected override void OnStep()
+    {
+        // Input first, so that a shot falls in the step that follows its click.
+        foreach (var channel in channels) HandOverInput(channel);
+        WatchRaising();
+        foreach (var control in CopyStacks()) control.FixedUpdateProcess();
+        for (int i = waitForFinishControls.Count - 1; i >= 0; i--)
+        {
+            var control = waitForFinishControls[i];
+            control.FixedUpdateProcess();
+            if (control.IsHaveActivity()) continue;
+            waitForFinishControls.Remove(control);
+            control.Unequip();
+        }
+        if (lastUsedControl == this[ShotSlot.Throw].Top && !IsSlotShooting(ShotSlot.Throw) && !HasJustThrown() && this[ShotSlot.Shoot].Top is { } gun)
+            TakeInHand(gun);
+        favoriteGunUpdateProc.ProceedOnFixedUpdate(Clock.Step);
+    }
+
+    protected override void OnFrame()
+    {
+        if (this[ShotSlot.Shoot].Top is not MeleeWeaponTypeControl)
+        {
+            var control = this[ShotSlot.Shoot].Top;
+            ShowScatter(control?.GetResultingWeapon() is IBallistics gun ? ShotUtils.GetScatterValue(gun, control.TimeSinceLastShot()) : 0);
+        }
+        foreach (var control in CopyStacks()) control.UpdateProcess();
+    }
+
+    protected override void OnDestroy() => inputs?.StopListening();
+
+    private static GameStatisticsType? FavoriteOf(WeaponSlot slot) => slot switch
+    {
+        WeaponSlot.Melee => GameStatisticsType.FavoriteMelee,
+        WeaponSlot.Pistol => GameStatisticsType.FavoritePistol,
+        WeaponSlot.SubMachineGun => GameStatisticsType.FavoriteSMG,
+        WeaponSlot.Shotgun => GameStatisticsType.FavoriteShotgun,
+        WeaponSlot.MachineGun or WeaponSlot.Launcher => GameStatisticsType.FavoriteHeavy,
+        WeaponSlot.Rifle => GameStatisticsType.FavoriteRifle,
+        WeaponSlot.Throw => GameStatisticsType.FavoriteThrow,
+        _ => null,
+    };
+
+    private void Listen()
+    {
+        inputs = new(inputManager);
+        inputs.FollowButton(InputType.Aim);
+        inputs.OnPress(InputType.Reload, Reload);
+        inputs.OnChange(InputType.Shoot, value => Latch(ShotSlot.Shoot, value > 0));
+        inputs.OnChange(InputType.Fire2, value => Latch(ShotSlot.Fire, value > 0));
+        inputs.OnChange(InputType.Throw, value => Latch(ShotSlot.Throw, value > 0));
+        inputs.OnChange(InputType.ChangeWeapon, value =>
+        {
+            if (Numbers.Approximately(MathF.Abs(value), 1)) SwitchWeapon(ShotSlot.Shoot, forward: value > 0);
+        });
+    }
+
+    private IWeaponTypeControl? Create(WeaponInfo weapon)
+    {
+        if (weapon is MeleeWeaponInfo melee) return context.InjectDependenciesTo(new MeleeWeaponTypeControl(melee));
+        WeaponTypeControl? control = weapon.WeaponType switch
+        {
+            WeaponType.Range or WeaponType.LaserVision or WeaponType.AbilityWeapon or WeaponType.StaminaRanged => new RangeWeaponTypeControl(),
+            WeaponType.Projectile or WeaponType.StaminaProjectile => new ProjectileWeaponControl(),
+            WeaponType.Thrower => new ThrowerWeaponControl(),
+            WeaponType.Kinetic => new KineticWeaponControl(),
+            WeaponType.Grenade => new GrenadeWeaponControl(),
+            _ => null,
+        };
+        if (control == null) return null;
+        context.InjectDependenciesTo(control).Init((RangeWeaponInfo)weapon, World, Config, eventController);
+        control.SetModificator(modificator);
+        return control;
+    }
+
+    private void Remove(FireChannel channel)
+    {
+        var control = channel.Top!;
+        channel.Controls.Remove(control);
+        if (lastUsedControl == control) lastUsedControl = null;
+        if (control.IsHaveActivity())
+        {
+            control.SetActive(false);
+            waitForFinishControls.Add(control);
+        }
+        else control.Unequip();
+        RaiseChange(channel.Slot, control, isEquipped: false);
+    }
+
+    /// <summary>A channel has another uppermost control.</summary>
+    private void Announce(FireChannel channel)
+    {
+        if (channel.Slot == ShotSlot.Shoot) lastUsedControl = channel.Top;
+        ShowScatter(0);
+        RaiseChange(channel.Slot, channel.Top!, isEquipped: true);
+    }
+
+    private void RaiseChange(ShotSlot slot, IWeaponTypeControl control, bool isEquipped) => eventController.RaiseEvent<ChangeWeaponEvent>(
+        new() { Slot = slot, Weapon = control.GetResultingWeapon(), Ammo = control.GetAmmo(), Equip = isEquipped });
+
+    private void OnEquipmentChange(SlotsEquipmentEventParametrs change)
+    {
+        if (change is not { EquipmentType: EquipmentType.Weapon, Item: WeaponInfo weapon }) return;
+        if (change.Equip)
+        {
+            var slot = GetSlotForWeaponType(weapon.WeaponType);
+            Add(weapon);
+            if (!IsSwitchLock(slot) && currentActorProcessor.GetCurrentActor().IsCanEquip(weapon)) Equip(weapon, slot);
+            return;
+        }
+        weapons.Remove(weapon);
+        foreach (var channel in channels)
+        {
+            if (GetEquippedWeapon(channel.Slot) != weapon) continue;
+            Unequip(channel.Slot);
+            if (channel.Top == null) SwitchWeapon(channel.Slot, forward: true);
+        }
+    }
+
+    private ShotSlot GetSlotForWeaponType(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))?.Slot
+        ?? throw new InvalidOperationException($"No suitable slot for equip weapon with type {kind}");
+
+    /// <summary>Only presses are filtered: a release that got lost would leave the weapon firing.</summary>
+    private void Latch(ShotSlot slot, bool isPressed)
+    {
+        if (isPressed == this[slot].IsPressed || (isPressed && !AcceptsPress(slot))) return;
+        this[slot].Latch(isPressed);
+        if (slot == ShotSlot.Throw) lastThrowInputTime = Clock.Now;
+    }
+
+    private bool AcceptsPress(ShotSlot slot)
+    {
+        if (this[slot].IgnoresInput) return false;
+        if (slot != ShotSlot.Throw) return !HasJustThrown() && !IsSlotShooting(ShotSlot.Throw);
+        bool hasGrenade = this[slot].Top?.GetAmmo().GetTotalAmmo() > 0;
+        return hasGrenade && !IsAiming() && !IsSlotShooting(ShotSlot.Shoot) && !IsSlotShooting(ShotSlot.Fire);
+    }
+
+    private bool HasJustThrown() => Clock.Now - lastThrowInputTime < DelayAfterThrowAttackInput;
+
+    private void HandOverInput(FireChannel channel)
+    {
+        while (channel.TryTakeChange(out bool isPressed))
+        {
+            if (channel.Top is not { } control) continue;
+            if (isPressed) TakeInHand(control);
+            control.InputChanged(isPressed);
+        }
+    }
+
+    private void TakeInHand(IWeaponTypeControl control)
+    {
+        lastUsedControl = control;
+        // A blade strikes with its own point, so it has to be in the hand first.
+        playerManager.ChangeWeapon(control.GetRangeWeaponConfig());
+        currentActorProcessor.GetCurrentActor().ApplyWeapon(control.GetResultingWeapon());
+    }
+
+    private void Reload()
+    {
+        if (!IsIgnoreInput(ShotSlot.Shoot) && currentActorProcessor.CurrentActorCanShoot()) this[ShotSlot.Shoot].Top?.GetAmmo().StartReloading();
+    }
+
+    /// <summary>The aim key and the triggers raise the weapon. Once up, it stays up for as long as raising it takes.</summary>
+    private void WatchRaising()
+    {
+        if (!inputs!.IsHeld(InputType.Aim) && !IsAiming() && !IsSlotShooting(ShotSlot.Shoot) && !IsSlotShooting(ShotSlot.Fire)) return;
+        if (!IsStillRaised()) raisedSince = Clock.Now;
+        lastRaisedTime = Clock.Now;
+    }
+
+    private bool IsStillRaised() => Clock.Now - lastRaisedTime <= delayAimTime;
+
+    private List<IWeaponTypeControl> CopyStacks()
+    {
+        stepped.Clear();
+        foreach (var channel in channels)
+            for (int i = channel.Controls.Count - 1; i >= 0; i--) stepped.Add(channel.Controls[i]);
+        return stepped;
+    }
+
+    private void ShowScatter(float value)
+    {
+        if (Numbers.Approximately(value, lastScatterValue)) return;
+        lastScatterValue = value;
+        defaultUIController.SetCrosshairScatter(value * CrosshairScatterMultiplier);
+    }
+
+    private void CountFavoriteGuns()
+    {
+        foreach (var slot in (ReadOnlySpan<ShotSlot>)[ShotSlot.Shoot, ShotSlot.Throw])
+        {
+            if (GetEquippedWeapon(slot) is { } weapon && FavoriteOf(weapon.WeaponSlot) is { } statistic)
+                gameStatisticsManager.SendEventWithID(statistic, weapon.TitleKey, 1);
+        }
+    }
+}

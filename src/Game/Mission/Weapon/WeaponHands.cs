@@ -1,0 +1,147 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Weapon;
+
+/// <summary>Where inverse kinematics wants the arms that hold a weapon, in the space of the body's model.</summary>
+/// <param name="WeaponPivot">The point about which the weapon turns.</param>
+/// <param name="RightHandPoint">The weapon's grip.</param>
+/// <param name="RightElbowPoint">A hint for the elbow.</param>
+/// <param name="LeftHandPoint">On the weapon, or where the clip leads it meanwhile.</param>
+public readonly record struct WeaponIKPoints(Vector3 WeaponPivot, Vector3 RightHandPoint, Vector3 RightElbowPoint, Vector3 LeftHandPoint);
+
+/// <summary>
+/// Holds a gun in the hands of any person on foot. The clips of its <see cref="WeaponHold"/> point it straight ahead; from there the back
+/// bends half the way to the aim, the arms turn the rest, and the left hand goes to the weapon's own grip.
+/// </summary>
+public sealed class WeaponHands(Animator animator)
+{
+    /// <summary>Metres from the shoulders to the muzzle, at stretched arms.</summary>
+    public const float WeaponReach = 1;
+
+    private const float BackShare = 0.55f, LookAtPointDistance = 100;
+
+    /// <summary>Degrees a second by which the weapon goes down before a wall and up again.</summary>
+    private const float LowerSpeed = 300;
+
+    /// <summary>Metres by which the hands come closer to the body meanwhile.</summary>
+    private const float DrawnIn = 0.2f;
+
+    /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
+    private const float GripTime = 0.12f;
+
+    private static readonly int TwoHandedHash = AnimationName.Hash("TwoHanded");
+    private static readonly int BothHandsTag = AnimationName.Hash("BothHands"), ReloadTag = AnimationName.Hash("Reload");
+    private static readonly int NeedsArmsTag = AnimationName.Hash("NeedsArms");
+
+    private WeaponModelHelper? model;
+    private WeaponIKSettings settings = new();
+    private double lastShootTime = double.NegativeInfinity;
+    private float lowered;
+    private float leftGrip;
+
+    public RotateLimiter RotationLimiter { get; private set; } = new(0);
+
+    /// <summary>Metres from the shoulders to whatever is in the way. Where the weapon has no room it points down, and not into a wall.</summary>
+    public float Room { get; set; } = WeaponReach;
+
+    /// <summary>False while the weapon is hidden, so that the arms swing freely.</summary>
+    public bool IsShown { get; set; } = true;
+
+    /// <summary>Puts the clips of a gun into the animator's weapon slots. None frees the hands.</summary>
+    /// <param name="weaponModel">Any copy of the gun's model.</param>
+    /// <param name="reloadSeconds">The reload clip is paced to take as long.</param>
+    /// <param name="ikSettings">In place of those of the model's hold.</param>
+    /// <param name="reloadClip">In place of that of the model's hold.</param>
+    public void Take(WeaponModelHelper? weaponModel, float reloadSeconds = 1, WeaponIKSettings? ikSettings = null, string? reloadClip = null)
+    {
+        bool isOther = model != weaponModel;
+        model = weaponModel;
+        animator.Set(TwoHandedHash, model?.Hold.Carry != null);
+        if (model?.Hold is not { } hold) return;
+        settings = ikSettings ?? hold.IKSettings;
+        if (isOther) RotationLimiter = settings.RotationLimiter.Clone();
+        animator.SetClip("WeaponAim", hold.Aim);
+        animator.SetClip("WeaponShoot", hold.Shoot);
+        animator.SetClip("WeaponCarry", hold.Carry);
+        animator.SetClip("WeaponReload", reloadClip ?? hold.Reload);
+        animator.Set(HumanoidAnimationsContainer.WeaponReloadSpeedHash, (animator.GetClip("WeaponReload")?.Seconds ?? 1) / reloadSeconds);
+    }
+
+    /// <summary>A shot throws the weapon back.</summary>
+    public void Kick() => lastShootTime = animator.Clock.Now;
+
+    /// <summary>Call it in the pose callback, also while the weapon is only carried.</summary>
+    /// <param name="aimDirection">In the world.</param>
+    /// <param name="aimWeight">How far the weapon follows the aim, from 0 to 1.</param>
+    /// <param name="lookWeight">The same for the head; -1 takes the weapon's.</param>
+    public void Pose(Vector3 aimDirection, float aimWeight, float lookWeight = -1)
+    {
+        if (model == null || animator is not { Skeleton: { } skeleton, Renderer.Transform: { } figure }) return;
+        animator.Set(TwoHandedHash, model.Hold.Carry != null && IsShown && animator.State().TagHash != NeedsArmsTag);
+        leftGrip = Numbers.Toward(leftGrip, FindLeftGrip(), animator.Clock.Delta / GripTime);
+        if (lookWeight < 0) lookWeight = aimWeight;
+        if (aimWeight <= 0 && leftGrip <= 0 && lookWeight <= 0) return;
+
+        var aim = Rotations.Look(figure.DirectionToLocal(aimDirection));
+        RotationLimiter.ClampRotation(Quaternion.Identity, ref aim, out _);
+        var bend = Quaternion.Slerp(Quaternion.Identity, aim, BackShare * aimWeight);
+        BendBack(skeleton, bend);
+
+        float kick = settings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
+        float wantedLow = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Room / WeaponReach, 0.2f, 1)));
+        lowered = Numbers.Toward(lowered, wantedLow, LowerSpeed * animator.Clock.Delta);
+        var wanted = Quaternion.Slerp(Quaternion.Identity, aim * Rotations.Euler(lowered - settings.IKRecoilLift * kick, 0, 0), aimWeight);
+        var turn = wanted * Quaternion.Conjugate(bend);
+        var shift = -aimWeight * (Vector3.UnitZ * (DrawnIn * lowered / 90) + Vector3.Transform(Vector3.UnitZ, aim) * (settings.IKRecoilShift * kick));
+
+        int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
+        var points = FindPoints(skeleton, right, left, turn, shift);
+        var goals = animator.Goals;
+        goals.Reach(Limb.RightHand, figure.ToWorld(points.RightHandPoint));
+        goals.Turn(Limb.RightHand, figure.Rotation * turn * skeleton.Turns[right]);
+        goals.Hint(Limb.RightHand, figure.ToWorld(points.RightElbowPoint), aimWeight);
+        goals.Reach(Limb.LeftHand, figure.ToWorld(points.LeftHandPoint));
+        goals.Turn(Limb.LeftHand, figure.Rotation * turn * skeleton.Turns[left]);
+        goals.LookAt(figure.ToWorld(points.WeaponPivot) + aimDirection * LookAtPointDistance, lookWeight);
+    }
+
+    private static void BendBack(Skeleton skeleton, Quaternion bend)
+    {
+        var half = Quaternion.Slerp(Quaternion.Identity, bend, 0.5f);
+        foreach (var bone in (ReadOnlySpan<HumanBone>)[HumanBone.Spine, HumanBone.Chest])
+            skeleton.SetTurn(skeleton.Find(bone), half * skeleton.Turns[skeleton.Find(bone)]);
+    }
+
+    private WeaponIKPoints FindPoints(Skeleton skeleton, int right, int left, Quaternion turn, Vector3 shift)
+    {
+        var pivot = skeleton.Places[skeleton.Find(settings.IKParent)];
+        var leftHand = skeleton.Places[left];
+        if (model!.IKLeftHandTarget is { } target)
+        {
+            var onWeapon = skeleton.Places[right] + Vector3.Transform(target.LocalPosition * skeleton.Size, skeleton.Turns[right]);
+            leftHand = Vector3.Lerp(leftHand, onWeapon, leftGrip);
+        }
+        return new(pivot, Turned(skeleton.Places[right]), Turned(skeleton.Places[skeleton.Find(HumanBone.RightLowerArm)]), Turned(leftHand));
+
+        Vector3 Turned(Vector3 place) => pivot + shift + Vector3.Transform(place - pivot, turn);
+    }
+
+    /// <summary>How firmly the left hand belongs on the weapon, by the uppermost layer that shows anything.</summary>
+    private float FindLeftGrip()
+    {
+        // A pistol's clips cup one hand in the other, whatever the model.
+        if (model!.Hold.Carry == null) return 0;
+        for (int layer = animator.LayerCount - 1; layer > 0; layer--)
+        {
+            var state = animator.State(layer);
+            if (state.TagHash == BothHandsTag) return 1;
+            if (state.TagHash == ReloadTag) return settings.ReloadLeftHandIKWeightCurve[state.Progress];
+            if (state.Name != "Free") return 0;
+        }
+        return 0;
+    }
+}
