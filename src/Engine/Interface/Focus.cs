@@ -22,6 +22,9 @@ public sealed class Focus
     /// <summary>True while there is something to choose, so that the program shows the mouse.</summary>
     public bool IsWanted => open.Count > 0;
 
+    /// <summary>The open scope that shuts out all others, if there is one.</summary>
+    public FocusScope? Modal => open.FindLast(static scope => scope.IsModal);
+
     public void Set(Control? control) => Set(control, reveals: true);
 
     private void Set(Control? control, bool reveals)
@@ -41,7 +44,8 @@ public sealed class Focus
     public bool CanHold(Control control)
     {
         if (!control.IsRunning || !control.IsUsable || control.Object.FindUpwards<Canvas>() is not { IsRunning: true }) return false;
-        return control.Object.FindUpwards<FocusScope>() is not { } scope || scope.IsOpen;
+        var scope = control.Object.FindUpwards<FocusScope>();
+        return Modal is { } modal ? scope == modal : scope?.IsOpen != false;
     }
 
     /// <summary>To the nearest control in a direction; at the end of a column on to its other end.</summary>

@@ -18,6 +18,9 @@ public sealed class FocusScope : Component
     /// <summary>False for bars beside a screen, which take the focus only when the player goes there.</summary>
     public bool TakesAny { get; init; } = true;
 
+    /// <summary>While it is open, nothing outside it can be chosen, on any canvas. Of several, the newest counts.</summary>
+    public bool IsModal { get; init; }
+
     public bool IsOpen
     {
         get => isOpen;

@@ -30,15 +30,25 @@ public static class GlobalScene
         canvas.Add(new PanelManager());
         canvas.Add(new SafeAreaCanvas());
         context.SingletonBeanPresetObjects.AddRange([services, canvas]);
+        var screens = canvas.AddArea("SafeArea").Fill().Object.Add(new SafeAreaPanel()).Object.AddArea("Screens").Fill();
+        var banner = canvas.AddGround("BannerPanel", GroundKind.Veil, thickness: 1);
+        (banner.AnchorMin, banner.AnchorMax, banner.Pivot, banner.Size) = (new(0, 0), new(1, 0), new(0.5f, 0), new(0, GlobalCanvas.BannerRoom));
+        banner.Object.IsActive = false;
         var game = new GameSetup
         {
             Context = context,
             Services = services,
             Canvas = canvas,
-            Screens = canvas.AddArea("Screens").Fill().Object.Add(new SafeAreaPanel()).Object,
+            Screens = screens.Object,
             Cheats = services.Add(new CheatManager()).Cheats,
         };
         foreach (var subject in Subjects.All) subject.AddTo(game);
-        canvas.Add(new GlobalCanvas { CanvasComponent = drawing, WaitingPanel = TimedGifAnimator.AddPanelTo(canvas) });
+        canvas.Add(new GlobalCanvas
+        {
+            CanvasComponent = drawing,
+            BannerPanel = banner,
+            PanelsForScale = [screens],
+            WaitingPanel = TimedGifAnimator.AddPanelTo(canvas),
+        });
     }
 }

@@ -40,6 +40,8 @@ internal static class Subjects
     [
         new FoundationSubject(),
         new MenuSubject(),
+        new ServicesSubject(),
+        new ConsentSubject(),
         new AdvertsSubject(),
         new AnalyticsSubject(),
         new StoreSubject(),

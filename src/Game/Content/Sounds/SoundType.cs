@@ -30,6 +30,7 @@ public static class SoundType
 
     public const string ButtonClick = "UI/ButtonClick";
     public const string Refused = "UI/Refused";
+    public const string AdvertJingle = "UI/AdvertJingle";
     public const string SliderTick = "UI/Slider";
 
     public const string ChooseGun = "Weapon/ChooseGun";

@@ -1,18 +1,35 @@
-using Halyard.Game.Bindora;
-
 namespace Halyard.Game.Global.Adverts;
 
+/// <summary><see cref="VelmorAdsReady"/>: an in-house advert would be shown in place of the network's.</summary>
+public enum InterstitialState { NotAvailable = 0, Cooldown = 1, PaidAdsReady = 2, VelmorAdsReady = 3 }
+
+/// <summary>All adverts of the game. Their intervals run on in a pause; a full-screen advert pauses the game by itself.</summary>
 public interface IAdsManager : IBean
 {
-    /// <summary>An advert is there whose end is rewarded, and the last one was long enough ago.</summary>
-    bool IsRewardReady();
+    /// <summary>Asks for the banner below the menus, or takes the request back.</summary>
+    void ToggleBanner(bool show);
 
-    /// <summary>Calls back when it is over, or at once if there is none.</summary>
-    void RunRewardAds(Action<AdsResult> over, string placement);
+    /// <summary>Does nothing unless one is ready.</summary>
+    void ShowInterstitial(string adsPlacement);
 
-    void ToggleBanner(bool isShown);
+    bool IsInterstitialReady() => GetInterstitialState() is InterstitialState.PaidAdsReady or InterstitialState.VelmorAdsReady;
 
-    bool IsInterstitialReady();
+    InterstitialState GetInterstitialState();
 
-    void ShowInterstitial(string placement);
+    /// <summary>Calls back exactly once, on the main thread: when the advert is over, when the scene ends first, or at once if none is ready.</summary>
+    /// <param name="ignoreTimer">The interval between rewarded adverts is neither asked nor started anew.</param>
+    void RunRewardAds(Action<AdsResult>? callback, string adsPlacement, bool ignoreTimer = false);
+
+    bool IsRewardReady(bool ignoreTimer = false);
+
+    /// <summary>Begins a week without banners and interstitials.</summary>
+    void MakeAdsFree();
+
+    bool IsPayUser();
+
+    /// <summary>Ignored once the service has started.</summary>
+    void ChangePlacementsIds(string banner, string interstitial, string rewarded);
+
+    /// <summary>Starts the service within a second instead of twenty.</summary>
+    void SkipInitializationTimer();
 }

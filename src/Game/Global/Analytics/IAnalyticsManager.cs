@@ -1,16 +1,23 @@
-using Halyard.Game.Bindora;
-
 namespace Halyard.Game.Global.Analytics;
 
+/// <summary>Reports what happens in the game. Sending never fails, whatever the kind and whether or not anybody listens.</summary>
 public interface IAnalyticsManager : IBean
 {
-    void SetAnalyticsEnabled(bool enabled);
+    void SendEvent(AnalyticsEventType type, string eventValue = "");
 
-    void SendEvent(AnalyticsEventType type, string value = "");
-
-    void SendEvent(AnalyticsEventType type, string parameter, object value);
+    /// <param name="parameters">Texts and numbers. Read during the call only.</param>
+    void SendEventParams(AnalyticsEventType type, string eventValue, IReadOnlyDictionary<string, object> parameters);
 
     void SendEventParams(AnalyticsEventType type, IReadOnlyDictionary<string, object> parameters);
 
-    void SetUserProperty(string name, string value);
+    void SendEventParams(AnalyticsEventType type, string paramName, object paramValue);
+
+    void SetUserProperty(string propName, string value);
+
+    void SetAnalyticsEnabled(bool isEnabled);
+
+    bool AnalyticsEnable();
+
+    /// <summary>Runs an action on the main thread once the service has started. Any thread may call it.</summary>
+    void SendAfterInit(Action action);
 }

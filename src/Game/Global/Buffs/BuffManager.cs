@@ -25,6 +25,7 @@ public sealed class BuffManager : Component, IBuffManager, IStatsSource, IPostRe
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
     [Inject] private readonly INotification notification = null!;
+    [Inject] private readonly IAdsManager adsManager = null!;
 
     private readonly List<ActiveBuff> activeBuffs = [];
     private readonly SlowUpdateProc slowUpdateProc;
@@ -42,7 +43,8 @@ public sealed class BuffManager : Component, IBuffManager, IStatsSource, IPostRe
         var buff = Find(buffType);
         bool isNew = buff == null;
         if (buff == null) activeBuffs.Add(buff = new(info));
-        buff.TimeLeft = durationType == BuffDurationType.Additive ? buff.TimeLeft + duration : duration;
+        bool isAdded = durationType == BuffDurationType.Additive || durationType == BuffDurationType.ByUserPayStatus && adsManager.IsPayUser();
+        buff.TimeLeft = isAdded ? buff.TimeLeft + duration : duration;
         Tell(SituationType.BuffActivated, isNew ? "GetBuffNotification" : "UpdateBuffNotification", info, (int)buff.TimeLeft);
         if (isNew) StatsChanged?.Invoke();
     }

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Halyard.Engine;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Cheats;
@@ -23,6 +24,17 @@ internal sealed class GameSetup
     public required List<Cheat> Cheats { get; init; }
 
     public World World => Services.World;
+
+    /// <summary>A canvas beside the menu's, for what is also shown over a mission.</summary>
+    /// <param name="order">Higher ones lie above lower ones.</param>
+    public SceneObject AddCanvas(string name, int order)
+    {
+        var canvas = Services.Scene.AddObject(name);
+        canvas.Add(new Rectangle());
+        canvas.Add(new Canvas { Order = order });
+        Context.SingletonBeanPresetObjects.Add(canvas);
+        return canvas;
+    }
 
     /// <summary>Adds a value to the state that scripts read. It is asked of the nearest bean of a type, also of a mission's.</summary>
     /// <param name="name">Dots nest it, as in "counts.people".</param>

@@ -42,7 +42,7 @@ internal sealed class MenuSubject : Subject
         BodyPreview.AddTo(game.Services);
         AddScreens(game.Screens);
         AddOverlays(game.Canvas);
-        game.Context.SingletonBeanPresetObjects.Add(AddLoadingCanvas(game.Services.Scene));
+        LoadingView.AddTo(game.AddCanvas("LoadingCanvas", LoadingOrder));
     }
 
     public override void AddTo(ScreenTour tour)
@@ -120,14 +120,5 @@ internal sealed class MenuSubject : Subject
         var light = camera.AddChild("MenuLight");
         light.Transform.LocalPosition = new(0, 0.9f, 0.4f);
         services.Add(new LightManager { MenuLight = light.Add(new Lamp { Colour = new(9, 8.2f, 7.2f), Reach = 7 }) });
-    }
-
-    private static SceneObject AddLoadingCanvas(Scene scene)
-    {
-        var canvas = scene.AddObject("LoadingCanvas");
-        canvas.Add(new Rectangle());
-        canvas.Add(new Canvas { Order = LoadingOrder });
-        LoadingView.AddTo(canvas);
-        return canvas;
     }
 }

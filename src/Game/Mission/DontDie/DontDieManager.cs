@@ -54,7 +54,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
 
     private void WatchAdvert()
     {
-        string placement = mate.No != null ? "CureMate" : "DontDie";
+        string placement = mate.No != null ? RewardedAdsPlacements.CureMate : RewardedAdsPlacements.DontDie;
         if (adsManager.IsRewardReady()) adsManager.RunRewardAds(result => Decide(result == AdsResult.Finished), placement);
         else Decide(false);
     }

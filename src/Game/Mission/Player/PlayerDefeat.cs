@@ -75,7 +75,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     public void Resurrect()
     {
         if (remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableFSAfterDeath) && adsManager.IsInterstitialReady())
-            adsManager.ShowInterstitial("Resurrect");
+            adsManager.ShowInterstitial(InterstitialAdsPlacements.Resurrect);
         if (dieMode == DieMode.Slow || Condition != PlayerGameCondition.Dead)
         {
             EndDarkness();

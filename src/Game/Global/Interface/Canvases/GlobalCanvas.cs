@@ -13,6 +13,9 @@ namespace Halyard.Game.Global.Interface.Canvases;
 
 public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
 {
+    /// <summary>Free space above and below the banner, in per cent of its height.</summary>
+    private const float PercentageOfBannerSize = 20;
+
     [Inject] private IPanelManager panelManager = null!;
     [Inject] private IShopView shopView = null!;
     [Inject] private IMainUIView mainUIView = null!;
@@ -25,6 +28,15 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     [Inject] private IDailyRewardView dailyRewardView = null!;
     [Inject] private IExchangeView exchangeView = null!;
     [Inject] private IDisplayOfferManager displayOfferManager = null!;
+
+    public static Vector2 BannerSize => new(720, 96);
+    public static float BannerRoom => BannerSize.Y * (1 + PercentageOfBannerSize / 100);
+
+    /// <summary>The ground that an advert banner lies on.</summary>
+    public required Rectangle BannerPanel { get; init; }
+
+    /// <summary>They fill the canvas, and shrink as a whole to stay clear of the banner.</summary>
+    public required IReadOnlyList<Rectangle> PanelsForScale { get; init; }
 
     public required Canvas CanvasComponent { get; init; }
     public required SceneObject WaitingPanel { get; init; }
@@ -57,6 +69,17 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
         menuToolbarView.Close();
         panelManager.GetCurrentOpenedContentView()?.Close();
         adsManager.ToggleBanner(false);
+    }
+
+    public void CalculateSizeForBanner(bool showBanner)
+    {
+        BannerPanel.Object.IsActive = showBanner;
+        float scale = showBanner ? 1 - BannerRoom / InterfaceSpace.ReferenceHeight : 1;
+        foreach (var panel in PanelsForScale)
+        {
+            (panel.Pivot, panel.AnchorMax) = (new(0, 1), new(1 / scale, 1));
+            panel.Transform.LocalScale = new(scale, scale, 1);
+        }
     }
 
     public void OpenWaitingPanel() => WaitingPanel.IsActive = true;

@@ -9,5 +9,8 @@ public interface IGlobalCanvas : IBean
 
     void CloseGlobalView();
 
+    /// <summary>Makes room for the advert banner below the screens, or gives it back to them.</summary>
+    void CalculateSizeForBanner(bool showBanner);
+
     void OpenWaitingPanel();
 }

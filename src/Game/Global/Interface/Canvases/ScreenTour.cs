@@ -17,7 +17,8 @@ public sealed class ScreenTour
 {
     private readonly World world;
     private readonly GlobalContext context;
-    private readonly List<(string Name, Action Open)> stops = [];
+    private readonly List<(string Name, Action Open, Action? Close, double Seconds)> stops = [];
+    private Action? closeLast;
 
     internal ScreenTour(World world, IEnumerable<Subject> subjects)
     {
@@ -44,14 +45,17 @@ public sealed class ScreenTour
     /// <summary>Closes everything else, opens the screen and lets it come to rest.</summary>
     public void Go(string name)
     {
+        var stop = stops.Find(known => known.Name == name);
         using (world.Enter())
         {
+            closeLast?.Invoke();
+            closeLast = stop.Close;
             Get<ILoadingView>().Close();
             Get<Views.IPanelManager>().CloseAllPanels();
             Get<IMenuToolbarView>().Open();
-            stops.Find(stop => stop.Name == name).Open();
+            stop.Open();
         }
-        Rest();
+        world.Run(stop.Seconds, framesPerSecond: 12);
     }
 
     /// <summary>Goes down the controls of the open sheet, since each may have something to say.</summary>
@@ -68,12 +72,6 @@ public sealed class ScreenTour
         }
     }
 
-    /// <summary>Long enough for everything that moves to arrive.</summary>
-    private void Rest()
-    {
-        for (int i = 0; i < 12; i++) world.Frame(0.08);
-    }
-
     /// <summary>A stop for a pop-up, with the main menu behind it.</summary>
     internal void AddOverMenu(string name, Action open) => Add(name, () =>
     {
@@ -87,11 +85,13 @@ public sealed class ScreenTour
     /// <param name="name">For the picture's file.</param>
     /// <param name="open">Opens the screen.</param>
     /// <param name="choice">Object name of a control to go to then.</param>
-    internal void Add(string name, Action open, string? choice = null) => stops.Add((name, () =>
+    /// <param name="close">For what is no view of the menu's canvas and so does not close with the rest.</param>
+    /// <param name="seconds">Until everything that moves has arrived.</param>
+    internal void Add(string name, Action open, string? choice = null, Action? close = null, double seconds = 1) => stops.Add((name, () =>
     {
         open();
         if (choice == null) return;
         world.Interface.Arrange();
         world.Interface.Find(choice)?.TakeFocus();
-    }));
+    }, close, seconds));
 }

@@ -25,9 +25,8 @@ public class YesNoView : BaseView, IYesNoView
 
     public static T AddTo<T>(SceneObject canvas, string name, T view) where T : YesNoView
     {
-        var cover = canvas.AddGround(name, GroundKind.Veil).Fill();
-        cover.Object.IsActive = false;
-        cover.Object.Add(view).Build(cover.Object);
+        var (cover, banner) = canvas.AddBannerDialog(name);
+        cover.Add(view).Build(cover, banner);
         return view;
     }
 
@@ -92,23 +91,18 @@ public class YesNoView : BaseView, IYesNoView
         Object.FindBelow<Motions>()?.Play("Drop");
     }
 
-    private void Build(SceneObject cover)
+    private void Build(SceneObject cover, SceneObject banner)
     {
         scope = cover.Add(new FocusScope());
-        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
-        banner.Object.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
-        banner.Object.Add(new Motions()).With("Drop", Moves.Dropped);
 
-        topImage = banner.Object.AddGap(78).Object.Add(new FlagIcon());
-        question = banner.Object.AddLabel("Question", "", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
-        explanation = banner.Object.AddLabel("Explanation", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
-        banner.Object.AddGap(4);
-        var answers = banner.Object.AddLine("Answers", spacing: 40, gather: 0.5f);
-        answers.Size = new(0, Metrics.ButtonHeight);
-        first = AddAnswer(answers.Object, "First", FirstButtonClick);
-        second = AddAnswer(answers.Object, "Second", SecondButtonClick);
+        topImage = banner.AddGap(78).Object.Add(new FlagIcon());
+        question = banner.AddLabel("Question", "", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
+        explanation = banner.AddLabel("Explanation", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
+        var answers = banner.AddAnswers();
+        first = AddAnswer(answers, "First", FirstButtonClick);
+        second = AddAnswer(answers, "Second", SecondButtonClick);
 
-        closeButton = banner.Object.AddButton("Close", "", Close, icon: "close", isOnCloth: true);
+        closeButton = banner.AddButton("Close", "", Close, icon: "close", isOnCloth: true);
         var corner = Sewing.AreaOf(closeButton).Place(Spot.UpperRight, 24, 24, 48, 48);
         corner.IsLeftOut = true;
     }

@@ -143,6 +143,26 @@ public static class Sewing
     public static (SceneObject Column, SceneObject Sheet) AddReadingScreen(this SceneObject screen, string titleKey, float width)
         => (screen.AddMenuColumn(titleKey), screen.AddMenuSheet(width));
 
+    /// <summary>A closed dialog: a street banner over a veil. What is added to the banner is stacked from its top.</summary>
+    public static (SceneObject Cover, SceneObject Banner) AddBannerDialog(this SceneObject canvas, string name, float width = 760)
+    {
+        var cover = canvas.AddGround(name, GroundKind.Veil).Fill().Object;
+        cover.IsActive = false;
+        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, width, 0).Fit(width: false).Object;
+        banner.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
+        banner.Add(new Motions()).With("Drop", Moves.Dropped);
+        return (cover, banner);
+    }
+
+    /// <summary>The row for the buttons at the foot of a banner.</summary>
+    public static SceneObject AddAnswers(this SceneObject banner)
+    {
+        banner.AddGap(4);
+        var answers = banner.AddLine("Answers", spacing: 40, gather: 0.5f);
+        answers.Size = new(0, Metrics.ButtonHeight);
+        return answers.Object;
+    }
+
     public static Rectangle AreaOf(Component part) => part.Object.Get<Rectangle>();
 
     private static T AddControl<T>(Rectangle area, T control, string key) where T : Control

@@ -14,11 +14,10 @@ public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonL
 
     public static AnnouncementView AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("ArenaAnnouncement", GroundKind.Veil).Fill();
-        cover.Object.IsActive = false;
-        cover.Object.Add(new AnnouncementUiController());
-        var view = cover.Object.Add(new AnnouncementView());
-        view.Build(cover.Object);
+        var (cover, banner) = canvas.AddBannerDialog("ArenaAnnouncement");
+        cover.Add(new AnnouncementUiController());
+        var view = cover.Add(new AnnouncementView());
+        view.Build(cover, banner);
         return view;
     }
 
@@ -35,20 +34,15 @@ public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonL
 
     public void BackButtonClicked(bool isSceneContext) => controller.Cancel();
 
-    private void Build(SceneObject cover)
+    private void Build(SceneObject cover, SceneObject banner)
     {
-        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
-        banner.Object.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
-        banner.Object.Add(new Motions()).With("Drop", Moves.Dropped);
-        banner.Object.AddGap(104).Object.Add(new FlagIcon { Icon = "arena" });
-        banner.Object.AddLabel("Title", "Tonight at the Drydock", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
-        banner.Object.AddLabel("Words", "About the Drydock", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
-        bonusLabel = banner.Object.AddLabel("Bonus", "First visit pays double", Letters.Lead, Palette.TealDeep, align: TextAlign.Centre, wraps: true).Object;
-        banner.Object.AddGap(4);
-        var answers = banner.Object.AddLine("Answers", spacing: 40, gather: 0.5f);
-        answers.Size = new(0, Metrics.ButtonHeight);
-        answers.Object.AddButton("Cancel", "Not tonight", () => controller.Cancel(), isOnCloth: true);
-        var go = answers.Object.AddButton("Confirm", "Step in", () => controller.Confirm(), Weight.Main, isOnCloth: true);
+        banner.AddGap(104).Object.Add(new FlagIcon { Icon = "arena" });
+        banner.AddLabel("Title", "Tonight at the Drydock", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
+        banner.AddLabel("Words", "About the Drydock", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
+        bonusLabel = banner.AddLabel("Bonus", "First visit pays double", Letters.Lead, Palette.TealDeep, align: TextAlign.Centre, wraps: true).Object;
+        var answers = banner.AddAnswers();
+        answers.AddButton("Cancel", "Not tonight", () => controller.Cancel(), isOnCloth: true);
+        var go = answers.AddButton("Confirm", "Step in", () => controller.Confirm(), Weight.Main, isOnCloth: true);
         cover.Add(new FocusScope { First = go });
     }
 }

@@ -21,7 +21,7 @@ public sealed class InfoView : BaseView, IInfoView
     /// <param name="Text">Key of its text, or the text itself where it is a name.</param>
     public readonly record struct CustomInfo(string? Icon, string Text, bool IsTitle);
 
-    private const string TurnOffRadioName = "Turn off", UserKey = "InstallationId";
+    private const string TurnOffRadioName = "Turn off";
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
@@ -55,7 +55,7 @@ public sealed class InfoView : BaseView, IInfoView
         }
         foreach (var info in CustomInfos) AddEntry(info.Icon, info.Text, info.IsTitle, info.IsTitle);
         AddEntry("friend", "Your number", true, isKey: true);
-        AddEntry(null, InstallationId(), false);
+        AddEntry(null, preferenceManager.GetInstallationId(), false);
         Translate(default);
         localizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Global);
     }
@@ -64,16 +64,6 @@ public sealed class InfoView : BaseView, IInfoView
     {
         base.Open();
         shopPreviewManager.StartTimeLine(ShopTimeLineType.Dance);
-    }
-
-    /// <summary>Random, so it tells one installation from another and nothing about the machine.</summary>
-    private string InstallationId()
-    {
-        string known = preferenceManager.LoadValue(UserKey, "");
-        if (known.Length > 0) return known;
-        known = Guid.NewGuid().ToString("N")[..12].ToUpperInvariant();
-        preferenceManager.SaveValue(UserKey, known);
-        return known;
     }
 
     private void Translate(LanguageChangedEventParametrs parameters)

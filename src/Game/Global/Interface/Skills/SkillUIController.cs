@@ -63,7 +63,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
     {
         adsManager.ToggleBanner(false);
         base.OnOpen();
-        if (adsManager.IsInterstitialReady()) adsManager.ShowInterstitial("OpenSkill");
+        if (adsManager.IsInterstitialReady()) adsManager.ShowInterstitial(InterstitialAdsPlacements.OpenSkill);
     }
 
     public override void OnClose()
@@ -106,7 +106,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
         Show(skill);
         if (skill.Next == null) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.FullSkill, 1);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.SpendSP, next.Price);
-        analyticsManager.SendEvent(AnalyticsEventType.SkillUpdate, item, next.Level);
+        analyticsManager.SendEventParams(AnalyticsEventType.SkillUpdate, item, next.Level);
     }
 
     public void PreviewManagerStopShow() => shopPreviewManager.StopShow();

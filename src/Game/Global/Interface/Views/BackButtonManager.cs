@@ -40,6 +40,6 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     {
         // One that goes with its mission must not keep the mission in memory.
         panelManagersList.RemoveAll(static manager => manager is Component { IsAlive: false });
-        if (World.Interface.WasPressed(InterfaceKey.Back)) BackButtonClicked();
+        if (World.Interface.WasPressed(InterfaceKey.Back) && World.Interface.Focus.Modal == null) BackButtonClicked();
     }
 }

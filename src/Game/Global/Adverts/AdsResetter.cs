@@ -1,0 +1,51 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Adverts;
+
+/// <summary>Covers the game while the network shows an advert, and offers a way back if the network does not answer.</summary>
+public sealed class AdsResetter : FullScreenAdvert
+{
+    public const float WaitForTapDelay = 5;
+
+    private SceneObject loadingText = null!, tapButton = null!;
+    private Action? onTap;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var cover = AddCover(canvas, "AdvertCover");
+        var resetter = cover.Add(new AdsResetter());
+        resetter.loadingText = cover.AddLabel("Loading", "One moment", Letters.Heading, Palette.InkQuiet, align: TextAlign.Centre).Object;
+        resetter.loadingText.Get<Rectangle>().Place(Spot.Middle, 0, 0, 1200, 64);
+        resetter.tapButton = cover.AddButton("GiveUp", "Back", resetter.OnTap, Weight.Main).Object;
+        resetter.tapButton.Get<Rectangle>().Place(Spot.Middle, 0, 0, 320, Metrics.ButtonHeight);
+    }
+
+    /// <param name="action">Runs if the player gives up waiting.</param>
+    public void Show(Action action)
+    {
+        onTap = action;
+        ShowTap(false);
+        SetShown(true);
+    }
+
+    public void Hide()
+    {
+        onTap = null;
+        SetShown(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (SecondsShown < WaitForTapDelay) return;
+        ShowTap(true);
+        if (WasBackPressed) OnTap();
+    }
+
+    private void ShowTap(bool isShown) => (loadingText.IsActive, tapButton.IsActive) = (!isShown, isShown);
+
+    private void OnTap()
+    {
+        (var action, onTap) = (onTap, null);
+        action?.Invoke();
+    }
+}

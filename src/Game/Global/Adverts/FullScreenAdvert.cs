@@ -1,0 +1,40 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Adverts;
+
+/// <summary>Base of what covers the whole game for an advert: while it is shown, time stands, the world is silent and only it takes keys.</summary>
+public abstract class FullScreenAdvert : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
+{
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    private double shownAt;
+
+    public bool IsActive() => Object.IsActive;
+
+    protected float SecondsShown => (float)(Clock.UnscaledNow - shownAt);
+
+    /// <summary>Not in the frame in which it appeared: that press was meant for what lies below.</summary>
+    protected bool WasBackPressed => SecondsShown > 0 && World.Interface.Focus.Modal?.Object == Object && World.Interface.WasPressed(InterfaceKey.Back);
+
+    protected static SceneObject AddCover(SceneObject canvas, string name)
+    {
+        var cover = canvas.AddGround(name, GroundKind.Veil, thickness: 1).Fill().Object;
+        cover.IsActive = false;
+        cover.Add(new FocusScope { IsModal = true });
+        return cover;
+    }
+
+    protected void SetShown(bool isShown)
+    {
+        Object.IsActive = Object.Get<FocusScope>().IsOpen = isShown;
+        soundManager.SetPause(this, isShown);
+        if (!isShown)
+        {
+            timeScaleManager.Resume(this);
+            return;
+        }
+        shownAt = Clock.UnscaledNow;
+        Object.Get<Rectangle>().ToFront();
+        timeScaleManager.Pause(this);
+    }
+}

@@ -1,0 +1,56 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Adverts.Posters;
+
+/// <summary>The local network's full-screen advert: a poster for five seconds, which the back key leaves early.</summary>
+public sealed class PosterScreen : FullScreenAdvert
+{
+    public const float Seconds = 5;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager sounds = null!;
+    private PosterVisual visual = null!;
+    private Mast mast = null!;
+    private LocalizedHints hints = null!;
+    private Action<bool>? over;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var cover = AddCover(canvas, "Advert");
+        var screen = cover.Add(new PosterScreen());
+        screen.visual = cover.AddArea("Poster").Place(Spot.Middle, 0, -36, 1440, 860).Object.Add(new PosterVisual());
+        screen.mast = cover.AddArea("Countdown").Place(Spot.Middle, 790, -36, 100, 860).Object.Add(new Mast());
+        screen.hints = cover.AddHints().Object.Get<LocalizedHints>();
+    }
+
+    /// <param name="watched">Told whether the player stayed to the end.</param>
+    public void Show(PosterInfo poster, bool isRewarded, Action<bool> watched)
+    {
+        over = watched;
+        SetShown(true);
+        visual.Show(poster, localizationManager);
+        hints.Hints = [new(InterfaceKey.Back, isRewarded ? "Leave without reward" : "Skip advert", () => End(false))];
+        sounds.PlayOneShotUI(SoundType.AdvertJingle);
+    }
+
+    public void Hide()
+    {
+        over = null;
+        SetShown(false);
+    }
+
+    protected override void OnFrame()
+    {
+        mast.Share = SecondsShown / Seconds;
+        mast.Figure = Math.Max(1, MathF.Ceiling(Seconds - SecondsShown)).ToString(CultureInfo.InvariantCulture);
+        if (SecondsShown >= Seconds) End(true);
+        else if (WasBackPressed) End(false);
+    }
+
+    private void End(bool isWatched)
+    {
+        var told = over;
+        Hide();
+        told?.Invoke(isWatched);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Halyard.Game.Global.Consent;
+
+public interface IPrivacyPolicyView : IView
+{
+    /// <summary>Calls back once the policy is accepted: at once if it was before.</summary>
+    void Open(Action? accept);
+}

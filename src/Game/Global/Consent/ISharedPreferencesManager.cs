@@ -1,0 +1,11 @@
+namespace Halyard.Game.Global.Consent;
+
+/// <summary>Reads what the player answered on the consent form.</summary>
+public interface ISharedPreferencesManager : IBean
+{
+    /// <param name="purpose">Counted from 1.</param>
+    bool GetPurposeConsent(int purpose);
+
+    /// <summary>Ids of the advertising partners that he agreed to.</summary>
+    IReadOnlyList<string> GetNonIabVendorConsents();
+}

@@ -1,0 +1,45 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Consent;
+
+/// <summary>The local consent service: it has a form for whoever has set his system to a country of the European economic area.</summary>
+public sealed class LocalConsentPlugin : Component, IConsentPlugin
+{
+    private static readonly string[] EconomicArea = "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
+
+    private IConsentCallback callback = null!;
+
+    public required SceneObject Form { get; init; }
+
+    private LocalServices Services => World.Companion<LocalServices>();
+
+    public void RequestConsentInfo(IConsentCallback callback, bool useDebugGeography)
+    {
+        this.callback = callback;
+        Services.Answer(this, () =>
+        {
+            if (!Services.IsWorking) callback.OnConsentInfoUpdateFailure("The consent service does not answer.");
+            else callback.OnConsentInfoUpdateSuccess(useDebugGeography || EconomicArea.Contains(RegionInfo.CurrentRegion.TwoLetterISORegionName));
+        });
+    }
+
+    public void LoadForm() => Services.Answer(this, () =>
+    {
+        if (!Services.IsWorking) callback.OnConsentFormLoadFailure("The consent form could not be loaded.");
+        else callback.OnConsentFormLoadSuccess(ConsentRecord.Exists(World.Preferences) ? ConsentStatus.OBTAINED : ConsentStatus.REQUIRED);
+    });
+
+    public void ShowForm() => SetShown(true);
+
+    public void ResetConsentState() => ConsentRecord.Forget(World.Preferences);
+
+    /// <summary>For the form's buttons.</summary>
+    public void Answer(bool agrees)
+    {
+        ConsentRecord.Write(World.Preferences, agrees);
+        SetShown(false);
+        callback.OnConsentFormDismissed("");
+    }
+
+    private void SetShown(bool isShown) => Form.IsActive = Form.Get<FocusScope>().IsOpen = isShown;
+}

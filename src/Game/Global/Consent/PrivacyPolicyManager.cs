@@ -1,0 +1,27 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Consent;
+
+/// <summary>The gate of the start-up scene: the privacy policy has to be accepted once.</summary>
+public sealed class PrivacyPolicyManager : Component
+{
+    public required SceneObject Gate { get; init; }
+    public required string NextSceneToLoadName { get; init; }
+
+    public void Init()
+    {
+        if (World.Preferences.GetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey)) LoadMainScene();
+        else Gate.IsActive = Gate.Get<FocusScope>().IsOpen = true;
+    }
+
+    public void AcceptButtonClicked()
+    {
+        World.Preferences.SetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey, true);
+        Gate.IsActive = Gate.Get<FocusScope>().IsOpen = false;
+        LoadMainScene();
+    }
+
+    public void CloseButtonClicked() => World.Quit();
+
+    public void LoadMainScene() => World.Scenes.Load(NextSceneToLoadName, LoadMode.Alone);
+}

@@ -1,0 +1,14 @@
+namespace Halyard.Game.Global.Consent;
+
+/// <summary>Flags in the engine's plain store, as 1 and 0.</summary>
+public static class PrivacyPolicyPrefs
+{
+    public static bool GetBool(this PreferenceStore store, string key) => store.GetInteger(key) == 1;
+
+    /// <summary>It is on the disk when this returns: nobody should be asked twice.</summary>
+    public static void SetBool(this PreferenceStore store, string key, bool value)
+    {
+        store.SetInteger(key, value ? 1 : 0);
+        store.Flush();
+    }
+}

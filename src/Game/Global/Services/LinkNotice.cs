@@ -1,0 +1,19 @@
+using Halyard.Engine.Interface;
+
+namespace Halyard.Game.Global.Services;
+
+/// <summary>Tells the player which link the game would have opened.</summary>
+public sealed class LinkNotice : Component, IPostResolved
+{
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    public void PostResolved() => World.Companion<LocalServices>().LinkOpened += Tell;
+
+    private void Tell(string link)
+    {
+        World.Log.Info($"Link not opened: {link}");
+        var live = World.Companion<LiveContexts>();
+        var shown = live.Nearest!.GetBeans<IMessageView>().FirstOrDefault(view => view.GetViewObject()?.FindUpwards<Canvas>() is { IsRunning: true });
+        shown?.OpenWithMessage(localizationManager.Translate(new LocalizationManager.String("Link not opened", [link])));
+    }
+}

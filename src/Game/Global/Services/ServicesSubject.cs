@@ -1,0 +1,11 @@
+namespace Halyard.Game.Global.Services;
+
+/// <summary>What the outside services share.</summary>
+internal sealed class ServicesSubject : Subject
+{
+    public override void AddTo(GameSetup game)
+    {
+        game.Services.Add(new LinkNotice());
+        game.Cheats.Add(new ServicesCheat());
+    }
+}
