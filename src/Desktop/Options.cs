@@ -1,5 +1,6 @@
 using System.Globalization;
 using Halyard.Engine;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
 using Calendar = Halyard.Engine.Time.Calendar;
 
@@ -15,6 +16,7 @@ internal sealed record Options
           --save DIR             where saved games and settings live
           --offscreen            no window and no sound, the same picture
           --mode NAME            goes straight to a mode of the game
+          --services trial|off   all outside services against their local layers, or not even adverts
           --dev                  console, cheats and overlays
           --play FILE            plays a script, then ends; --fps N sets its frames a second
           --draft                a script's shots are drawn twice, not until their smoothing has settled
@@ -56,6 +58,8 @@ internal sealed record Options
     public int? Seed { get; private init; }
     public DateTimeOffset? Date { get; private init; }
 
+    public ServiceLevel Services { get; private init; }
+
     public bool IsDeveloper { get; private init; }
 
     /// <summary>A clip to draw six moments of, and the picture's file.</summary>
@@ -94,6 +98,7 @@ internal sealed record Options
                 "--draft" => options with { IsDraft = true },
                 "--seed" => options with { Seed = WholeNumber(Value()) },
                 "--date" => options with { Date = Moment(Value()) },
+                "--services" => options with { Services = Level(Value()) },
                 "--dev" => options with { IsDeveloper = true },
                 "--sheet" => options with { Sheet = (Value(), Value()), Mode = "Clips", IsDeveloper = true, IsOffscreen = true },
                 "--check" => options with { ChecksContent = true },
@@ -109,8 +114,15 @@ internal sealed record Options
 
     /// <summary>A script meets the same chance and date every time; a player never does.</summary>
     public Launcher MakeLauncher() => Script != null
-        ? new() { Seed = Seed ?? World.UsualSeed, Date = Date ?? Calendar.UsualStart }
-        : new() { Seed = Seed ?? Random.Shared.Next(), Date = Date };
+        ? new() { Services = Services, Seed = Seed ?? World.UsualSeed, Date = Date ?? Calendar.UsualStart }
+        : new() { Services = Services, Seed = Seed ?? Random.Shared.Next(), Date = Date };
+
+    private static ServiceLevel Level(string text) => text switch
+    {
+        "trial" => ServiceLevel.Trial,
+        "off" => ServiceLevel.Off,
+        _ => throw new ArgumentException($"--services wants trial or off, not \"{text}\"."),
+    };
 
     private static int WholeNumber(string text)
         => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : throw new ArgumentException($"--seed wants a whole number, not \"{text}\".");

@@ -1,4 +1,5 @@
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
 using SkiaSharp;
 
@@ -10,7 +11,7 @@ internal sealed class InterfaceSheet(Options options)
     /// <returns>The number of faults.</returns>
     public int Paint(string folder, TextWriter output)
     {
-        using var world = new Launcher().Start("Menu");
+        using var world = new Launcher { Services = ServiceLevel.Trial, AsksConsent = false }.Start("Menu");
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(options.Width, options.Height);
         var tour = Launcher.Tour(world);

@@ -6,7 +6,9 @@ using Halyard.Engine.Logging;
 using Halyard.Engine.Scenes;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
+using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Launch.Previews;
 
 namespace Halyard.Game.Launch;
@@ -32,6 +34,11 @@ public sealed class Launcher
 
     /// <summary>Where the calendar begins; none follows the device's clock.</summary>
     public DateTimeOffset? Date { get; init; } = Calendar.UsualStart;
+
+    public ServiceLevel Services { get; init; }
+
+    /// <summary>Whether trial services begin with the scene that asks for consent.</summary>
+    public bool AsksConsent { get; init; } = true;
 
     /// <summary>Scenes that the game loads by itself.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location];
@@ -64,7 +71,9 @@ public sealed class Launcher
         world.Scenes.WaitsForPreparation = waits;
         // Whoever looks at the menu for a moment finds the city built.
         if (!waits) CityStore.Foresee(world.Content);
-        world.Scenes.Load(chosen.Scene.Name, LoadMode.Alone);
+        world.Companion<LocalServices>().Level = Services;
+        world.Scenes.Register(StartUpScene.Before(chosen.Scene.Name));
+        world.Scenes.Load(Services == ServiceLevel.Trial && AsksConsent ? StartUpScene.Name : chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);
         return world;
     }

@@ -3,9 +3,12 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Interface;
+using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Global.Tutorial;
@@ -45,6 +48,7 @@ internal static class Subjects
         new AdvertsSubject(),
         new AnalyticsSubject(),
         new StoreSubject(),
+        new RatingSubject(),
         new TutorialSubject(),
         new ShopSubject(),
         new CraftSubject(),

@@ -1,5 +1,6 @@
 using Halyard.Desktop.Interface;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
 
 namespace Halyard.Desktop.Tests.Interface;
@@ -9,7 +10,7 @@ public class FitTests
     [Fact]
     public void Every_text_fits_its_place_on_every_screen_in_every_language()
     {
-        using var test = TestWorld.Launch("Menu");
+        using var test = TestWorld.Launch("Menu", services: ServiceLevel.Trial);
         var world = test.World;
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(1280, 720);

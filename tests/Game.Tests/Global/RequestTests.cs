@@ -4,7 +4,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Threads;
-using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Requests;
 
@@ -142,11 +141,10 @@ public class RequestTests
     {
         var holder = scene.AddObject("Services");
         holder.Add(new MainThreadExecutor());
-        holder.Add(new NoAnalytics());
         holder.Add(source);
         holder.Add(new RemoteConfigManager());
         if (requests != null) holder.Add(requests);
-    });
+    }, new() { IsTestContext = true });
 
     /// <summary>Lets frames pass until other threads have done their part.</summary>
     private static void Wait(TestWorld test, Func<bool> isDone)

@@ -1,4 +1,22 @@
 using System.Runtime.InteropServices;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Threads;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Adverts.InHouse;
+using Halyard.Game.Global.Adverts.Network;
+using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.Consent;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Adverts;
 

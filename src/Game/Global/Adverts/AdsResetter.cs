@@ -1,9 +1,12 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts;
 
 /// <summary>Covers the game while the network shows an advert, and offers a way back if the network does not answer.</summary>
-public sealed class AdsResetter : FullScreenAdvert
+public sealed class AdsResetter : ModalScreen
 {
     public const float WaitForTapDelay = 5;
 

@@ -1,4 +1,12 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts.InHouse;
+using Halyard.Game.Global.Adverts.Posters;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts;
 
@@ -34,6 +42,7 @@ internal sealed class AdvertsSubject : Subject
 
     public override void AddTo(ScreenTour tour)
     {
+        if (tour.Services.Level == ServiceLevel.Off) return;
         var (content, screen, inHouse) = (tour.Get<IDatabaseManager>(), tour.Get<PosterScreen>(), tour.Get<AdsFullScreenView>());
         foreach (var poster in content.GetAllInfoByType<PosterInfo>())
             tour.Add("advert-" + Path.GetFileName(poster.Emblem), () => screen.Show(poster, isRewarded: true, _ => { }), close: screen.Hide, seconds: 3);

@@ -1,3 +1,6 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Services;
+
 namespace Halyard.Game.Global.Adverts;
 
 /// <summary>There is never an advert: for <see cref="ServiceLevel.Off"/>.</summary>

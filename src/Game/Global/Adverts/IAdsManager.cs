@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Adverts;
 
 /// <summary><see cref="VelmorAdsReady"/>: an in-house advert would be shown in place of the network's.</summary>

@@ -1,3 +1,6 @@
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
+
 namespace Halyard.Game.Global.Analytics;
 
 internal sealed class AnalyticsCheat() : Cheat("analytics", "[on | off]: the latest events, or switches sending")

@@ -1,3 +1,5 @@
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>The names under which one kind of event goes out. They keep letters, digits and underscores only, up to a length.</summary>

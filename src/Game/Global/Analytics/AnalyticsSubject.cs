@@ -1,3 +1,7 @@
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Services;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Events and figures about how the game is played.</summary>

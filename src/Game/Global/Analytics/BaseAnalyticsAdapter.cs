@@ -1,3 +1,6 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.RemoteConfig;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Base of adapters for clients that take one name for an event: the three parts are joined by underscores.</summary>

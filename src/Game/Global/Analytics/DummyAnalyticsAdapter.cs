@@ -1,3 +1,8 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.RemoteConfig;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Keeps a line for each call in memory, where developers and tests can read it. Nothing leaves the program.</summary>

@@ -1,3 +1,8 @@
+using System.Globalization;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Consent;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>The local analytics service: a line for each call in a file beside the saved game, if the player has agreed to that.</summary>

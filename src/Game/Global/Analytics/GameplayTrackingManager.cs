@@ -1,3 +1,12 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Counts and saves the total play time, and reports its milestones, a periodic status and long stays in the arena.</summary>
@@ -81,7 +90,7 @@ public sealed class GameplayTrackingManager : Component, IGameplayTrackingManage
 
     private void SceneLoaded()
     {
-        string mode = gameModeManager.GetCurrentGameMode();
+        string mode = gameModeManager.CurrentGameMode();
         isCounting = mode != GameModeType.Tutorial && loadSceneManager.IsAnyMissionSceneLoaded();
         long period = remoteConfigManager.GetLongValue(RemoteConfigParameterName.GameplayStatusUpdateTime);
         sendStatusUpdateProc.UpdateTime = Math.Max(period, MinimumTrackingUpdateTime);

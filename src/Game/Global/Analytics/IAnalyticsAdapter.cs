@@ -1,3 +1,6 @@
+using System.Globalization;
+using Halyard.Game.Global.RemoteConfig;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Delivers finished events somewhere. The analytics service uses all adapters on its own object.</summary>

@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>The client of an analytics service. Any thread may call it.</summary>

@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Reports what happens in the game. Sending never fails, whatever the kind and whether or not anybody listens.</summary>

@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Analytics;
 
 public interface IGameplayTrackingManager : IBean

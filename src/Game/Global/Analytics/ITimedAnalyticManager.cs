@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Sends analytics events with the total play time as their parameter "time".</summary>

@@ -1,3 +1,7 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.RemoteConfig;
+
 namespace Halyard.Game.Global.Analytics;
 
 /// <summary>Hands everything to the analytics client. What comes before the remote services are ready is held back, in order.</summary>

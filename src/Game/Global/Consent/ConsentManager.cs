@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Consent;
 

@@ -1,3 +1,7 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Preferences;
+using Halyard.Game.Global.Adverts.Network;
+
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>The answer to the consent form, as the local plug-in keeps it in the engine's plain store.</summary>

@@ -1,3 +1,6 @@
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Canvases;
+
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>Consent and the privacy policy, inside the game. Before it, the <see cref="StartUpScene"/> asks.</summary>

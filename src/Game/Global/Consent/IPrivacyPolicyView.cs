@@ -1,3 +1,5 @@
+using Halyard.Game.Global.Interface.Views;
+
 namespace Halyard.Game.Global.Consent;
 
 public interface IPrivacyPolicyView : IView

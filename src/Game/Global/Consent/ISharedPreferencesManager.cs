@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>Reads what the player answered on the consent form.</summary>

@@ -1,4 +1,7 @@
+using System.Globalization;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Consent;
 
@@ -19,7 +22,7 @@ public sealed class LocalConsentPlugin : Component, IConsentPlugin
         Services.Answer(this, () =>
         {
             if (!Services.IsWorking) callback.OnConsentInfoUpdateFailure("The consent service does not answer.");
-            else callback.OnConsentInfoUpdateSuccess(useDebugGeography || EconomicArea.Contains(RegionInfo.CurrentRegion.TwoLetterISORegionName));
+            else callback.OnConsentInfoUpdateSuccess(useDebugGeography || EconomicArea.Contains(CultureInfo.CurrentCulture.Name.Split('-')[^1]));
         });
     }
 

@@ -1,4 +1,6 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Consent;
 

@@ -1,4 +1,6 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Global.Consent;
 

@@ -1,3 +1,5 @@
+using Halyard.Engine.Preferences;
+
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>Flags in the engine's plain store, as 1 and 0.</summary>

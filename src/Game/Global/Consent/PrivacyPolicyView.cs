@@ -1,3 +1,8 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Views;
+
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>Asks for the privacy policy to be accepted inside the game, of players who did not pass the gate at the start.</summary>

@@ -1,4 +1,9 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Consent;
 
@@ -40,10 +45,10 @@ public static class StartUpScene
     private static void DoWithoutServices(SceneObject canvas)
     {
         var texts = LocalizationManager.ReadSystemTexts(canvas.World);
-        foreach (var label in canvas.AllBelow<Label>(withInactive: true)) label.Text = texts[label.Text];
+        foreach (var label in canvas.AllBelow<Label>(withInactive: true)) label.Text = texts.GetValueOrDefault(label.Text, label.Text);
         foreach (var button in canvas.AllBelow<PushButton>(withInactive: true))
         {
-            button.Caption = texts[button.Caption];
+            button.Caption = texts.GetValueOrDefault(button.Caption, button.Caption);
             button.Object.Remove(button.Object.Get<ButtonClickSound>());
         }
         foreach (var text in canvas.AllBelow<LocalizedText>(withInactive: true)) text.Object.Remove(text);

@@ -1,7 +1,5 @@
-using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;

@@ -93,6 +93,14 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         if (currentLanguage == LanguageType.None) translations = english;
     }
 
+    /// <summary>For screens that come before this service: the texts in the system's language, to which the interface is set.</summary>
+    public static IReadOnlyDictionary<string, string> ReadSystemTexts(World world)
+    {
+        var language = SystemLangToLangType.GetValueOrDefault(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName, LanguageType.En);
+        SetInterfaceLanguage(world, language);
+        return LocalizationFileManager.ParseCSVToDict(new LocalizationFileManager(world.Content.PathOf("texts")).LoadLocalizationFile(language) ?? "", _ => { });
+    }
+
     public void TrySetNewLanguage(string systemLanguage)
     {
         if (SystemLangToLangType.TryGetValue(systemLanguage, out var language) && fileManager.AvaibleLanguages.Contains(language))
@@ -120,7 +128,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         (translations, currentLanguage) = (texts, newLanguage);
         missingKeys.Clear();
         culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);
-        World.Interface.SetLanguage(Languages[newLanguage].Tag, newLanguage is LanguageType.Ms or LanguageType.Ur);
+        SetInterfaceLanguage(World, newLanguage);
         eventController.RaiseEvent<LanguageChangedEvent>(default);
         preferenceManager.SaveValue(LanguageKey, newLanguage);
     }
@@ -214,4 +222,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         TextRegister.ToTitleCase => culture.TextInfo.ToTitleCase(translatedText),
         _ => translatedText,
     };
+
+    private static void SetInterfaceLanguage(World world, LanguageType language)
+        => world.Interface.SetLanguage(Languages[language].Tag, language is LanguageType.Ms or LanguageType.Ur);
 }

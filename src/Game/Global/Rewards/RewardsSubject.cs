@@ -7,6 +7,7 @@ internal sealed class RewardsSubject : Subject
 {
     public override void AddTo(GameSetup game)
     {
+        game.Services.Add(new NoRewardView());
         game.Services.Add(new NoDailyTasks());
         game.Services.Add(new NoDailyRewards());
         game.Services.Add(new NoAchievements());

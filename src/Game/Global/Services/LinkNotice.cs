@@ -1,4 +1,8 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Services;
 

@@ -1,3 +1,6 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Routines;
+
 namespace Halyard.Game.Global.Services;
 
 /// <summary>How the local layers behave, for trying what the game does about a bad connection.</summary>
@@ -30,7 +33,7 @@ public sealed class LocalServices
 
     private static IEnumerator<Wait> Later(double seconds, Action call)
     {
-        yield return Wait.UnscaledSeconds(seconds);
+        yield return Wait.RealSeconds(seconds);
         call();
     }
 }

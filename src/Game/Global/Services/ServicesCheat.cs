@@ -1,3 +1,6 @@
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
+
 namespace Halyard.Game.Global.Services;
 
 internal sealed class ServicesCheat() : Cheat("services", "fine | slow | failing | offline: how adverts, store and rating answer from now on")

@@ -1,3 +1,5 @@
+using Halyard.Game.Global.Composition;
+
 namespace Halyard.Game.Global.Services;
 
 /// <summary>What the outside services share.</summary>

@@ -8,6 +8,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Actor;
@@ -139,6 +140,6 @@ internal sealed class Yard : IDisposable
             foreach (var neighbour in neighbours) holder.Add(neighbour);
             scene.Find<SceneContext>()!.SingletonBeanPresetObjects.Insert(0, holder);
         });
-        return TestWorld.Of(log => new Launcher { Modes = [new("Yard", mission)] }.Start("Yard", log, saveFolder));
+        return TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, Modes = [new("Yard", mission)] }.Start("Yard", log, saveFolder));
     }
 }

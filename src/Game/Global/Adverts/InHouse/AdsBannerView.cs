@@ -1,4 +1,10 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts.Posters;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Adverts.InHouse;
 

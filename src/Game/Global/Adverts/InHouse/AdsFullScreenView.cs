@@ -1,9 +1,17 @@
+using System.Globalization;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts.Posters;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts.InHouse;
 
 /// <summary>The in-house interstitial: an app with its rating, which can be closed after a countdown.</summary>
-public sealed class AdsFullScreenView : FullScreenAdvert
+public sealed class AdsFullScreenView : ModalScreen
 {
     private const int Countdown = 5;
 

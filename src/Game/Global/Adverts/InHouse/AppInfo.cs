@@ -1,3 +1,6 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts.Posters;
+
 namespace Halyard.Game.Global.Adverts.InHouse;
 
 /// <summary>An app that in-house adverts promote.</summary>

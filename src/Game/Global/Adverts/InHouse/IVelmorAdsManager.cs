@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Adverts.InHouse;
 
 /// <summary>In-house adverts, for when the network can't be used.</summary>

@@ -1,3 +1,9 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Services;
+
 namespace Halyard.Game.Global.Adverts.InHouse;
 
 public sealed class VelmorAdsManager : Component, IVelmorAdsManager

@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Global.Adverts.Network;
 
 public enum AdFormat { Banner, Interstitial, Rewarded }

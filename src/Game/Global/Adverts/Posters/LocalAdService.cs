@@ -1,3 +1,10 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts.Network;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
+
 namespace Halyard.Game.Global.Adverts.Posters;
 
 /// <summary>The local advertising network: posters of the city's own makers, each once before any comes again.</summary>

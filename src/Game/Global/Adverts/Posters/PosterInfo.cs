@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Global.Adverts.Posters;
 
 /// <summary>The poster of one of the city's makers. The record's name is the key of its slogan; "About" before it, that of the small print.</summary>

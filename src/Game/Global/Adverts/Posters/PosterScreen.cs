@@ -1,9 +1,17 @@
+using System.Globalization;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
 /// <summary>The local network's full-screen advert: a poster for five seconds, which the back key leaves early.</summary>
-public sealed class PosterScreen : FullScreenAdvert
+public sealed class PosterScreen : ModalScreen
 {
     public const float Seconds = 5;
 

@@ -1,4 +1,7 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
@@ -28,11 +31,10 @@ public sealed class PosterVisual : Visual
     {
         if (poster == null) return;
         var (ground, letters) = (ToColour(poster.Ground), ToColour(poster.Letters));
-        var emblem = World.Pictures.Get(poster.Emblem);
         paper.Plate(Vector2.Zero, size, ground, IsBanner ? Metrics.Cut : Metrics.SheetCut);
         if (IsBanner)
         {
-            paper.Image(emblem, new(16, 8), new(size.Y - 16), Colour.White);
+            paper.Icon(poster.Emblem, new(size.Y / 2 + 8, size.Y / 2), size.Y - 16, Colour.White);
             Write(paper, poster.Maker, Letters.Label, new(size.Y + 16, size.Y * 0.32f), letters, room: size.X - size.Y - 32);
             Write(paper, slogan, Letters.Body, new(size.Y + 16, size.Y * 0.72f), letters, room: size.X - size.Y - 32);
             return;
@@ -42,7 +44,7 @@ public sealed class PosterVisual : Visual
         float side = size.Y * 0.46f * Moves.Arrive(Math.Min(Age / 0.5f, 1));
         var swing = Matrix3x2.CreateRotation(0.05f * MathF.Sin(Age * 2.2f)) * Matrix3x2.CreateTranslation(middle);
         paper.Enter(swing);
-        paper.Image(emblem, new(-side / 2), new(side), Colour.White);
+        paper.Icon(poster.Emblem, Vector2.Zero, side, Colour.White);
         paper.Leave();
         Hoist(0.2f, poster.Maker, Letters.Poster, 0.65f, letters);
         Hoist(SloganTime, slogan, Letters.Heading, 0.79f, letters);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -58,6 +59,7 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
         CanvasComponent.IsEnabled = true;
         if (type == GlobalView.Shop && parameters is [_, ..]) shopView.Open(parameters);
         else if (type == GlobalView.Exchange && parameters is [ExchangeConfig offer, ..]) exchangeView.Open(offer);
+        else if (type == GlobalView.IAPCredits) OpenStore();
         else ScreenOf(type)?.Open();
         adsManager.ToggleBanner(type != GlobalView.Shop);
         displayOfferManager.ShowOffer(false);
@@ -84,12 +86,18 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
 
     public void OpenWaitingPanel() => WaitingPanel.IsActive = true;
 
+    /// <summary>It is a pop-up, so something has to lie behind it.</summary>
+    private void OpenStore()
+    {
+        mainUIView.Open();
+        iapView.Open(IAPViewTab.Gems);
+    }
+
     private IView? ScreenOf(GlobalView type) => type switch
     {
         GlobalView.Menu => mainUIView,
         GlobalView.Shop => shopView,
         GlobalView.Map => mapView,
-        GlobalView.IAPCredits => iapView,
         GlobalView.Achievements => achievementsView,
         GlobalView.DailyTasks => dailyTaskView,
         GlobalView.DailyRewards => dailyRewardView,

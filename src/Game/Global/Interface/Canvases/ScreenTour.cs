@@ -5,6 +5,7 @@ using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -29,6 +30,8 @@ public sealed class ScreenTour
         (storage.Money, storage.Gems, storage.SkillPoints, storage.Lvl) = (9450, 85, 7, 12);
         foreach (var subject in subjects) subject.AddTo(this);
     }
+
+    internal LocalServices Services => world.Companion<LocalServices>();
 
     public IEnumerable<string> Names => stops.Select(stop => stop.Name);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;

@@ -20,6 +20,7 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
@@ -42,6 +43,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IGamblesView gamblesView = null!;
     [Inject] private ICustomizationUIView customizationUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IIAPView iapView = null!;
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
@@ -50,7 +52,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
     private PushButton continueButton = null!, abortQuestButton = null!, restartQuestButton = null!;
-    private PushButton achievementsButton = null!, craftButton = null!, statisticsButton = null!;
+    private PushButton achievementsButton = null!, craftButton = null!, statisticsButton = null!, storeButton = null!;
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
     private Label iconName = null!;
@@ -75,6 +77,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
             (achievementsButton, achievementsView), (craftButton, craftView), (statisticsButton, gameStatisticsView),
         }) button.Object.IsActive = screen is not AbsentView;
         canvasManager.AddListener<PauseDeactivateEvent>(_ => NotePlay(), EventContextType.Global);
+        storeButton.Object.IsActive = iapView.HasProducts;
         shopManager.AddListener<ShopLockEvent>(change => shopButton.IsInteractable = !change.IsLocked, EventContextType.Global);
     }
 
@@ -190,6 +193,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         craftButton = AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
         statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
         AddIconButton("Customization", "Who are you?", "friend", () => customizationUIView.Open());
+        storeButton = AddIconButton("Store", "Store", "gem", () => iapView.Open());
         AddIconButton("Info", "Info", "info", () => infoView.Open());
         AddIconButton("Exit", "Quit", "exit", () => controller.Exit());
         iconName = column.AddLabel("IconName", "", Letters.Note, Palette.InkQuiet);

@@ -1,9 +1,14 @@
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Sound;
 
-namespace Halyard.Game.Global.Adverts;
+namespace Halyard.Game.Global.Services;
 
-/// <summary>Base of what covers the whole game for an advert: while it is shown, time stands, the world is silent and only it takes keys.</summary>
-public abstract class FullScreenAdvert : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
+/// <summary>Base of what an outside service lays over the whole game: while it is shown, time stands, the world is silent and only it takes keys.</summary>
+public abstract class ModalScreen : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
 {
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ISoundManager soundManager = null!;

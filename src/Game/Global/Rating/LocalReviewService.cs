@@ -1,0 +1,17 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Services;
+
+namespace Halyard.Game.Global.Rating;
+
+/// <summary>The local review flow: it has nowhere to send a review, and only takes the time and the failures of a real one.</summary>
+public sealed class LocalReviewService : Component, IReviewService
+{
+    public bool IsPresent => Services.IsTrial;
+
+    private LocalServices Services => World.Companion<LocalServices>();
+
+    public void LaunchReviewFlow(Action completed) => Services.Answer(this, () =>
+    {
+        if (Services.IsWorking) completed();
+    });
+}

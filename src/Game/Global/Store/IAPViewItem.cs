@@ -1,0 +1,95 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Sound.Controls;
+
+namespace Halyard.Game.Global.Store;
+
+/// <summary>A tile of the store: name, picture, amount or contents, and the price on its foot. In focus the foot flies as a flag.</summary>
+public sealed class IAPViewItem : Visual
+{
+    public const float Width = 336, Height = 372;
+
+    private const float Pad = 20, Foot = 56;
+
+    public sealed record Face(string Name, string Icon, Colour Colour, string Price)
+    {
+        /// <summary>How many times the icon is heaped up.</summary>
+        public int Heap { get; init; } = 1;
+
+        public string Amount { get; init; } = "";
+        public IReadOnlyList<InfoForPackItemRow> Rows { get; init; } = [];
+
+        /// <summary>On a small flag: "best price".</summary>
+        public string Mark { get; init; } = "";
+
+        /// <summary>A quiet line above the price.</summary>
+        public string Note { get; init; } = "";
+
+        public string PriceIcon { get; init; } = "";
+    }
+
+    public readonly record struct InfoForPackItemRow(string SmallIcon, string ItemName, string Count);
+
+    private Face? face;
+
+    public Face? Shown { get => face; set => Set(ref face, value); }
+
+    public PushButton Button => field ??= Object.Get<PushButton>();
+
+    public static IAPViewItem AddTo(SceneObject parent, string name, Action click)
+    {
+        var tile = parent.AddArea(name).Object;
+        tile.Add(new PushButton()).Click += click;
+        tile.Add(new ButtonClickSound());
+        return tile.Add(new IAPViewItem());
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (face == null) return;
+        float middle = size.X / 2, room = size.X - 2 * Pad;
+        paper.Plate(Vector2.Zero, size, Palette.Ink, Metrics.SheetCut);
+        Write(paper, face.Name, Letters.Lead, new(middle, 38), Palette.Cloth, TextAlign.Centre, room);
+        if (face.Rows.Count == 0) PaintHeap(paper, middle, face);
+        else PaintRows(paper, size, face);
+        Write(paper, face.Note, Letters.Note, new(middle, size.Y - Foot - Pad - 24), Palette.InkQuiet, TextAlign.Centre, room);
+        if (face.Mark != "")
+        {
+            paper.Flag(new(-6, 62), new(190, 34), Palette.Teal);
+            Write(paper, face.Mark, Letters.Note, new(6, 79), Palette.Ink, room: 160);
+        }
+        PaintFoot(paper, new(Pad, size.Y - Foot - Pad), new(room, Foot), face);
+    }
+
+    private static void PaintHeap(IPaper paper, float middle, Face face)
+    {
+        const float step = 44;
+        for (int i = 0; i < face.Heap; i++)
+            paper.Icon(face.Icon, new(middle + (i - (face.Heap - 1) / 2f) * step, 142 + (face.Heap > 1 ? i % 2 * 16 - 8 : 0)), 84, face.Colour, Metrics.Hem);
+        paper.Text(face.Amount, Letters.Heading, new(middle, 226), Palette.Cloth, TextAlign.Centre);
+    }
+
+    private void PaintRows(IPaper paper, Vector2 size, Face face)
+    {
+        for (int i = 0; i < face.Rows.Count; i++)
+        {
+            var (icon, name, count) = face.Rows[i];
+            float y = 92 + i * 36;
+            paper.Icon(icon, new(Pad + 15, y), 30, Palette.Cloth);
+            Write(paper, name, Letters.Note, new(Pad + 40, y), Palette.Cloth, room: size.X - 2 * Pad - 108);
+            paper.Text(count, Letters.Small, new(size.X - Pad, y), Palette.Teal, TextAlign.End);
+        }
+    }
+
+    private void PaintFoot(IPaper paper, Vector2 at, Vector2 size, Face face)
+    {
+        if (Button.IsFocused) paper.Flag(at, size + new Vector2(Pad * Button.Unfurled, 0), Palette.Amber);
+        else paper.Plate(at, size, Palette.InkRaised);
+        var letters = Button.IsFocused ? Palette.Ink : Button.IsUsable ? Palette.Cloth : Palette.InkQuiet;
+        float indent = face.PriceIcon == "" ? 0 : 44;
+        if (indent > 0) paper.Icon(face.PriceIcon, at + new Vector2(32, size.Y / 2), 30, letters);
+        Write(paper, face.Price, Letters.Label, at + new Vector2((size.X + indent) / 2, size.Y / 2), letters, TextAlign.Centre, size.X - indent - 2 * Pad);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Adverts.InHouse;
+using Halyard.Game.Global.Adverts.Posters;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Tests.Global.Outside;
+
+public class AdvertTests
+{
+    private readonly List<AdsResult> answers = [];
+
+    [Fact]
+    public void By_default_nothing_comes_that_the_player_did_not_ask_for()
+    {
+        using var game = new Visit(ServiceLevel.Usual, asksConsent: true);
+        game.Wait(40);
+        Assert.True(game.Shows("Options"));
+        Assert.False(game.Shows("Store"));
+        Assert.False(game.Get<GlobalCanvas>().BannerPanel.Object.IsActive);
+        game.World.Commands.Run("services offline");
+        Assert.Equal(InterstitialState.NotAvailable, game.Ads.GetInterstitialState());
+        Assert.True(game.Ads.IsRewardReady());
+    }
+
+    [Fact]
+    public void A_beaten_hero_watches_an_advert_and_stands_where_he_fell_and_the_next_comes_after_the_interval()
+    {
+        using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
+        var hero = game.Get<IPlayerManager>();
+        game.World.Commands.Run("hero to 5 0.1 -3 0");
+        game.Wait(1);
+        var place = hero.GetPlayerPosition();
+        game.World.Commands.Run("hero hurt 1000");
+        game.Wait(0.5);
+        game.Choose("YES");
+        game.Wait(4.5);
+        Assert.Equal((true, 0), (game.Get<PosterScreen>().IsActive(), game.World.Clock.Scale));
+        game.Wait(1.5);
+        Assert.Equal((hero.GetPlayerMaxHP(), 1), (hero.GetPlayerHP(), game.World.Clock.Scale));
+        Assert.True(Vector3.Distance(place, hero.GetPlayerPosition()) < 0.5f);
+
+        game.Wait(290);
+        Assert.Equal((false, true), (game.Ads.IsRewardReady(), game.Ads.IsRewardReady(ignoreTimer: true)));
+        game.Wait(6);
+        Assert.True(game.Ads.IsRewardReady());
+    }
+
+    [Theory]
+    [InlineData("leaves", AdsResult.Skipped)]
+    [InlineData("gives up on a slow network", AdsResult.Failed)]
+    [InlineData("waits for a slow network", AdsResult.Finished)]
+    [InlineData("meets a failing network", AdsResult.Skipped)]
+    [InlineData("loses the scene", AdsResult.Failed)]
+    public void Each_run_has_exactly_one_answer_and_gives_the_game_back(string player, AdsResult expected)
+    {
+        using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
+        if (player.EndsWith("network")) game.World.Commands.Run(player.Contains("slow") ? "services slow" : "services failing");
+        game.Do(() => game.Ads.RunRewardAds(answers.Add, RewardedAdsPlacements.Bribe));
+        game.Wait(player.StartsWith("gives up") ? 6 : 1);
+        if (player == "leaves" || player.StartsWith("gives up")) game.Press(Button.Escape);
+        if (player == "loses the scene") game.World.Commands.Run("mode None");
+        game.Wait(20);
+
+        Assert.Equal([expected], answers);
+        Assert.Null(game.World.Interface.Focus.Modal);
+        // The key that left the advert must not have opened the pause as well.
+        Assert.Equal(1, game.World.Clock.Scale);
+    }
+
+    [Fact]
+    public void Interstitials_keep_their_distance_and_in_house_adverts_fill_in_offline()
+    {
+        using var game = new Visit(ServiceLevel.Trial).WithAdverts();
+        Assert.Equal(InterstitialState.Cooldown, game.Ads.GetInterstitialState());
+        Assert.True(game.Get<LocalAdService>().Banner.IsRunning);
+        game.Do(() => game.Ads.RunRewardAds(answers.Add, RewardedAdsPlacements.IapView));
+        game.Wait(5 + 28);
+        Assert.Equal(InterstitialState.Cooldown, game.Ads.GetInterstitialState());
+        game.Wait(3);
+        game.Choose("Skills");
+        Assert.True(game.Get<PosterScreen>().IsActive());
+        game.World.Commands.Run("services offline");
+        game.Wait(31);
+        Assert.Equal((InterstitialState.VelmorAdsReady, 1), (game.Ads.GetInterstitialState(), game.Sent("FSStartOpenSkill")));
+
+        game.Do(() => game.Ads.ShowInterstitial(InterstitialAdsPlacements.OpenShop));
+        game.Wait(4);
+        Assert.False(game.Shows("Close"));
+        game.Wait(1.2);
+        game.Press(Button.Enter);
+        game.Press(Button.Escape);
+        game.Wait(0.5);
+        Assert.Equal((true, false), (game.Get<AdsBannerView>().IsRunning, game.Get<LocalAdService>().Banner.IsRunning));
+    }
+}
