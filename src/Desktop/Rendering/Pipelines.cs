@@ -7,7 +7,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>Everything that is made anew when the player chooses another quality. What a driver refuses is replaced by something simpler.</summary>
+/// <summary>
+/// The render pipelines. Everything that is made anew when the player chooses another quality. What a driver refuses is replaced by something
+/// simpler.
+/// </summary>
 internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
 {
     private PictureQuality? quality;

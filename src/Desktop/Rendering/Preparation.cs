@@ -9,7 +9,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>Chooses what is drawn in a frame and packs it for the graphics card, without talking to the driver.</summary>
+/// <summary>Culling and batching. Chooses what is drawn in a frame and packs it for the graphics card, without talking to the driver.</summary>
 internal sealed class Preparation
 {
     /// <summary>Metres around the eye that lie in the shadow map for other places' pictures.</summary>

@@ -7,7 +7,8 @@ using Halyard.Desktop.Rendering.Things;
 namespace Halyard.Desktop.Rendering;
 
 /// <summary>
-/// What all shaders know about a view; the same block stands in <c>view.glsl</c>. Only four-part fields, so both sides agree on every offset.
+/// The view's uniform block. What all shaders know about a view; the same block stands in <c>view.glsl</c>. Only four-part fields, so both
+/// sides agree on every offset.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewData

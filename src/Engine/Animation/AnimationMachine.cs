@@ -65,8 +65,8 @@ internal sealed class LayerPlan
 }
 
 /// <summary>
-/// How a kind of body moves: parameters, layers of states with clips, and the ways between them, read from a file in
-/// content/animation. Shared by all bodies of that kind.
+/// An animation state machine with blend trees. How a kind of body moves: parameters, layers of states with clips, and the ways between them,
+/// read from a file in content/animation. Shared by all bodies of that kind.
 /// </summary>
 public sealed class AnimationMachine
 {

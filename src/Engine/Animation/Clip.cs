@@ -7,8 +7,8 @@ namespace Halyard.Engine.Animation;
 public readonly record struct ClipEvent(float At, string Name);
 
 /// <summary>
-/// A movement. What its maker states about it, such as the speed over ground, is known without any skeleton; the poses are read
-/// when somebody shows them.
+/// An animation clip with its root motion. What its maker states about it, such as the speed over ground, is known without any skeleton; the
+/// poses are read when somebody shows them.
 /// </summary>
 public sealed class Clip
 {

@@ -5,8 +5,8 @@ using Halyard.Engine.Physics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Last touch on the shown pose of somebody on foot: feet stay where they stand, follow slopes and steps, knees give way on landing,
-/// and the body leans into turns and against changes of speed.
+/// Foot IK (inverse kinematics). Last touch on the shown pose of somebody on foot: feet stay where they stand, follow slopes and steps, knees
+/// give way on landing, and the body leans into turns and against changes of speed.
 /// </summary>
 public sealed class FootPlacement(LayerMask ground)
 {

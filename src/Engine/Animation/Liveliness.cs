@@ -5,8 +5,8 @@ using Halyard.Engine.Models;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Small things that make a figure a person: it blinks, breathes harder after a run, moves its mouth while talking, and looks at what
-/// is near and loud. Only people near the eye do it. The pose callback of the game may turn the head elsewhere.
+/// Procedural secondary animation. Small things that make a figure a person: it blinks, breathes harder after a run, moves its mouth while
+/// talking, and looks at what is near and loud. Only people near the eye do it. The pose callback of the game may turn the head elsewhere.
 /// </summary>
 public sealed class Liveliness
 {

@@ -7,8 +7,8 @@ namespace Halyard.Engine.Animation;
 public enum Limb { LeftHand, RightHand, LeftFoot, RightFoot }
 
 /// <summary>
-/// Where hands, feet and eyes of a body shall be, whatever its clips do. Set it in the pose callback; it holds until the next one.
-/// Places and turns are those of the world. A hand is where it holds things, a foot is its sole below the ankle.
+/// Targets for inverse kinematics (IK). Where hands, feet and eyes of a body shall be, whatever its clips do. Set it in the pose callback; it
+/// holds until the next one. Places and turns are those of the world. A hand is where it holds things, a foot is its sole below the ankle.
 /// </summary>
 public sealed class PoseGoals
 {

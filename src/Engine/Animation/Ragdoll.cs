@@ -6,7 +6,7 @@ using Halyard.Engine.Physics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Lets a body go limp and get up again. It sits above the object that shows the model, because that object follows the lying body.
+/// A ragdoll. Lets a body go limp and get up again. It sits above the object that shows the model, because that object follows the lying body.
 /// The eleven parts are made at the first fall. While the body is limp, its clips stand still.
 /// </summary>
 public sealed class Ragdoll : Component

@@ -4,8 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Where the bones of one body are. Local turns are against the parents; places and turns are in the model's space, in which the
-/// body stands at the origin and looks along z.
+/// A skeletal pose. Where the bones of one body are. Local turns are against the parents; places and turns are in the model's space, in which
+/// the body stands at the origin and looks along z.
 /// </summary>
 public sealed class Skeleton
 {

@@ -12,8 +12,8 @@ using NetTopologySuite.Triangulate.Polygon;
 namespace Halyard.Engine.Geometry;
 
 /// <summary>
-/// A piece of the ground plane: any number of parts, with holes or without. The y of its points is the world's z. Areas never change,
-/// so threads can share them.
+/// A polygon with Boolean operations. A piece of the ground plane: any number of parts, with holes or without. The y of its points is the
+/// world's z. Areas never change, so threads can share them.
 /// </summary>
 public sealed class Area
 {

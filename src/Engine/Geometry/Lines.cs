@@ -9,7 +9,7 @@ public readonly record struct LineSpot(Vector2 Point, Vector2 Ahead)
     public Vector2 Beside(float right) => Point + Lines.Right(Ahead) * right;
 }
 
-/// <summary>Sums on lines of straight pieces in the ground plane. The y of a point is the world's z.</summary>
+/// <summary>Polyline maths. Sums on lines of straight pieces in the ground plane. The y of a point is the world's z.</summary>
 public static class Lines
 {
     /// <summary>How far a rounded corner may turn from one piece to the next, in radians.</summary>

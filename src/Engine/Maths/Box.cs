@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine;
 
-/// <summary>An upright box along the world's axes.</summary>
+/// <summary>An axis-aligned bounding box (AABB). An upright box along the world's axes.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
     /// <summary>Holds nothing; joining anything to it gives that thing's box.</summary>

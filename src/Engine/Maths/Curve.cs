@@ -3,7 +3,7 @@ namespace Halyard.Engine.Maths;
 /// <summary>A point of a curve with the slopes on both sides of it. Infinite slopes make a step.</summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
 
-/// <summary>A smooth line through keys: exact at each key, level before the first and after the last.</summary>
+/// <summary>An interpolated curve. A smooth line through keys: exact at each key, level before the first and after the last.</summary>
 public sealed class Curve
 {
     private readonly List<CurveKey> keys;

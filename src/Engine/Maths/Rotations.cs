@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Maths;
 
-/// <summary>Turns in a left-handed world: a positive angle about y turns right, about x looks down.</summary>
+/// <summary>Quaternion helpers. Turns in a left-handed world: a positive angle about y turns right, about x looks down.</summary>
 public static class Rotations
 {
     private const float ToRadians = MathF.PI / 180;

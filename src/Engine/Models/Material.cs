@@ -24,7 +24,10 @@ public enum Surface
     Water,
 }
 
-/// <summary>What a surface is made of. Shared; one renderer's own colours and numbers lie beside it, in its <see cref="Picture.LookValues"/>.</summary>
+/// <summary>
+/// A physically based (PBR) material. What a surface is made of. Shared; one renderer's own colours and numbers lie beside it, in its
+/// <see cref="Picture.LookValues"/>.
+/// </summary>
 public sealed class Material
 {
     public required string Name { get; init; }

@@ -12,8 +12,8 @@ public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Mater
 public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Vector3[] NormalOffsets);
 
 /// <summary>
-/// Triangles to draw, front faces clockwise, in the game's axes. Shared by everything that shows it. Whoever changes the arrays of a
-/// mesh made at run time calls <see cref="Changed"/>.
+/// Vertex and index data. Triangles to draw, front faces clockwise, in the game's axes. Shared by everything that shows it. Whoever changes the
+/// arrays of a mesh made at run time calls <see cref="Changed"/>.
 /// </summary>
 public sealed class Mesh
 {

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Halyard.Engine.Models;
 
 /// <summary>
-/// Lets a large mesh be drawn in part. The triangles of each material lie cell after cell, and within a cell from coarse to fine: a view
-/// takes only the cells that it sees, and of each only as many grains as it can tell apart, still in one call.
+/// Clusters for culling and level of detail. Lets a large mesh be drawn in part. The triangles of each material lie cell after cell, and within
+/// a cell from coarse to fine: a view takes only the cells that it sees, and of each only as many grains as it can tell apart, still in one
+/// call.
 /// </summary>
 public sealed class MeshCells
 {

@@ -12,7 +12,9 @@ public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quater
 /// <summary>The joints that skinned meshes of a model refer to: node indices, and for each the matrix from the mesh to the joint at rest.</summary>
 public sealed record Skin(int[] Joints, Matrix4x4[] ToJoint);
 
-/// <summary>What a model file holds, in the game's axes. Shared and never changed by those who show it.</summary>
+/// <summary>
+/// A glTF model with its levels of detail. What a model file holds, in the game's axes. Shared and never changed by those who show it.
+/// </summary>
 public sealed class Model
 {
     public required string Name { get; init; }

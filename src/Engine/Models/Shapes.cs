@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Plain forms for which nobody needs to model anything.</summary>
+/// <summary>Primitive meshes. Plain forms for which nobody needs to model anything.</summary>
 public static class Shapes
 {
     /// <summary>A box whose sides each show the whole picture of the material.</summary>

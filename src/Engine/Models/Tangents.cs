@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Finds how a picture lies on a surface, so that bumps in it can be lit.</summary>
+/// <summary>Vertex tangents for normal mapping. Finds how a picture lies on a surface, so that bumps in it can be lit.</summary>
 public static class Tangents
 {
     /// <summary>

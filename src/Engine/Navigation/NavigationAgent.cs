@@ -6,8 +6,8 @@ using Halyard.Engine.Time;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// Plans a way for its object and says where to go next. With a speed it also moves the object along; without one the object walks by
-/// itself, and the agent watches where it has got to.
+/// A path-finding agent. Plans a way for its object and says where to go next. With a speed it also moves the object along; without one the
+/// object walks by itself, and the agent watches where it has got to.
 /// </summary>
 public sealed class NavigationAgent : Component
 {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// Where walkers of one size can go: tiles that come and go with the city, joined along their borders, and links between floors.
-/// Used on the main thread alone; the tiles themselves are built by workers.
+/// The navigation mesh (navmesh). Where walkers of one size can go: tiles that come and go with the city, joined along their borders, and links
+/// between floors. Used on the main thread alone; the tiles themselves are built by workers.
 /// </summary>
 public sealed class NavigationMesh
 {

@@ -4,8 +4,8 @@ using Halyard.Engine.Geometry;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// The free ground of one square of the world as triangles. It never changes: it is built on a worker or read from a file, and whoever
-/// moves a bench makes a new one.
+/// A navmesh tile. The free ground of one square of the world as triangles. It never changes: it is built on a worker or read from a file, and
+/// whoever moves a bench makes a new one.
 /// </summary>
 public sealed class NavigationTile
 {

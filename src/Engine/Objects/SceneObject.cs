@@ -3,8 +3,8 @@ using Halyard.Engine.Scenes;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// A thing in a scene: a name, a place, components and children. Inactive objects get no callbacks and have neither picture
-/// nor collider, but they can be found, read and called.
+/// A node of the scene graph. A thing in a scene: a name, a place, components and children. Inactive objects get no callbacks and have neither
+/// picture nor collider, but they can be found, read and called.
 /// </summary>
 public sealed class SceneObject
 {

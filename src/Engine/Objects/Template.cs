@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// A thing of which many copies can be made: a person, a car, a screen. Its method builds one copy on the object that it is
-/// given. The same method always builds the same thing, so a template needs no file and the compiler checks it.
+/// A prefab. A thing of which many copies can be made: a person, a car, a screen. Its method builds one copy on the object that it is given.
+/// The same method always builds the same thing, so a template needs no file and the compiler checks it.
 /// </summary>
 /// <param name="name">Pools find templates by name, so each has one of its own.</param>
 /// <param name="build">Adds components and children to a fresh object.</param>

@@ -4,8 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// Where a thing is, how it is turned and how large it is. Left-handed: x right, y up, z ahead; metres and degrees.
-/// Sizes multiply along the axes, so a turned child of a stretched parent keeps its right angles.
+/// Position, rotation and scale. Where a thing is, how it is turned and how large it is. Left-handed: x right, y up, z ahead; metres and
+/// degrees. Sizes multiply along the axes, so a turned child of a stretched parent keeps its right angles.
 /// </summary>
 public sealed class Transform
 {

@@ -8,8 +8,8 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Particles;
 
 /// <summary>
-/// Lets particles of one kind begin, fly and end. What an effect's user may change for a single copy can be set here; the rest stands in
-/// the plan.
+/// A particle emitter. Lets particles of one kind begin, fly and end. What an effect's user may change for a single copy can be set here; the
+/// rest stands in the plan.
 /// </summary>
 public sealed class Emitter
 {

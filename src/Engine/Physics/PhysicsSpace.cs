@@ -8,8 +8,8 @@ using Jitter2.Dynamics;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// The solid side of a world. Queries see every object where the game has put it, at once, and allocate nothing. Inactive objects
-/// are not in the space.
+/// The physics world, with ray casts, sweeps and overlap queries. The solid side of a world. Queries see every object where the game has put
+/// it, at once, and allocate nothing. Inactive objects are not in the space.
 /// </summary>
 public sealed class PhysicsSpace : IDisposable
 {

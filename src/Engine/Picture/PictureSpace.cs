@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Everything in a world that can be seen right now, for whoever draws it.</summary>
+/// <summary>The render scene. Everything in a world that can be seen right now, for whoever draws it.</summary>
 public sealed class PictureSpace
 {
     /// <summary>Late morning, where no clock says otherwise.</summary>

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Sound;
 
-/// <summary>Volumes of the whole game: the player's for each bus, and snapshots that the game changes between.</summary>
+/// <summary>The audio mixer. Volumes of the whole game: the player's for each bus, and snapshots that the game changes between.</summary>
 public sealed class Mixer
 {
     private readonly IReadOnlyList<Bus> buses;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>A recording that sounds right now. It runs by the world's own time, with or without a sound card.</summary>
+/// <summary>An audio voice. A recording that sounds right now. It runs by the world's own time, with or without a sound card.</summary>
 public sealed class Voice
 {
     private float volume;

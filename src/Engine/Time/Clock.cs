@@ -1,8 +1,8 @@
 namespace Halyard.Engine.Time;
 
 /// <summary>
-/// All times of a world, in seconds. <see cref="Now"/> and <see cref="Delta"/> follow the callback that runs: in a physics step
-/// they are those of the step, so the same code works in both.
+/// The fixed and the variable time step. All times of a world, in seconds. <see cref="Now"/> and <see cref="Delta"/> follow the callback that
+/// runs: in a physics step they are those of the step, so the same code works in both.
 /// </summary>
 public sealed class Clock
 {

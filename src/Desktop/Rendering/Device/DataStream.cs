@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>
-/// All that shaders look up by index in a frame: places, joints, lamps. It is collected in memory while the frame is prepared and
-/// sent in one go. 4.1 has no storage buffers and promises little for buffer textures, so it is an ordinary wide texture.
+/// A per-frame texture buffer. All that shaders look up by index in a frame: places, joints, lamps. It is collected in memory while the frame
+/// is prepared and sent in one go. 4.1 has no storage buffers and promises little for buffer textures, so it is an ordinary wide texture.
 /// </summary>
 internal sealed unsafe class DataStream
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>The colours of a clear sky for any place of the sun, from the way air, haze and ozone scatter light.</summary>
+/// <summary>Atmospheric scattering. The colours of a clear sky for any place of the sun, from the way air, haze and ozone scatter light.</summary>
 internal readonly struct Atmosphere(float haze)
 {
     // Kilometres from the middle of the earth.

@@ -5,7 +5,9 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>Cuts a view into 16 x 9 x 24 cells and lists for each the lamps that reach it, so a pixel looks only at its own.</summary>
+/// <summary>
+/// Clustered lighting. Cuts a view into 16 x 9 x 24 cells and lists for each the lamps that reach it, so a pixel looks only at its own.
+/// </summary>
 internal sealed class LampGrid
 {
     private const int Across = 16, Up = 9, Deep = 24;

@@ -5,7 +5,9 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>A map of the light that all street lamps throw on the ground, for streets too far away to reckon with single lamps.</summary>
+/// <summary>
+/// A light map. A map of the light that all street lamps throw on the ground, for streets too far away to reckon with single lamps.
+/// </summary>
 internal sealed class LampPlan(GpuDevice gpu)
 {
     private const int Size = 1024;

@@ -3,7 +3,7 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>Where the sun's shadow maps look: rings around the eye, each with its own map.</summary>
+/// <summary>The cascades of the shadow map. Where the sun's shadow maps look: rings around the eye, each with its own map.</summary>
 internal sealed class SunShadows
 {
     public const int Most = 4;

@@ -8,7 +8,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Lays pictures on what was already drawn, before light falls on it.</summary>
+/// <summary>Deferred decals. Lays pictures on what was already drawn, before light falls on it.</summary>
 internal sealed class Decals(GpuDevice gpu, ImageStore images)
 {
     private const int BoxIndices = 36;

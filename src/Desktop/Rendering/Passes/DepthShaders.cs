@@ -4,7 +4,10 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Draws only depth: for shadow maps, and before a picture's surfaces. Rigid bodies take a shorter way than people.</summary>
+/// <summary>
+/// The depth pre-pass and the shadow casters' shaders. Draws only depth: for shadow maps, and before a picture's surfaces. Rigid bodies take a
+/// shorter way than people.
+/// </summary>
 internal sealed class DepthShaders
 {
     private readonly ShaderProgram rigid;

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Draws a whole picture in one go: for weak machines, other eyes and what the world mirrors.</summary>
+/// <summary>Forward rendering. Draws a whole picture in one go: for weak machines, other eyes and what the world mirrors.</summary>
 /// <param name="depthOnly">For a depth pre-pass; a small picture is cheaper without.</param>
 internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders, DepthShaders? depthOnly)
 {

@@ -6,7 +6,10 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The window's picture: geometry, soft light, light, water, glass, smoothing, bloom, film.</summary>
+/// <summary>
+/// The full render pipeline, with ambient occlusion, anti-aliasing and tone mapping. The window's picture: geometry, soft light, light, water,
+/// glass, smoothing, bloom, film.
+/// </summary>
 internal sealed class FullPicture
 {
     private readonly GpuDevice gpu;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The pictures that are drawn on the way to the final one, all of one size or a part of it.</summary>
+/// <summary>Intermediate render targets. The pictures that are drawn on the way to the final one, all of one size or a part of it.</summary>
 internal sealed class Intermediates
 {
     public const int BloomLevels = 6;

@@ -8,7 +8,10 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Everything flat that hangs in the air: particles, lines, trails and sprites, from the farthest to the nearest.</summary>
+/// <summary>
+/// The transparent pass for billboards. Everything flat that hangs in the air: particles, lines, trails and sprites, from the farthest to the
+/// nearest.
+/// </summary>
 internal sealed unsafe class Overlays
 {
     private const int PointSize = 3;

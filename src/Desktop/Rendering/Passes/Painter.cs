@@ -6,7 +6,9 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Draws batches of shapes. What has not reached the graphics card yet is left out until it has.</summary>
+/// <summary>
+/// Issues the instanced draw calls. Draws batches of shapes. What has not reached the graphics card yet is left out until it has.
+/// </summary>
 internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 {
     private readonly IndexRuns runs = new();

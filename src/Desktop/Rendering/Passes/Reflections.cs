@@ -6,8 +6,8 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>
-/// What surfaces mirror, and the light that they get from their surroundings: two small cube maps, one in the street before the eye
-/// and one above its roofs. Side after side is drawn anew and mixed into what was there, so hour, place and traffic change softly.
+/// Reflection probes. What surfaces mirror, and the light that they get from their surroundings: two small cube maps, one in the street before
+/// the eye and one above its roofs. Side after side is drawn anew and mixed into what was there, so hour, place and traffic change softly.
 /// </summary>
 internal sealed class Reflections
 {

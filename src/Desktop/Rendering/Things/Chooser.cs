@@ -4,7 +4,10 @@ using Halyard.Desktop.Rendering.Stores;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>Chooses what each view shows and in which degree of detail, and writes the data of what is seen at all, once a frame.</summary>
+/// <summary>
+/// Culling and level of detail (LOD). Chooses what each view shows and in which degree of detail, and writes the data of what is seen at all,
+/// once a frame.
+/// </summary>
 internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes)
 {
     /// <summary>Values for each part of a thing: its place now and before, where more is to be found, its tint.</summary>

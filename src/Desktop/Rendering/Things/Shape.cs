@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>A mesh together with the materials that it is shown in: what one draw call can repeat.</summary>
+/// <summary>An instancing batch key. A mesh together with the materials that it is shown in: what one draw call can repeat.</summary>
 internal sealed class Shape
 {
     private readonly ImageStore images;

@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>A model made ready for drawing: its shapes, where they rest, and the ball around them.</summary>
+/// <summary>A model's render data. A model made ready for drawing: its shapes, where they rest, and the ball around them.</summary>
 internal sealed class ShownModel
 {
     /// <summary>Moving limbs and open doors reach out of the resting model's box.</summary>

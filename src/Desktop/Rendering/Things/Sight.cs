@@ -3,7 +3,10 @@ using Halyard.Engine;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>What can be seen from somewhere: the four sides of a view and its far end, and how large things must be to be worth drawing.</summary>
+/// <summary>
+/// The view frustum. What can be seen from somewhere: the four sides of a view and its far end, and how large things must be to be worth
+/// drawing.
+/// </summary>
 internal struct Sight
 {
     /// <summary>Share of half the view's height below which a thing is left out.</summary>

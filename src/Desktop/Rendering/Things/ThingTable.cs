@@ -7,8 +7,8 @@ using Halyard.Desktop.Rendering.Stores;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// Everything that can be seen as a whole, as balls in rows of numbers. A view is tested against eight of them at a time:
-/// twenty thousand things cost less than a tenth of a millisecond.
+/// Bounding spheres for SIMD frustum culling. Everything that can be seen as a whole, as balls in rows of numbers. A view is tested against
+/// eight of them at a time: twenty thousand things cost less than a tenth of a millisecond.
 /// </summary>
 internal sealed class ThingTable
 {

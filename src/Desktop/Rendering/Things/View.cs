@@ -1,6 +1,6 @@
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>What one view shows: first a loose heap of shapes and entries, then batches of equal shapes.</summary>
+/// <summary>A draw list. What one view shows: first a loose heap of shapes and entries, then batches of equal shapes.</summary>
 internal sealed class View
 {
     private readonly List<Shape> shapes = [];

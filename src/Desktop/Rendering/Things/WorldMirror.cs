@@ -5,7 +5,9 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>Keeps the table of things in step with what the world shows. What stands still costs two comparisons a frame.</summary>
+/// <summary>
+/// Syncs the render scene. Keeps the table of things in step with what the world shows. What stands still costs two comparisons a frame.
+/// </summary>
 internal sealed class WorldMirror(ThingTable things, ModelBook book)
 {
     /// <summary>A longer way within one frame is a jump and leaves no trace in the picture.</summary>

@@ -8,8 +8,9 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A thing that the physics moves, with all colliders at and below its object as one rigid whole. Place and turn are those of the
-/// object; whoever writes them puts the body there at once. Speeds are in metres and radians a second.
+/// A rigid body, which takes forces, impulses and torque. A thing that the physics moves, with all colliders at and below its object as one
+/// rigid whole. Place and turn are those of the object; whoever writes them puts the body there at once. Speeds are in metres and radians a
+/// second.
 /// </summary>
 public sealed class Body : Component, IShownBetweenSteps, ISettles
 {

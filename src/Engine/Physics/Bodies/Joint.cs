@@ -6,8 +6,8 @@ using Jitter2.Dynamics.Constraints;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Holds the body of its object to another one, or to a place in the world. Limits are counted from the pose in which the two were
-/// built or last connected, so a ragdoll may come to life in any pose.
+/// A physics constraint. Holds the body of its object to another one, or to a place in the world. Limits are counted from the pose in which the
+/// two were built or last connected, so a ragdoll may come to life in any pose.
 /// </summary>
 public abstract class Joint : Component, ISettles
 {

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A solid shape, or with <see cref="IsTrigger"/> a space that notices what enters it. It belongs to the nearest
-/// <see cref="Physics.Body"/> at or above its object; without one it stands still, and may still be put elsewhere by moving its object.
+/// A collision shape with its friction. A solid shape, or with <see cref="IsTrigger"/> a space that notices what enters it. It belongs to the
+/// nearest <see cref="Physics.Body"/> at or above its object; without one it stands still, and may still be put elsewhere by moving its object.
 /// </summary>
 public abstract class Collider : Component, ISettles
 {

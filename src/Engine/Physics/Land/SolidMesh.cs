@@ -6,8 +6,8 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Triangles made ready for collisions, front faces clockwise. Building one takes about 1 µs a triangle, so large ones are built on a
-/// worker; many colliders may share it.
+/// A triangle mesh collider's data. Triangles made ready for collisions, front faces clockwise. Building one takes about 1 µs a triangle, so
+/// large ones are built on a worker; many colliders may share it.
 /// </summary>
 public sealed class SolidMesh
 {

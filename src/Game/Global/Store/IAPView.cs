@@ -45,7 +45,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
 
     public static void AddTo(SceneObject screens)
     {
-        var cover = screens.AddGround("Store", GroundKind.Veil).Fill().Object;
+        var cover = screens.AddGround("Store", GroundKind.Veil, thickness: 1).Fill().Object;
         cover.IsActive = false;
         cover.Add(new IAPUIController());
         cover.Add(new IAPView()).Build(cover);
@@ -130,6 +130,8 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     private void Build(SceneObject cover)
     {
         var (column, sheet) = cover.AddReadingScreen("Store", 3 * IAPViewItem.Width + 104);
+        // Clear of the purse.
+        sheet.Parent!.Get<Rectangle>().Fill(Metrics.Column + 24, 124, Metrics.Margin, 132);
         var list = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 400).Object;
         foreach (var (tab, key, icon) in Tabs)
         {
@@ -141,7 +143,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         }
         helpText = column.AddLabel("Help", "", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(helpText).Place(Spot.LowerLeft, 84, 120, 440, 0).Fit(width: false);
-        var grid = sheet.AddArea("Tiles").Fill(28, 36, 28, 36).Object;
+        var grid = sheet.AddArea("Tiles").Fill(28, 28, 28, 28).Object;
         grid.Add(new Grid { Cell = new(IAPViewItem.Width, IAPViewItem.Height), Spacing = new(24), Columns = 3 });
         adsViewItem = IAPViewItem.AddTo(grid, "AdvertTile", () => controller.AdsClicked(currentViewTab));
         tiles.AddRange(Enumerable.Range(0, MostTiles).Select(i => IAPViewItem.AddTo(grid, $"Tile{i}", () => controller.IAPClicked(shown[i].Id))));

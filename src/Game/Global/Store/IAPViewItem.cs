@@ -57,8 +57,8 @@ public sealed class IAPViewItem : Visual
         Write(paper, face.Note, Letters.Note, new(middle, size.Y - Foot - Pad - 24), Palette.InkQuiet, TextAlign.Centre, room);
         if (face.Mark != "")
         {
-            paper.Flag(new(-6, 62), new(190, 34), Palette.Teal);
-            Write(paper, face.Mark, Letters.Note, new(6, 79), Palette.Ink, room: 160);
+            paper.Flag(new(-6, 58), new(190, 32), Palette.Teal);
+            Write(paper, face.Mark, Letters.Note, new(6, 74), Palette.Ink, room: 160);
         }
         PaintFoot(paper, new(Pad, size.Y - Foot - Pad), new(room, Foot), face);
     }
@@ -67,7 +67,7 @@ public sealed class IAPViewItem : Visual
     {
         const float step = 44;
         for (int i = 0; i < face.Heap; i++)
-            paper.Icon(face.Icon, new(middle + (i - (face.Heap - 1) / 2f) * step, 142 + (face.Heap > 1 ? i % 2 * 16 - 8 : 0)), 84, face.Colour, Metrics.Hem);
+            paper.Icon(face.Icon, new(middle + (i - (face.Heap - 1) / 2f) * step, 148 + (face.Heap > 1 ? i % 2 * 16 - 8 : 0)), 84, face.Colour, Metrics.Hem);
         paper.Text(face.Amount, Letters.Heading, new(middle, 226), Palette.Cloth, TextAlign.Centre);
     }
 
