@@ -27,6 +27,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Traffic;
@@ -70,6 +71,7 @@ internal static class Subjects
         new AbilitySubject(),
         new BossSubject(),
         new FormsSubject(),
+        new MissionRewardsSubject(),
         new QuestSubject(),
         new ActivitySubject(),
         new HudSubject(),

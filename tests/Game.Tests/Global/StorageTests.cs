@@ -47,7 +47,7 @@ public class StorageTests
         { "", $"{Pistol}*1", 1, "Ammo/G71Ammo 120, worn" },
         { $"{Pistol}*1", $"{Pistol}*1", 1, "Ammo/G71Ammo 120" },
         { $"{Pistol}*1|Ammo/G71Ammo*200", $"{Pistol}*1", 1, "Ammo/G71Ammo 200" },
-        { "", $"{Grenade}*3", 3, "Ammo/Grenade 3, worn" },
+        { "", $"{Grenade}*3", 1, "Ammo/Grenade 3, worn" },
         { "", $"{Skin}*3", 1, "Ammo/9mm 0, worn" },
         { $"{Skin}*1", $"{Skin}*3", 1, "Ammo/9mm 0" },
         { "Currency/Gems*5", "Currency/Gems*40", 45, "Ammo/9mm 0" },

@@ -29,6 +29,7 @@ public static class SoundType
     public const string PlayerDeath = "Player/Death";
 
     public const string ButtonClick = "UI/ButtonClick";
+    public const string Reward = "UI/Reward";
     public const string Refused = "UI/Refused";
     public const string AdvertJingle = "UI/AdvertJingle";
     public const string SliderTick = "UI/Slider";

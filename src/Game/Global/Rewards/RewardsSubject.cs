@@ -1,4 +1,5 @@
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Global.Rewards;
 
@@ -7,7 +8,7 @@ internal sealed class RewardsSubject : Subject
 {
     public override void AddTo(GameSetup game)
     {
-        game.Services.Add(new NoRewardView());
+        MenuRewardView.AddTo(game.Canvas);
         game.Services.Add(new NoDailyTasks());
         game.Services.Add(new NoDailyRewards());
         game.Services.Add(new NoAchievements());

@@ -28,8 +28,15 @@ public interface IStorageManager : IBean, IEventController<StorageEvent, Storage
     /// <summary>Adds what a reward window shows of these rewards.</summary>
     void GetUIRewardItems(IReadOnlyList<Reward> rewards, List<RewardItem> uiRewards);
 
-    /// <summary>Hands the reward over and puts on what is new and can be worn.</summary>
-    void GiveReward(Reward reward);
+    /// <summary>
+    /// The one routine that grants a prize. A gun comes with ammunition, a thrown weapon in whole clips, a pack of forms with its forms,
+    /// and what is only rented starts its time.
+    /// </summary>
+    /// <returns>False if it is something that one has only once, and the player has it already.</returns>
+    bool GiveReward(Reward reward, AutoEquip equips = AutoEquip.Usual);
+
+    /// <summary>Grants each reward, and answers what a reward window shows of those that were really given.</summary>
+    IReadOnlyList<RewardItem> GiveRewards(IReadOnlyList<Reward> rewards, AutoEquip equips = AutoEquip.Usual);
 
     /// <summary>Adds or takes away; nobody owns less than nothing.</summary>
     void ChangeItemCount(string itemId, int amount, bool forceSave);

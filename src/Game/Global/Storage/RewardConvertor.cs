@@ -11,6 +11,10 @@ public sealed class RewardConvertor : ISubBean
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
 
+    /// <summary>True for what one can have many of; the rest is owned once.</summary>
+    public static bool IsCounted(IInfo info) => info is RangeWeaponInfo { IsConsumableWeapon: true }
+        or not (WeaponInfo or ClothesInfo or VehicleInfo or ComplexItem or ArchetypePackShopInfo or ArchetypeInfo or AbilityInfo);
+
     /// <summary>False for what has neither a price nor a face.</summary>
     public bool TryToRewardItem(Reward reward, [NotNullWhen(true)] out RewardItem? item)
     {
@@ -22,7 +26,7 @@ public sealed class RewardConvertor : ISubBean
                 Amount = reward.Count,
                 Icon = IconOf(info),
                 LocalizedTitle = localizationManager.Translate(((ITitled)info).TitleKey),
-                IsPlural = info is AmmoInfo or ItemInfo or CurrencyInfo or CraftResourceInfo,
+                IsPlural = IsCounted(info) && info is not ShopItemInfo { OwnershipType: OwnershipType.Rent },
                 IsWeaponReward = info is WeaponInfo or AmmoInfo,
             }
             : null;

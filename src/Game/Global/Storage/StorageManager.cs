@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Buffs;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
@@ -97,33 +98,42 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
             if (convertor.TryToRewardItem(reward, out var item)) uiRewards.Add(item);
     }
 
-    public void GiveReward(Reward reward)
+    public bool GiveReward(Reward reward, AutoEquip equips = AutoEquip.Usual)
     {
         string id = reward.RewardName.Name;
-        bool isOwned = IsItemBought(id);
-        switch (databaseManager.GetInfo<IInfo>(id))
+        var info = databaseManager.GetInfo<IInfo>(id);
+        if (info is ShopItemInfo { OwnershipType: OwnershipType.Rent } rented)
         {
-            case WeaponInfo weapon:
-                if (!isOwned)
-                {
-                    SetItemCount(id, reward.Count, false);
-                    EquipNewItem(id);
-                }
-                if (weapon is RangeWeaponInfo gun) GiveAmmo(gun, reward.Count);
-                break;
-            case ClothesInfo clothes:
-                if (isOwned) break;
-                SetItemCount(id, 1, false);
-                if (clothes is not MaskInfo) EquipNewItem(id);
-                break;
-            case SupportItemInfo:
-                ChangeItemCount(id, reward.Count, false);
-                EquipNewItem(id);
-                break;
-            default:
-                ChangeItemCount(id, reward.Count, false);
-                break;
+            if (rented is BuffInfo) context.GetBean<IBuffManager>().AddBuff(id, rented.RentTimeInSeconds, BuffDurationType.ByUserPayStatus);
+            else context.GetBean<IRentManager>().RentItem(id, rented.RentTimeInSeconds);
+            return true;
         }
+
+        bool isNew = !IsItemBought(id), isCounted = RewardConvertor.IsCounted(info);
+        if (isCounted && info is not WeaponInfo) ChangeItemCount(id, reward.Count, false);
+        else if (isNew) SetItemCount(id, 1, false);
+
+        if (info is ArchetypePackShopInfo pack)
+            foreach (var form in pack.Archetypes) SetItemCount(form.Name, 1, false);
+        if ((isNew || info is SupportItemInfo) && (equips & KindOf(info)) != 0) EquipNewItem(id);
+        if (info is RangeWeaponInfo weapon) GiveAmmo(weapon, reward.Count);
+        return isNew || isCounted;
+
+        static AutoEquip KindOf(IInfo info) => info switch
+        {
+            WeaponInfo => AutoEquip.Weapons,
+            ClothesInfo and not MaskInfo => AutoEquip.Clothes,
+            SupportItemInfo => AutoEquip.Support,
+            ComplexItem => AutoEquip.Sets,
+            _ => AutoEquip.Nothing,
+        };
+    }
+
+    public IReadOnlyList<RewardItem> GiveRewards(IReadOnlyList<Reward> rewards, AutoEquip equips = AutoEquip.Usual)
+    {
+        var items = new List<RewardItem>();
+        GetUIRewardItems([.. rewards.Where(reward => GiveReward(reward, equips))], items);
+        return items;
     }
 
     public string GetAmmoTypeCartridge(string weaponName) => CartridgeAmmoPrefix + weaponName;

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 

@@ -1,6 +1,6 @@
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Store;
 

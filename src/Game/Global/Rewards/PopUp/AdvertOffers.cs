@@ -1,0 +1,28 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Shop;
+
+namespace Halyard.Game.Global.Rewards.PopUp;
+
+/// <summary>What the screens that pay for a rewarded advert have in common.</summary>
+public static class AdvertOffers
+{
+    /// <summary>The button that doubles a prize. It is hidden until an advert is ready.</summary>
+    public static PushButton AddDoubleButton(this SceneObject parent, Action click)
+    {
+        var button = parent.AddButton("Double", "Double for an advert", click, icon: "play");
+        button.Area.Fit(height: false);
+        button.Object.IsActive = false;
+        return button;
+    }
+
+    /// <summary>Runs an advert, pays its video coins if it is watched to the end, and then tells whether it was.</summary>
+    public static void RunPaid(this IAdsManager adverts, IVideoCoinsManager coins, string placement, bool ignoreTimer, Action<bool> over)
+        => adverts.RunRewardAds(result =>
+        {
+            if (result == AdsResult.Finished) coins.CompleteAdsViewing();
+            over(result == AdsResult.Finished);
+        }, placement, ignoreTimer);
+}

@@ -1,0 +1,23 @@
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global.Rewards.PopUp;
+
+/// <summary>
+/// Shows rewards that have been granted: see <see cref="IStorageManager.GiveRewards"/>. Global beans get the menu's pop-up by this type,
+/// beans of a mission get the mission's.
+/// </summary>
+public interface IRewardView : IView
+{
+    /// <summary>An empty list opens nothing.</summary>
+    void Open(IReadOnlyList<RewardItem> items);
+
+    /// <param name="message">Translated; takes the place of the usual title.</param>
+    void Open(IReadOnlyList<RewardItem> items, string message);
+
+    /// <summary>Does nothing in a pop-up: small rewards are messages on the HUD.</summary>
+    void OpenQuickReward(RewardItem item) { }
+}
+
+/// <summary>The pop-up on the menu's canvas.</summary>
+public interface IMenuRewardView : IRewardView;

@@ -1,0 +1,14 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Rewards.PopUp;
+
+public sealed class MenuRewardView : BaseRewardView, IMenuRewardView
+{
+    /// <summary>Thick enough that the words of the menu below don't mix with its own.</summary>
+    private const float Veil = 0.94f;
+
+    public static void AddTo(SceneObject canvas) => new MenuRewardView().Build(canvas, Veil);
+
+    public override IUIController? GetCurrentController() => null;
+}

@@ -1,0 +1,66 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Rating;
+using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Hud;
+
+namespace Halyard.Game.Mission.Rewards;
+
+public sealed class GameRewardUiController : BaseUIController, IGameRewardUIController, ITimeScaleChanger, ISoundPauseChanger
+{
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IGameRewardView view = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IRateUsView rateUsView = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+
+    private IReadOnlyList<Reward>? rewards;
+    private string adsPlacement = "";
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        timeScaleManager.Pause(this);
+        soundManager.SetPause(this, true);
+        commonGameView.Close();
+        rewards = null;
+        view.ToggleAdsButton(false);
+    }
+
+    public override void OnClose()
+    {
+        if (!IsOpened) return;
+        base.OnClose();
+        commonGameView.Open();
+        timeScaleManager.Resume(this);
+        soundManager.SetPause(this, false);
+        rateUsView.RewardClosed();
+    }
+
+    public void SetRewardForDouble(IReadOnlyList<Reward> rewardsForDouble, string adsPlacementForDouble)
+    {
+        (rewards, adsPlacement) = (rewardsForDouble, adsPlacementForDouble);
+        view.ToggleAdsButton(adsManager.IsRewardReady(ignoreTimer: true));
+    }
+
+    public void DoubleRewardClick()
+    {
+        view.ToggleAdsButton(false);
+        if (rewards is not { } offered) return;
+        rewards = null;
+        adsManager.RunPaid(videoCoinsManager, adsPlacement, ignoreTimer: true, isWatched =>
+        {
+            if (!isWatched) return;
+            view.DoubleCurrentReward();
+            rewardManager.GiveReward(offered);
+        });
+    }
+}
