@@ -82,6 +82,7 @@ internal sealed class FoundationSubject : Subject
         AddSaveVersions(services.AddChild("SaveVersions"));
         services.Add(new PreferenceManager());
         services.Add(new StorageManager { DefaultEquips = FirstBelongings });
+        services.Add(new OldPrefsConvertManager());
         services.Add(new RentManager());
         services.Add(new GameStatisticsManager());
         services.Add(new NetworkResourcesManager());

@@ -29,6 +29,26 @@ public class PoolTests
         bullet.AddChild("Trail");
     });
 
+    private sealed class Presets(int index) : Component, IQualityPresets
+    {
+        public int GetConfigsCount() => 3;
+
+        public int GetCurrentConfigIndex() => index;
+    }
+
+    [Theory]
+    [InlineData(0, 10, 2)]
+    [InlineData(1, 10, 5)]
+    [InlineData(2, 10, 10)]
+    [InlineData(0, 3, 1)]
+    public void Lower_presets_begin_with_fewer_copies(int preset, int wanted, int made)
+    {
+        using var test = new TestWorld();
+        var pool = new PoolManager { PreinitConfig = [new(BulletTemplate, wanted)] };
+        test.Begin(scene => scene.AddObject("Pools").Add(pool).Object.Add(new Presets(preset)));
+        Assert.Equal(made, pool.Object.AllBelow<PooledCopy>(withInactive: true).Count());
+    }
+
     [Fact]
     public void Copies_go_out_fresh_and_come_back_once()
     {

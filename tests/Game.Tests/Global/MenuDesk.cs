@@ -18,7 +18,7 @@ internal sealed class MenuDesk : IDisposable
     private int forgiven;
 
     /// <param name="saveFile">For a game that is remembered.</param>
-    public MenuDesk(string? saveFile = null)
+    public MenuDesk(string? saveFile = null, string firstScene = "Menu")
     {
         World = new(preferences: saveFile);
         var faults = new Faults("bindings");
@@ -27,7 +27,7 @@ internal sealed class MenuDesk : IDisposable
         World.Scenes.Register(new("Menu", scene => AddContext(scene)));
         World.Scenes.Register(new("Mission0", scene => AddContext(scene).SingletonBeanPresetObjects.Add(AddHud(MissionCanvas.AddTo(scene)))));
         World.Scenes.Register(new("MainLocation", _ => { }));
-        World.Scenes.Load("Menu", LoadMode.Alone);
+        World.Scenes.Load(firstScene, LoadMode.Alone);
         Wait(0.1);
         Get<ILoadSceneManager>().AddListener<LoadSceneEvent>(loaded =>
         {

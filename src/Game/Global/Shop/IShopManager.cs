@@ -11,4 +11,7 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
 
     /// <summary>The weapon in the hero's hand, for which the shop opens.</summary>
     void SetCurrentWeaponName(string name);
+
+    /// <summary>Draws other discounts than those of the day, until the next start.</summary>
+    void ResetDiscount();
 }

@@ -20,6 +20,8 @@ public sealed class NoShop : AbsentView, IShopView, IShopManager, IShopPreviewMa
 
     public void SetCurrentWeaponName(string name) { }
 
+    public void ResetDiscount() { }
+
     public void SetActive(bool isActive) { }
 
     public void PreviewModel(PreviewCategory category) { }

@@ -8,6 +8,7 @@ internal sealed class ShopSubject : Subject
     public override void AddTo(GameSetup game)
     {
         game.Services.Add(new NoShop());
+        game.Cheats.Add(new DiscountCheat());
         game.Services.Add(new NoExchange());
         game.Services.Add(new NoVideoCoins());
     }

@@ -1,6 +1,8 @@
 using Halyard.Engine.Development;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Marks;
@@ -23,11 +25,24 @@ internal sealed class HudCheat() : Cheat("hud", "all | drowning | rusting | wind
             case "rusting": Find<INotification>().CreateNotification(SituationType.Rusting, "PlayerRustingKey", [], 0); break;
             case "wind": Find<ICommonGameUIController>().RefreshAirEffect(words.Number(1)); break;
             case "radar": view.SetActiveUnderwaterRadar(IsOn(words, 1)); break;
-            case "blood": view.BloodToggle(IsOn(words, 1)); break;
-            case "crosshair": Find<IDefaultView>().CheatToggleCrossHair(IsOn(words, 1)); break;
+            case "blood": ShowBlood(view, IsOn(words, 1)); break;
+            case "crosshair": ShowAim(IsOn(words, 1)); break;
             default: throw new CommandException($"The HUD has no \"{words[0]}\".");
         }
         return "";
+    }
+
+    /// <summary>On the screen's edge, and where somebody is hit.</summary>
+    private void ShowBlood(ICommonGameView view, bool isShown)
+    {
+        view.BloodToggle(isShown);
+        Find<IVFXManager>().HideBlood(!isShown);
+    }
+
+    private void ShowAim(bool isShown)
+    {
+        Find<IDefaultView>().CheatToggleCrossHair(isShown);
+        foreach (var panel in SceneContext.Instance.GetBeans<IVehicleView>()) panel.CheatCrossHairToggle(isShown);
     }
 
     /// <summary>The worst moment of a game, to see that nothing covers anything.</summary>

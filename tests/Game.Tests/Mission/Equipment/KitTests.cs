@@ -182,5 +182,7 @@ public sealed class KitTests
         public int GetDiscountItemsCount() => 0;
 
         public void SetCurrentWeaponName(string name) { }
+
+        public void ResetDiscount() { }
     }
 }

@@ -1,0 +1,27 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Global.Preference.ChangeSets;
+
+public interface IOldPrefsConvertManager : IBean;
+
+/// <summary>Pays out what the change sets have noted: the balance of the oldest save format, and compensation for withdrawn weapons.</summary>
+[Singleton]
+public sealed class OldPrefsConvertManager : Component, IOldPrefsConvertManager
+{
+    private const string RemovedItemCompensationTitleKey = "RemovedItemCompensationTitleKey";
+
+    [Inject] private BindoraContext context = null!;
+
+    /// <summary>Name of the icon on the notice.</summary>
+    public string GetOldPrefsNotificationImage { get; init; } = "money";
+
+    /// <summary>In the first frame and not before: the pop-up needs the texts, and the menu under it.</summary>
+    protected override void OnStart()
+    {
+        var transfer = context.InjectDependenciesTo(new Payout(OldPrefsConvert.TransferingMoneyKey, OldPrefsConvert.TransferingGemsKey));
+        if (transfer.IsDue) context.InjectDependenciesTo<OldPrefsApplyer>().SetReward(transfer, GetOldPrefsNotificationImage);
+        context.InjectDependenciesTo(new Payout(RemoveWeaponsWithCompensation.CompensationMoneyKey, RemoveWeaponsWithCompensation.CompensationGemsKey))
+            .GiveRewards(RemovedItemCompensationTitleKey);
+    }
+}
