@@ -1,10 +1,11 @@
 using Halyard.Engine.Development;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Player;
 
-internal sealed class FreezeCheat() : Cheat("freeze", "health | stamina | stars on | off: it doesn't change any more")
+internal sealed class FreezeCheat() : Cheat("freeze", "health | stamina | ammo | stars on | off: it doesn't change any more")
 {
     protected override string Do(CommandWords words)
     {
@@ -13,6 +14,7 @@ internal sealed class FreezeCheat() : Cheat("freeze", "health | stamina | stars 
         {
             case "health": Find<IPlayerManager>().FreezeHp(isFrozen); break;
             case "stamina": Find<IPlayerManager>().FreezeStamina(isFrozen); break;
+            case "ammo": Find<IPlayerWeaponManager>().SetAllInfinityAmmo(isFrozen); break;
             case "stars": Find<IPoliceManager>().ToggleFreezeCriminalPoints(isFrozen, resetCriminal: false); break;
             default: throw new CommandException($"\"{words[0]}\" can't be frozen.");
         }
