@@ -1,7 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Preference.ChangeSets;
