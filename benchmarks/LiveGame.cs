@@ -3,6 +3,7 @@ using Halyard.Desktop.Windows;
 using Halyard.Engine;
 using Halyard.Engine.Logging;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Benchmarks;
 
@@ -45,7 +46,11 @@ internal sealed class LiveGame : IDisposable
     /// <summary>Returns when the loading screen has gone.</summary>
     public void Enter(string mode)
     {
-        using (World.Enter()) Find<IGameModeManager>().RunGameMode(mode);
+        using (World.Enter())
+        {
+            Find<IGameModeManager>().RunGameMode(mode);
+            if (mode != GameModeType.None) Find<ICanvasManager>().OpenSceneView();
+        }
         do Rest();
         while (World.Picture.IsCovered);
     }

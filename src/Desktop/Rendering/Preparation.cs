@@ -185,7 +185,7 @@ internal sealed class Preparation
         {
             Detail = 0.25f * FaceCoarseness,
             SmallestRadius = 0.7f,
-            IsCoarse = true,
+            IsProbe = true,
         };
         chooser.See(face.View, sight, Frame);
         count.AddSurfaces(face.View);

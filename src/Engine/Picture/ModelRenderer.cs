@@ -41,6 +41,12 @@ public sealed class ModelRenderer : Renderer
     /// <summary>One bit for each of a mesh's <see cref="Mesh.Cells"/> that is not drawn.</summary>
     public ulong HiddenCells { get; set; }
 
+    /// <summary>False leaves it out of the reflection probes, where something simpler stands for it.</summary>
+    public bool IsMirrored { get; set; } = true;
+
+    /// <summary>Takes the place of <see cref="HiddenCells"/> in the reflection probes.</summary>
+    public ulong HiddenCellsInMirrors { get; set; }
+
     public bool HasReplacements => replaced.Length > 0;
 
     /// <summary>Does nothing where the model has no such shape.</summary>

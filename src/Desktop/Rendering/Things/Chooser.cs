@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
@@ -45,6 +46,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         ref var thing = ref things[index];
         if (sight.OnlyCasting && !(thing.CastsShadow && sight.Receivers.AreShadedBy(things.CentreOf(index), things.RadiusOf(index), default))) return;
+        // What walks or drives would stay in a probe long after it has gone.
+        if (sight.IsProbe && (thing.IsAlive || thing.Model!.Model.Skin != null || thing.Source is { IsMirrored: false })) return;
         if (sight.Layers != uint.MaxValue && thing.Source is { } source && (sight.Layers >> source.Object.Layer & 1) == 0) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
@@ -58,7 +61,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         {
             uint entry = (uint)(thing.Data + i * PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
-            if (sight.OnlyCasting || sight.IsCoarse) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
+            if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
@@ -100,8 +103,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         shape.Use(meshes, frame);
         // Cells are where the mesh was built, so a part that a node moves is drawn whole.
         if (shape.Cells is not { } cells || thing.Model!.Rest.Length > 1) view.Add(shape, entry, isOccluder);
-        else if (CellChoice.Of(cells, thing.Place, thing.Source?.HiddenCells ?? 0, sight) is { Seen: not 0 } choice) view.Add(shape, entry, choice);
+        else if (CellChoice.Of(cells, thing.Place, HiddenCellsOf(thing.Source), sight) is { Seen: not 0 } choice) view.Add(shape, entry, choice);
     }
+
+    private ulong HiddenCellsOf(ModelRenderer? source) => source == null ? 0 : sight.IsProbe ? source.HiddenCellsInMirrors : source.HiddenCells;
 
     private void Send(ref Thing thing, float share)
     {

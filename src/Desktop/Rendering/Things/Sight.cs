@@ -37,8 +37,8 @@ internal struct Sight
     /// <summary>Of a cascade of the sun's shadow maps: where its shadows are seen.</summary>
     public Receivers Receivers;
 
-    /// <summary>Levels of detail change without a cross-fade, for a picture too small to show one.</summary>
-    public bool IsCoarse;
+    /// <summary>For a face of a reflection probe, which is too small to show a cross-fade between levels of detail.</summary>
+    public bool IsProbe;
 
     public uint Layers;
 

@@ -21,6 +21,9 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     /// <summary>Metres round the guest.</summary>
     private const float NearGuest = 60;
 
+    /// <summary>Metres beyond which reflections make do with the far form of a tile, which shares its draw calls with its neighbours.</summary>
+    private const float MirroredInFull = 70;
+
     private const int MostInWork = 3;
 
     /// <summary>Seconds without a new tile after which the modeller's spare memory is freed.</summary>
@@ -38,6 +41,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private sealed class Shown
     {
         public SceneObject? Full;
+        public ModelRenderer? Ground, Houses;
         public float Distance;
         public long FullSince;
         public Task<TileModels>? Work;
@@ -91,10 +95,18 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     private void HideFarForms(int framesOfBoth)
     {
-        foreach (var patch in patches) patch.HiddenCells = 0;
+        foreach (var patch in patches) patch.HiddenCells = patch.HiddenCellsInMirrors = 0;
         for (int i = 0; i < tiles.Length; i++)
-            if (tiles[i].Full != null && Clock.Frame - tiles[i].FullSince >= framesOfBoth)
-                patches[Tile.Of(i).Patch].HiddenCells |= 1ul << Tile.Of(i).CellInPatch;
+        {
+            var tile = tiles[i];
+            if (tile.Full == null) continue;
+            bool isMirrored = tile.Ground!.IsMirrored = tile.Distance < MirroredInFull;
+            tile.Houses?.IsMirrored = isMirrored;
+            if (Clock.Frame - tile.FullSince < framesOfBoth) continue;
+            var (patch, cell) = (patches[Tile.Of(i).Patch], 1ul << Tile.Of(i).CellInPatch);
+            patch.HiddenCells |= cell;
+            if (isMirrored) patch.HiddenCellsInMirrors |= cell;
+        }
     }
 
     private void FindWanted(Vector3 eye, Vector3 guest)
@@ -152,11 +164,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
         tile.Full = Object.AddChild(models.Ground.Name);
         // Vehicles may appear on the ground but not in a house.
         tile.Full.Layer = World.Layers[MissionLayers.Terrain];
-        tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false });
+        tile.Ground = tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false });
         if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
         var houses = tile.Full.AddChild(models.Houses.Name);
         houses.Layer = World.Layers[MissionLayers.Default];
-        if (models.Houses.Bounds.Size.Y > 0) houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
+        if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
         if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });
         if (models.Posts != null)
@@ -172,6 +184,6 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     private static void LeaveOut(Shown tile)
     {
         tile.Full!.Destroy();
-        tile.Full = null;
+        (tile.Full, tile.Ground, tile.Houses) = (null, null, null);
     }
 }
