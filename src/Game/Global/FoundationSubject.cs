@@ -47,7 +47,7 @@ internal sealed class FoundationSubject : Subject
         [
             new GiveCheat("money", CurrencyInfo.Money, 100_000), new GiveCheat("gems", CurrencyInfo.Gems, 10_000),
             new GiveCheat("coins", CurrencyInfo.VideoCoins, 50), new GiveCheat("points", CurrencyInfo.SkillPoints, 25),
-            new ItemCheat(), new ResourcesCheat(), new ModeCheat(),
+            new ItemCheat(), new ResourcesCheat(), new ModeCheat(), new LanguageCheat(),
         ]);
         game.Report<IStorageManager>("gems", storage => storage?.GetItemCount(CurrencyInfo.Gems) ?? 0);
         game.Report<IStorageManager>("items", TellItems);

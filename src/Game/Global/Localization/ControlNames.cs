@@ -29,6 +29,6 @@ public static class ControlNames
         var chord = binding.Plus.FirstOrDefault(chord => chord.Last.IsPad() == isPad);
         return chord == null ? null : string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
-        string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? KeyCaps.NameOf(button, input);
+        string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));
     }
 }

@@ -14,7 +14,7 @@ public sealed class MapCamera
     private const float ZoomSpeed = 750, ScrollSpeed = 1.1f;
 
     /// <summary>Zooming out beyond this share of the widest range brings the middle of the location into the middle of the view.</summary>
-    private const float WholeViewFrom = 0.6f;
+    private const float WholeViewFrom = 0.75f;
 
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;

@@ -1,6 +1,11 @@
 using System.Text.Json.Nodes;
 using Halyard.Engine.Development;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Map.Screen;
 
 namespace Halyard.Game.Mission.Map;
@@ -22,4 +27,44 @@ internal sealed class MapSubject : Subject
     }
 
     public override void AddTo(MissionSetup mission) => mission.AddHolder("Map").Add(new MapKeys());
+
+    public override void AddTo(ScreenTour tour)
+    {
+        const string name = "The Drydock", about = "Somebody has lost something there, and would like it back by tea.";
+        RewardItem[] rewards = [new() { Icon = "money", Amount = 2500, IsPlural = true }, new() { Icon = "gem", Amount = 5, IsPlural = true }];
+        Add("map", _ => { });
+        Add("map-quest", view => view.ShowInfoPanel(new QuestRewardMapInfo(name, "parcel", about, rewards)));
+        Add("map-running-quest", view =>
+        {
+            view.ShowInfoPanel(new RaceQuestInfo(name, "race", about, [240, 210, 185], 2));
+            view.ActiveMapInfoPanel!.ViewQuestButtons(hasQuest: true);
+        });
+        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(name, "enemy", about, [240, 210, 185], 1, WeaponTier.T3)));
+        Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: false, 45_000, default)));
+        Add("map-own-house", view =>
+        {
+            view.SetAdsButtonStatus(true);
+            view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: true, 45_000, view.World.Calendar.GetUtcNow().UtcDateTime));
+        });
+        Add("map-date", view =>
+        {
+            view.SetDateButtonEnabled(true);
+            view.SetRelationshipPoints(40, 100);
+        });
+        Add("map-metro", view => view.ChangeActiveStateOfMetroPanel(true));
+        Add("map-metro-chosen", view =>
+        {
+            view.ChangeActiveStateOfMetroPanel(true);
+            view.ToggleGoToMetroButton(true);
+        });
+
+        void Add(string stop, Action<MapView> show) => tour.Add(stop, () =>
+        {
+            var view = tour.Get<MapView>();
+            view.Open();
+            view.ChangeActiveStateOfMetroPanel(false);
+            foreach (var filter in view.Object.AllBelow<ItemLook>(withInactive: true)) filter.Object.IsActive = true;
+            show(view);
+        });
+    }
 }

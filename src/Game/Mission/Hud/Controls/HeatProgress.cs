@@ -53,11 +53,15 @@ public sealed class HeatProgress : Visual, IBean
     {
         const float start = -HeatProgressAngle / 2;
         var (middle, hot) = (size / 2, overHeated ? Palette.Red : Palette.Amber);
+
+        // The hero stands to the left of the crosshair in every language.
+        paper.EnterUnmirrored(size.X);
         Arc(paper, middle, start, HeatProgressAngle, Palette.Ink.Faded(0.8f), Thickness + 2 * Metrics.Hem);
         Arc(paper, middle, start + Normal.Angle, Overclock.Angle, Palette.Ink.Toward(hot, 0.4f), Thickness);
         Arc(paper, middle, start, Normal.Angle * Normal.Heat, overHeated ? hot : Palette.Cloth, Thickness);
         Arc(paper, middle, start + Normal.Angle, Overclock.Angle * Overclock.Heat, hot, Thickness);
         Write(paper, text, Letters.Small, middle + new Vector2(Radius + 18, 0), overHeated ? Palette.RedLight : hot, hem: Metrics.Hem);
+        paper.Leave();
     }
 
     protected override void OnFrame() => SetWeaponHeatVisible(weaponHeatValue > 0 ? 1 : 1 - (float)Math.Min((Clock.Now - weaponCoolOfTime) / HeatHideTime, 1));

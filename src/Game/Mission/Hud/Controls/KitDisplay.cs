@@ -26,7 +26,7 @@ public sealed class KitDisplay : Component, IPostResolved
 
     public static void AddTo(SceneObject screen)
     {
-        var row = screen.AddLine("Kits", spacing: 22).Place(Spot.LowerLeft, Metrics.Margin + MiniMap.Side + 28, 16, 260, 84).Object;
+        var row = screen.AddLine("Kits", spacing: 22).Place(Spot.LowerLeft, Metrics.Margin + MiniMap.Side + 28, 34, 260, 84).Object;
         var display = screen.Add(new KitDisplay());
         display.heal = Add(InputType.UseMedKit, "medkit", "Item/SmallMedkit", right: 80);
         display.armor = Add(InputType.UseArmor, "armour", "Item/Armor", right: -4);

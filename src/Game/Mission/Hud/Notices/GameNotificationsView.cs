@@ -80,9 +80,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         notificationButton.Words = shown.Button.ButtonClickAction != null ? shown.Button.ButtonText : "";
         healButton.IsActive = shown.HealButton.ButtonClickAction != null;
         (prevNotificationButton.IsActive, nextNotificationButton.IsActive) = (prevAllowed, nextAllowed);
-        if (hasOthers == (prevAllowed || nextAllowed)) return;
-        hasOthers = !hasOthers;
-        pagePrompt.Words = localizationManager.Translate("HoldForNext");
+        if (!hasOthers && (prevAllowed || nextAllowed)) pagePrompt.Words = localizationManager.Translate("HoldForNext");
+        hasOthers = prevAllowed || nextAllowed;
     }
 
     public void EnableNotificationView(bool status)

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>Shows the offer of the notice key. One that waits for long folds up to its flag and key, so that it does not nag.</summary>
-public sealed class OfferCard : Component, IBean, IFocusHandler
+public sealed class OfferCard : Component, IPostResolved
 {
     private const double UnfoldedSeconds = 8;
 
@@ -58,13 +58,10 @@ public sealed class OfferCard : Component, IBean, IFocusHandler
         }
     }
 
-    /// <summary>The language may have changed in the menu.</summary>
-    public void OnFocus()
+    public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ =>
     {
         if (shown != null) Write(shown);
-    }
-
-    public void OnFocusLost() { }
+    }, EventContextType.Scene);
 
     public void Show(NoticeOffer? offer, bool hasKey, bool hasOthers)
     {

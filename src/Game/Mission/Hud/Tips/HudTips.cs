@@ -19,6 +19,9 @@ public sealed class HudTips : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
 
+    /// <summary>Keeps a tip narrower than its column, and so away from the middle of the screen.</summary>
+    private const float Indent = 90;
+
     private readonly BaseTip[] tips = [new(TipType.Heal), new(TipType.ZeroAmmo), new(TipType.FirstLevelUP), new(TipType.BribePolice)];
     private readonly Queue<BaseTip> waiting = new();
 
@@ -40,12 +43,12 @@ public sealed class HudTips : Component, IPostResolved
     public static HudTips AddTo(SceneObject screen, SceneObject column)
     {
         var tips = screen.Add(new HudTips());
-        var panel = column.AddColumn("Tip", padding: new(104, 0, 0, 0)).Fit(width: false).Object;
+        var panel = column.AddColumn("Tip", padding: new(Indent + 100, 0, 0, 0)).Fit(width: false).Object;
         panel.Add(new TapButton(tips.OnClick));
         tips.visitor = Visitor.AddTo(panel);
         var flag = NoticeFlag.AddTo(panel);
         flag.Show("info", Palette.Blue);
-        Sewing.AreaOf(flag).Place(Spot.UpperLeft, 0, 6, 84, 56).IsLeftOut = true;
+        Sewing.AreaOf(flag).Place(Spot.UpperLeft, Indent, 6, 84, 56).IsLeftOut = true;
         tips.words = panel.AddLabel("Words", "", Letters.Body, Palette.Cloth, wraps: true);
         tips.words.Hem = Metrics.Hem;
         return tips;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
@@ -41,7 +42,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         var property = (PropertyMapInfo)info;
         isBought = property.IsBought;
         (buyButton.Object.IsActive, collectSubPanel.IsActive) = (!isBought, isBought);
-        buyButton.Object.Get<ButtonLook>().Price = VelmorUtils.FormatNumber(property.Price);
+        buyButton.Object.Get<ButtonLook>().Price = property.Price.ToString(CultureInfo.CurrentCulture);
         income.Figure = VelmorUtils.FormatNumber(property.Income);
 
         var passed = isBought ? Root.World.Calendar.GetUtcNow().UtcDateTime - property.LastCollectTime : TimeSpan.Zero;

@@ -37,11 +37,9 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     {
         if (key > InterfaceKey.Choose) return false;
         if (key != InterfaceKey.Choose) UsesCross = true;
-        else Choose();
+        else controller.OnMapClicked(Cursor);
         return true;
     }
-
-    public void Choose() => controller.OnMapClicked(Cursor);
 
     public override void Clicked(Pointer pointer)
     {

@@ -22,8 +22,9 @@ public sealed class MapSheet : MapCanvas
         PaintGround(paper, size);
         if (Chart.Picture is { } picture && Chart.Camera.MapRange >= NamesFromRange)
         {
-            var style = Chart.Camera.ZoomShare > 0.4f ? Letters.Note : Letters.Lead;
-            foreach (var (name, place) in picture.Names) paper.Text(name, style, PointOf(place, size), Palette.Cloth, TextAlign.Centre, Metrics.Hem);
+            var style = Letters.Lead with { Size = Chart.Camera.ZoomShare > 0.4f ? Letters.Note.Size : Letters.Lead.Size };
+            foreach (var (name, place) in picture.Names)
+                paper.Text(name, style, FreeSpot(PointOf(place, size), World.Interface.Letters.Width(name, style), size), Palette.InkRaised, TextAlign.Centre);
         }
         PaintMarks(paper, size, atRim: false);
         if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, 52));
@@ -35,6 +36,25 @@ public sealed class MapSheet : MapCanvas
         Set(ref showsCross, Pad.UsesCross && Pad.IsFocused);
         var mark = Pad.IsFocused ? Chart.MarkAt(Chart.Camera.FromViewport(Pad.Cursor), onlyClickable: false) : null;
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
+    }
+
+    /// <summary>The nearest spot above or below a point at which no mark would cover a name.</summary>
+    private Vector2 FreeSpot(Vector2 wanted, float width, Vector2 size)
+    {
+        const float step = 12, halfLine = 13;
+        float scale = size.Y / 2 / Chart.Camera.MapRange;
+        for (int i = 0; i < 12; i++)
+        {
+            var spot = wanted + new Vector2(0, (i + 1) / 2 * (i % 2 == 0 ? step : -step));
+            bool isFree = true;
+            foreach (var mark in Chart.Marks)
+            {
+                var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
+                if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f)) isFree = false;
+            }
+            if (isFree) return spot;
+        }
+        return wanted;
     }
 
     private void PaintName(IPaper paper, string name, Vector2 middle)

@@ -33,6 +33,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private PropertyMapInfoPanel propertyPanel = null!;
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;
+    private LocalizedHints hints = null!;
+    private (bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
     private bool cameFromMenu, dateButtonEnabled;
 
@@ -161,6 +163,23 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         if (keys.WasPressed(InterfaceKey.Next)) StepFilter(1);
         if (keys.WasPressed(InterfaceKey.Extra)) SwitchFocus();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
+        ShowHints();
+    }
+
+    private void ShowHints()
+    {
+        // The pointer must find the bar as it left it.
+        bool isOnMap = pad.IsFocused || !pad.UsesCross, isChoosing = metroPanel.IsActive;
+        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing);
+        if (state == hintedState) return;
+
+        hintedState = state;
+        List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing ? "Set a mark" : "Choose")];
+        if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, isOnMap ? "Buttons" : "Map", SwitchFocus));
+        if (!isChoosing) shown.Add(new(InterfaceKey.Previous, "Filter", () => StepFilter(1)) { Other = InterfaceKey.Next });
+        shown.Add(new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) });
+        shown.Add(new(InterfaceKey.Back, "Back"));
+        hints.Hints = shown;
     }
 
     /// <summary>Directions belong to the map, so one key leads to whatever button there is, and back.</summary>
@@ -168,7 +187,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         if (!pad.IsFocused) pad.TakeFocus();
         else if (ActiveMapInfoPanel != null) ActiveMapInfoPanel.TakeFocus();
-        else (datePanel.IsActive && dateButton.IsInteractable ? dateButton : sortButtons[0].Button).TakeFocus();
+        else if (metroPanel.IsActive) metroPanel.FindBelow<PushButton>()?.TakeFocus();
+        else dateButton.TakeFocus();
     }
 
     private void StepFilter(int step)
@@ -213,11 +233,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         BuildMetroPanel(column);
         BuildDatePanel(column);
         BuildBanner(screen);
-        screen.AddHints(
-            new(InterfaceKey.Choose, "Set a mark", pad.Choose),
-            new(InterfaceKey.Previous, "Filter", () => StepFilter(1)) { Other = InterfaceKey.Next },
-            new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) },
-            new(InterfaceKey.Back, "Back"));
+        hints = screen.AddHints().Object.Get<LocalizedHints>();
     }
 
     private static SceneObject Place(Component part, Spot spot, float y, float height) => Sewing.AreaOf(part).Place(spot, 84, y, ColumnWidth - 140, height).Object;

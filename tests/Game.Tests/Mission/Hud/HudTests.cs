@@ -1,0 +1,168 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Effects;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Hud;
+
+public class HudTests
+{
+    [Fact]
+    public void Ten_messages_come_one_by_one_none_is_lost_in_a_pause_and_a_warning_does_not_wait()
+    {
+        using var yard = new Yard();
+        var hud = yard.Find<ICommonGameUIController>();
+        var streams = Parts<MessageStream>(yard);
+        var (usual, urgent) = (streams.Single(stream => !stream.IsUrgent), streams.Single(stream => stream.IsUrgent));
+        var seen = new Dictionary<string, (double First, double Last)>();
+        for (int i = 0; i < 10; i++) hud.CreateInGameMessage($"{i}", MessageType.Money);
+        yard.Run(2, Watch);
+
+        hud.CreateInGameMessage("Too far", MessageType.Chase);
+        yard.Run(0.02, Watch);
+        Assert.Equal("Too far", Assert.Single(urgent.Shown).Text);
+
+        NoticeTests.Tap(yard, "Escape");
+        yard.Run(5);
+        yard.Hold("Escape", 0.05, Watch);
+        yard.Run(8, Watch);
+        Assert.Equal(Enumerable.Range(0, 10).Select(i => $"{i}"), seen.Keys);
+        Assert.All(seen.Values, times => Assert.Equal(1, times.Last - times.First, 0.04));
+        Assert.All(seen.Values.Zip(seen.Values.Skip(1)), pair => Assert.Equal(0.8, pair.Second.First - pair.First.First, 0.04));
+
+        void Watch()
+        {
+            double now = yard.World.Clock.Now;
+            Assert.InRange(usual.Shown.Count, 0, 2);
+            foreach (var message in usual.Shown) seen[message.Text] = (seen.TryGetValue(message.Text, out var times) ? times.First : now, now);
+        }
+    }
+
+    [Fact]
+    public void The_five_nearest_marks_show_those_behind_sit_on_the_lower_edge_and_all_lapse()
+    {
+        using var yard = new Yard();
+        var marks = yard.Find<ITargetMarkManager>();
+        int[] distances = [60, 20, 70, 30, 50, 40];
+        yard.Run(0.2, Refresh);
+        Assert.Equal(["20 M", "30 M", "40 M", "50 M", "60 M"], Shown().Select(marker => marker.DistanceText).Order());
+        Assert.All(Shown(), marker => Assert.InRange(marker.Point.Y, 400, 800));
+
+        yard.Look(180, 0, 0.5, Refresh);
+        yard.Run(0.3, Refresh);
+        Assert.All(Shown(), marker => Assert.Equal(45, marker.Point.Y, 0.01));
+
+        yard.Run(0.45);
+        Assert.Equal(5, Shown().Count);
+        yard.Run(0.1);
+        Assert.Empty(Shown());
+
+        List<TargetMarkObject> Shown() => Parts<TargetMarkObject>(yard).FindAll(marker => marker.IsRunning);
+
+        void Refresh()
+        {
+            using var visit = yard.World.Enter();
+            foreach (int distance in distances) marks.SetTarget(TargetMarkType.EnemyTarget, distance, yard.Place + new Vector3(2, 1, distance));
+        }
+    }
+
+    [Theory]
+    [InlineData(Device.Keyboard, "Press 4 ")]
+    [InlineData(Device.Gamepad, "Press D-pad up ")]
+    public void At_half_health_the_tip_names_the_key_once_in_a_life(Device device, string expected)
+    {
+        var saves = Directory.CreateTempSubdirectory();
+        try
+        {
+            using (var yard = new Yard(saveFolder: saves.FullName))
+            {
+                var tips = yard.Find<HudTips>();
+                yard.World.Input.LastDevice = device;
+                Hurt(yard, toShare: 0.51f);
+                Assert.Null(tips.Shown);
+                Hurt(yard, toShare: 0.5f);
+                Assert.Contains(expected, tips.Text);
+                yard.Run(9);
+                Hurt(yard, toShare: 0.3f);
+                Assert.Null(tips.Shown);
+            }
+
+            using var again = new Yard(saveFolder: saves.FullName);
+            Hurt(again, toShare: 0.4f);
+            Assert.Null(again.Find<HudTips>().Shown);
+        }
+        finally
+        {
+            saves.Delete(recursive: true);
+        }
+
+        static void Hurt(Yard yard, float toShare)
+        {
+            // Blows are not exact, so he gets too much and is healed to the point.
+            float wanted = toShare * yard.Player.GetPlayerMaxHP();
+            yard.Do($"hurt {(int)(yard.Player.GetPlayerHP() - wanted) + 5}");
+            using (yard.World.Enter()) yard.Player.HealPlayer(wanted - yard.Player.GetPlayerHP());
+            yard.Run(0.05);
+        }
+    }
+
+    [Fact]
+    public void The_interact_key_is_held_back_for_a_second_after_it_was_used()
+    {
+        using var yard = new Yard();
+        var panel = yard.Find<IDefaultUIController>();
+        int presses = 0;
+        yard.Find<IInputManager>().SubscribeToInputEvent(InputType.Interact, value => presses += (int)value, false);
+        panel.ToggleInteractButton(true);
+        yard.Frame();
+        NoticeTests.Tap(yard, "E");
+        NoticeTests.Tap(yard, "E");
+
+        // Nor does a key that is still down count when the second is over.
+        yard.Hold("E", 1.2);
+        yard.Frame();
+        Assert.Equal(1, presses);
+        NoticeTests.Tap(yard, "E");
+        Assert.Equal(2, presses);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0.75f, 2 / 3f, 0)]
+    [InlineData(0.9f, 0.75f, 1, 0.6f)]
+    [InlineData(1, 1, 1, 0)]
+    public void The_heat_gauge_fills_its_two_sections_and_fades_in_a_second(float heat, float border, float normal, float overclock)
+    {
+        using var yard = new Yard();
+        var (panel, gauge) = (yard.Find<IDefaultUIController>(), yard.Find<HeatProgress>());
+        panel.SetWeaponHeat(heat, border, false, "");
+        yard.Frame();
+        Assert.Equal((120 * border, 1), (gauge.Normal.Angle, gauge.Visibility));
+        Assert.Equal(normal, gauge.Normal.Heat, 0.001);
+        Assert.Equal(overclock, gauge.Overclock.Heat, 0.001);
+
+        panel.SetWeaponHeat(0, border, false, "");
+        yard.Run(0.5);
+        Assert.Equal(0.5, gauge.Visibility, 0.02);
+    }
+
+    [Fact]
+    public void Wind_blows_as_long_as_a_speed_is_reported_and_splashes_fade()
+    {
+        using var yard = new Yard();
+        var (hud, wind, blood) = (yard.Find<ICommonGameUIController>(), Parts<UIAirEffect>(yard)[0], Parts<BloodEmitter>(yard)[0]);
+        for (int i = 0; i < 10; i++) hud.EmitUIBlood(Palette.Red);
+        yard.Run(0.1, () => hud.RefreshAirEffect(15));
+        Assert.Equal((0.5f, 6), (wind.Alpha, blood.Fading));
+        yard.Run(1.5);
+        Assert.Equal((0f, 0), (wind.Alpha, blood.Fading));
+    }
+
+    private static List<T> Parts<T>(Yard yard) where T : class => [.. yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<T>(withInactive: true)];
+}

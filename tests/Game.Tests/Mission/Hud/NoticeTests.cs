@@ -1,0 +1,178 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Tests.Global;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Hud;
+
+public class NoticeTests
+{
+    [Fact]
+    public void Burning_shows_poison_is_ignored_drowning_takes_the_same_entry_and_three_quiet_seconds_follow()
+    {
+        using var yard = new Yard();
+        var (situation, strip) = (yard.Find<INotification>(), yard.Find<IGameNotificationsUIController>());
+        situation.CreateNotification(SituationType.Burning, "BurningDescription", [], 10);
+        yard.Run(1);
+        situation.CreateNotification(SituationType.Poisoned, "PoisonedDescription", [], 10);
+        yard.Frame();
+        var burning = strip.Shown!.Value;
+        Assert.Equal("You are on fire", burning.ViewParams.ShortMessage);
+        Assert.Equal(9, burning.ViewParams.Slider.Value, 0.05);
+
+        situation.SetBreathParameters(30, 40);
+        situation.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+        situation.RemoveNotification(SituationType.Burning);
+        yard.Frame();
+        Assert.Equal((burning.Id, "Your air is running out", 1), (strip.Shown!.Value.Id, strip.Shown.Value.ViewParams.ShortMessage, strip.Count));
+
+        situation.RemoveNotification(SituationType.Drowning);
+        double start = yard.World.Clock.Now;
+        while (strip.Shown == null)
+        {
+            situation.CreateNotification(SituationType.Burning, "BurningDescription", [], 2);
+            yard.Frame();
+        }
+        Assert.Equal(3, yard.World.Clock.Now - start, 0.05);
+        yard.Run(2.1);
+        Assert.Null(strip.Shown);
+    }
+
+    [Fact]
+    public void A_minor_notice_waits_behind_a_major_one_and_the_key_takes_the_one_that_is_shown()
+    {
+        using var yard = new Yard();
+        var (manager, strip, taken) = (yard.Find<IGameNotificationsManager>(), yard.Find<IGameNotificationsUIController>(), new List<string>());
+        var major = Notice("Shop", taken, GameNotificationPriority.Major);
+        major.Id = manager.RegisterGameNotification(major);
+        var minor = Notice("Map", taken);
+        minor.Id = manager.RegisterGameNotification(minor);
+        manager.RegisterGameNotification(Notice("Info", taken));
+        PutOffersAway(yard);
+
+        // The repaint of a waiting notice must not be drawn over the shown one.
+        yard.Run(0.2, () => manager.UpdateNotificationParameters(minor));
+        Assert.Equal(major.Id, strip.Shown?.Id);
+        Tap(yard, "T");
+        Assert.Equal(["Shop"], taken);
+
+        yard.Hold("PadLeft", 0.6);
+        yard.Frame();
+        Assert.Equal((minor.Id, 1), (strip.Shown?.Id, taken.Count));
+        Tap(yard, "PadLeft");
+        Tap(yard, "T");
+        Assert.Equal(["Shop", "Map", "Info"], taken);
+        Assert.Equal(0, strip.Count);
+    }
+
+    [Fact]
+    public void The_key_belongs_to_the_highest_offer_and_holding_it_leads_on_to_the_strip()
+    {
+        using var yard = new Yard();
+        PutOffersAway(yard);
+        var (key, taken) = (yard.Find<INoticeKey>(), new List<string>());
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken));
+        key.Offer(Offer("urgent", OfferRank.Urgent, taken));
+        key.Offer(Offer("idle", OfferRank.Idle, taken));
+        Tap(yard, "T");
+        yard.Hold("T", 0.6);
+        yard.Frame();
+        Tap(yard, "T");
+        Tap(yard, "T");
+        Assert.Equal(["urgent", "Map", "idle"], taken);
+
+        // An offer that comes while the key is down is not what the player meant.
+        key.Offer(Offer("first", OfferRank.Idle, taken));
+        yard.Hold("T", 0.1, () => key.Offer(Offer("sudden", OfferRank.Urgent, taken)));
+        yard.Frame();
+        Assert.Equal(3, taken.Count);
+    }
+
+    [Theory]
+    [InlineData(0.05, "answered")]
+    [InlineData(0.6, "declined")]
+    public void A_press_answers_a_call_and_holding_the_key_declines_it(double seconds, string expected)
+    {
+        var phone = new Phone();
+        using var yard = new Yard(neighbours: phone);
+        var view = yard.Find<ICommonGameView>();
+        view.OpenPhonePanel(null, "");
+        yard.Hold("T", seconds);
+        yard.Frame();
+        Assert.Equal([expected], phone.Heard);
+        Assert.False(view.IsPhonePanelOpened());
+    }
+
+    [Fact]
+    public void A_full_strip_drops_what_may_be_swiped_away_before_the_oldest()
+    {
+        using var yard = new Yard();
+        var (manager, dropped, all) = (yard.Find<IGameNotificationsManager>(), new List<int>(), new List<GameNotification>());
+        for (int i = 0; i < 101; i++)
+        {
+            int number = i;
+            var notice = new GameNotification(null, null, new("Map"), removeCallback: () => dropped.Add(number));
+            notice.ViewParams.CanSwipeRemove = i == 40;
+            manager.RegisterGameNotification(notice);
+        }
+        manager.GetActualNotificationsList(all);
+        Assert.Equal([40], dropped);
+        Assert.Equal((100, 100), (all.Count, yard.Find<IGameNotificationsUIController>().Count));
+        Assert.Equal(["01:05", "00:00", "02:05"], new[] { 65f, -3, 3725 }.Select(manager.SetNotificationTimer));
+    }
+
+    [Fact]
+    public void Notices_of_a_mission_end_with_it()
+    {
+        using var desk = new MenuDesk();
+        var (manager, left) = (desk.Get<IGameNotificationsManager>(), new List<GameNotification>());
+        desk.Click("Continue");
+        desk.Wait(2);
+        manager.RegisterGameNotification(new(null, null, new("Map")));
+        int lasting = manager.RegisterGameNotification(new(null, null, new("Shop"), contextType: EventContextType.Global));
+        desk.Get<INotification>().CreateNotification(SituationType.Slowing, "SlowingDescription", [], 1);
+        desk.Wait(0.1);
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.None));
+        desk.Wait(3);
+        manager.GetActualNotificationsList(left);
+        Assert.Equal([lasting], left.Select(notice => notice.Id));
+    }
+
+    internal static void Tap(Yard yard, string key)
+    {
+        yard.Hold(key, 0.05);
+        yard.Run(0.05);
+    }
+
+    /// <summary>A new game begins with skill points, which are offered for a minute.</summary>
+    internal static void PutOffersAway(Yard yard)
+    {
+        using (yard.World.Enter()) yard.Find<IStorageManager>().SkillPoints = 0;
+        yard.Run(0.1);
+    }
+
+    private static GameNotification Notice(string key, List<string> taken, GameNotificationPriority priority = GameNotificationPriority.Minor)
+    {
+        var notice = new GameNotification(null, "gift", new(key)) { Priority = priority };
+        notice.ViewParams.Button.ButtonClickAction = () => taken.Add(key);
+        return notice;
+    }
+
+    private static NoticeOffer Offer(string name, OfferRank rank, List<string> taken)
+        => new() { Icon = "gift", TitleKey = "Shop", AnswerKey = "GET", Rank = rank, Accept = () => taken.Add(name) };
+
+    private sealed class Phone : Component, IPlayerPhoneManager
+    {
+        public List<string> Heard { get; } = [];
+
+        public void PickupPhone() => Heard.Add("answered");
+
+        public void CancelIncomingCall() => Heard.Add("declined");
+    }
+}

@@ -1,0 +1,287 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Map.Panels;
+using Halyard.Game.Mission.Map.Screen;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Hud;
+
+namespace Halyard.Game.Tests.Mission.Map;
+
+public class MapTests
+{
+    private const int QuestMark = 900_001, HouseMark = 900_002, NearStation = 900_003, FarStation = 900_004;
+
+    [Theory]
+    [InlineData("M")]
+    [InlineData("Escape")]
+    [InlineData("PadBack")]
+    [InlineData("PadB")]
+    public void The_map_key_opens_the_map_and_pauses_and_the_way_back_leads_into_the_game(string closing)
+    {
+        using var yard = new Yard();
+        yard.Hold("M", 0.5);
+        yard.Frame();
+        Assert.Equal((true, 0f), (yard.Find<IMapView>().IsActive(), yard.World.Clock.Scale));
+        yard.Hold(closing, 0.5);
+        Assert.Equal((false, 1f, 130f), (yard.Find<IMapView>().IsActive(), yard.World.Clock.Scale, Camera(yard).MapRange));
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void Zoom_and_scroll_go_equally_far_at_any_frame_rate_and_stay_within_their_limits(int rate)
+    {
+        using var yard = OpenMap(new(rate));
+        var camera = Camera(yard);
+        yard.Hold("D", 1);
+        Assert.Equal(660, camera.Centre.X, 0.5);
+        yard.Hold("Equals", 1);
+        Assert.Equal(250, camera.MapRange);
+        yard.Hold("Minus", 0.8);
+        Assert.Equal(850, camera.MapRange, 0.5);
+        yard.Hold("W", 3);
+        Assert.Equal(camera.HalfSide, camera.Centre.Y, 0.5);
+        yard.Hold("Minus", 1);
+        Assert.Equal((1200, 0), (camera.MapRange, MathF.Round(camera.Centre.Length())));
+    }
+
+    [Fact]
+    public void The_wheel_zooms_toward_the_pointer_and_a_drag_moves_the_map_without_setting_a_mark()
+    {
+        using var yard = OpenMap(new());
+        var (camera, input) = (Camera(yard), yard.World.Input);
+        var place = new Vector2(300, -200);
+        input.MovePointer(PixelOf(yard, place));
+        yard.Frame();
+        input.TurnWheel(2);
+        yard.Run(1);
+        Assert.Equal(600 / 1.44, camera.MapRange, 0.5);
+        Assert.True(Vector2.Distance(input.Pointer, PixelOf(yard, place)) < 1);
+
+        yard.Hold("MouseLeft", 0.3, () => input.MovePointer(input.Pointer + new Vector2(-9, 4)));
+        yard.Frame();
+        Assert.True(Vector2.Distance(input.Pointer, PixelOf(yard, place)) < 10);
+        Assert.Null(yard.Find<MapManager>().UserMark);
+    }
+
+    [Fact]
+    public void A_mark_is_set_by_a_click_removed_by_a_second_and_reached_at_forty_metres_whatever_its_height()
+    {
+        using var yard = OpenMap(new());
+        var map = yard.Find<MapManager>();
+        Click(yard, new(0, 300));
+        yard.Frame();
+        Click(yard, new(5, 305));
+        Assert.Null(map.UserMark);
+
+        // On the roof of the highest tower.
+        Click(yard, new(45, 40));
+        Assert.Equal(40, map.UserMark!.Position.Y, 0.01);
+        NoticeTests.Tap(yard, "M");
+        yard.Put(45, 0.05f, 81);
+        Assert.Equal(TargetMarkType.PlayerMapMark, Assert.Single(yard.Find<TargetMarkManager>().Marks).MarkName);
+        yard.Put(45, 0.05f, 79);
+        Assert.Null(map.UserMark);
+        Assert.Empty(yard.Find<TargetMarkManager>().Marks);
+    }
+
+    [Fact]
+    public void Marks_lapse_unless_they_are_static_and_far_ones_wait_at_the_rim_of_the_turning_mini_map()
+    {
+        using var yard = new Yard();
+        var map = yard.Find<IMapManager>();
+        map.SetMapIcon(-1, MapIconType.Bar, default, Quaternion.Identity);
+        map.SetMapIconSquare(-1, default, new(20), Quaternion.Identity, Palette.Red, RenderOrder.Bottom);
+        map.SetMapIconCircle(QuestMark, default, 20, Palette.Blue, RenderOrder.Mid);
+        yard.Look(90, 0, 0.5, () => map.SetMapIcon(QuestMark, MapIconType.QuestTarget, new(900, 300, 0), Quaternion.Identity));
+        yard.Run(0.4);
+
+        var mark = map.Chart.Find(QuestMark)!;
+        Assert.Equal(SpriteState.Arrow, mark.CurrentState);
+        Assert.True(Vector2.Distance(map.Chart.Camera.ToView(mark.Place), Vector2.UnitY) < 0.05);
+        yard.Run(0.2);
+        Assert.Equal([MapIconType.PlayerIcon, MapIconType.Bar], map.Chart.Marks.Select(left => left.Type));
+        Assert.False(Assert.Single(map.Chart.Areas).IsRound);
+    }
+
+    [Fact]
+    public void Every_kind_of_mark_has_a_look_whose_icon_exists()
+    {
+        using var yard = new Yard();
+        var records = yard.Find<IDatabaseManager>();
+        var packs = records.GetAllInfoByType<MapSpritePack>();
+        Assert.Equal(Enum.GetValues<MapIconType>().Skip(1), packs.Select(pack => pack.Type).Order());
+
+        var icons = File.ReadLines(yard.World.Content.PathOf("interface/icons.txt")).Select(line => line.Split(' ')[0]).Append("");
+        Assert.Empty(packs.Select(pack => pack.Icon).Concat(records.GetAllInfoByType<TargetMarkInfo>().Select(mark => mark.Icon)).Except(icons));
+    }
+
+    [Fact]
+    public void A_quest_is_chosen_and_started_with_the_gamepad_alone_and_a_filter_hides_it()
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        var map = yard.Find<IMapManager>();
+        NoticeTests.Tap(yard, "PadLeftShoulder");
+        Assert.Equal([MapIconType.PlayerIcon, MapIconType.MetroStation], map.Chart.Marks.Where(mark => mark.IsActive).Select(mark => mark.Type).Distinct());
+        NoticeTests.Tap(yard, "PadRightShoulder");
+
+        yard.World.Input.Set(Axis.PadLeftY, 1);
+        yard.Run(300 / 660.0);
+        yard.World.Input.Set(Axis.PadLeftY, 0);
+        NoticeTests.Tap(yard, "PadA");
+        Assert.Equal((SpriteState.HighlightedIcon, 2), (map.Chart.Find(QuestMark)!.CurrentState, map.Chart.Find(QuestMark)!.Stars));
+        Assert.Equal(["04:00", "62:05"], Figures(yard));
+        NoticeTests.Tap(yard, "PadA");
+        Assert.Equal([$"start {QuestMark}"], town.Heard);
+    }
+
+    [Fact]
+    public void A_house_is_bought_once_the_money_is_there_and_pays_when_its_time_is_up()
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        Click(yard, new(200, 0));
+        Push(yard, "BuyProperty");
+        Assert.Equal("Fine", yard.World.Interface.Focus.Current?.Caption);
+        NoticeTests.Tap(yard, "Enter");
+
+        town.CanPay = true;
+        Push(yard, "BuyProperty");
+        Assert.Equal(["300", "0:00:02"], Figures(yard));
+        Assert.Null(yard.World.Interface.Find("Collect"));
+        yard.Run(2);
+        Push(yard, "Collect");
+        Push(yard, "Travel");
+        Assert.Equal(["collect", $"travel {HouseMark}"], town.Heard);
+        Assert.Equal(1, yard.World.Clock.Scale);
+    }
+
+    [Fact]
+    public void In_the_metro_only_another_station_can_be_chosen_and_leaving_gets_out_where_one_is()
+    {
+        var (yard, town) = OpenTown();
+        using var _ = yard;
+        town.IsUnderground = true;
+        yard.Find<IMapManager>().AddAllowedToClickIconType(MapIconType.MetroStation);
+        using (yard.World.Enter()) yard.Find<IMapUIController>().SetupUIMetroElements(new(-100, 0, 0));
+        yard.Frame();
+        Click(yard, new(-100, 0));
+        Assert.Null(yard.World.Interface.Find("GoToStation"));
+        Click(yard, new(0, -400));
+        Push(yard, "GoToStation");
+        NoticeTests.Tap(yard, "Escape");
+        Assert.Equal([$"station {FarStation}", $"station {NearStation}"], town.Heard);
+    }
+
+    private static MapCamera Camera(Yard yard) => yard.Find<IMapManager>().Chart.Camera;
+
+    private static Yard OpenMap(Yard yard)
+    {
+        NoticeTests.Tap(yard, "M");
+        return yard;
+    }
+
+    private static (Yard, Town) OpenTown()
+    {
+        var yard = new Yard();
+        var (map, controller, town) = (yard.Find<IMapManager>(), yard.Find<MapUIController>(), new Town(yard.World.Calendar));
+        map.SetQuestManager(town);
+        controller.SetQuestManager(town);
+        controller.SetPropertyManager(town);
+        controller.SetMetroManager(town);
+        map.SetMapIcon(QuestMark, MapIconType.RaceCar, new(0, 0, 300), Quaternion.Identity, MapIconTemplateType.StarableQuest);
+        map.SetMapIcon(HouseMark, MapIconType.NotBoughtProperty, new(200, 0, 0), Quaternion.Identity);
+        map.SetMapIcon(NearStation, MapIconType.MetroStation, new(-100, 0, 0), Quaternion.Identity);
+        map.SetMapIcon(FarStation, MapIconType.MetroStation, new(0, 0, -400), Quaternion.Identity);
+        return (OpenMap(yard), town);
+    }
+
+    private static Vector2 PixelOf(Yard yard, Vector2 place)
+    {
+        var share = Camera(yard).ToViewport(place);
+        return new Vector2(share.X, 1 - share.Y) * yard.World.Interface.Pixels;
+    }
+
+    private static void Click(Yard yard, Vector2 place)
+    {
+        yard.World.Input.MovePointer(PixelOf(yard, place));
+        NoticeTests.Tap(yard, "MouseLeft");
+    }
+
+    private static void Push(Yard yard, string button)
+    {
+        yard.Run(0.3);
+        yard.World.Input.MovePointer(yard.World.Interface.PixelOf(yard.World.Interface.Find(button)!.Area));
+        NoticeTests.Tap(yard, "MouseLeft");
+    }
+
+    private static IEnumerable<string> Figures(Yard yard) => yard.Find<MapView>().ActiveMapInfoPanel!.Root.AllBelow<InfoRow>().Select(row => row.Figure);
+
+    /// <summary>One race, one house and two stations.</summary>
+    private sealed class Town(TimeProvider calendar) : IQuestManager, IPropertyManager, IMetroManager
+    {
+        private bool isBought;
+
+        public List<string> Heard { get; } = [];
+
+        public bool CanPay { get; set; }
+
+        public bool IsUnderground { get; set; }
+
+        public IReadOnlyList<Vector3> PropertyEntrancesCoords => [];
+
+        public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => new RaceQuestInfo("Race", "race", "", [240, 3725], 2);
+
+        public void StartQuest(int mapMarkId) => Heard.Add($"start {mapMarkId}");
+
+        public PropertyMapInfo? GetPropertyInfoForMap(int id)
+            => new("House", "home", "", 300, 1, isBought, 9000, calendar.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(3598));
+
+        public int GetPropertyPrice(int id) => 9000;
+
+        public bool BuyProperty(int id) => isBought = CanPay;
+
+        public int GetAllIncomes()
+        {
+            Heard.Add("collect");
+            return 300;
+        }
+
+        public bool TeleportPlayerToProperty(int id)
+        {
+            Heard.Add($"travel {id}");
+            return true;
+        }
+
+        public bool IsInMetro() => IsUnderground;
+
+        public void OnChangeStation(int stationId) => Heard.Add($"station {stationId}");
+
+        public bool AbleToWatchAds() => false;
+
+        public IBaseMapInfo? GetCurrentQuestInfo() => null;
+
+        public int GetQuestMapMarkId(string questId) => -1;
+
+        public void StartQuest(string questId) { }
+
+        public void AbortCurrentQuest(bool needRestart) { }
+
+        public void CompleteCurrentQuest() { }
+
+        public void FailCurrentQuest() { }
+
+        public void ForceUpdatePropertyForManage() { }
+
+        public void RushPropertyIncomeTimer() { }
+    }
+}
