@@ -75,7 +75,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private IWeaponAmmo? Ammo => playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo();
 
     private bool IsOutOfAmmo
-        => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is { WeaponType: not WeaponType.Melee }
+        => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo { AmmoType.IsNone: false } && !playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot)
             && Ammo is { } ammo && ammo.GetTotalAmmo() <= 0 && ammo.GetLoadedAmmo() <= 0;
 
     public void PostResolved()
@@ -114,8 +114,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         var current = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         bool isDriving = currentActorProcessor.IsPlayerCarDrive(), isLocked = playerWeaponManager.IsSwitchLock(ShotSlot.Shoot);
-        var weapons = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => isDriving ? databaseManager.GetInfo<WeaponInfo>(weapon.GetName()).CanShootFromCar : !isLocked || weapon == current).ToList();
-        int first = Math.Max(weapons.FindIndex(weapon => weapon == current), 0) - selectorSprites.Length / 2, count = weapons.Count;
+        var weapons = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => isDriving ? weapon.CanShootFromCar : !isLocked || weapon == current);
+        int first = Math.Max(weapons.IndexOf(current!), 0) - selectorSprites.Length / 2, count = weapons.Count;
         for (int i = 0; i < selectorSprites.Length; i++)
             selectorSprites[i] = count == 0 ? "" : PlayerWeaponDisplay.IconOf(weapons[((first + i) % count + count) % count]);
         view.SetSelectorSprites(selectorSprites);

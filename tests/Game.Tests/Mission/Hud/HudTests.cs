@@ -2,12 +2,15 @@ using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Hud;
@@ -111,6 +114,51 @@ public class HudTests
             using (yard.World.Enter()) yard.Player.HealPlayer(wanted - yard.Player.GetPlayerHP());
             yard.Run(0.05);
         }
+    }
+
+    [Theory]
+    [InlineData(100, 100)]
+    [InlineData(1500, 240)]
+    [InlineData(0, 0)]
+    public void One_press_buys_as_many_rounds_for_an_empty_pistol_as_it_holds_or_the_money_pays(int money, int rounds)
+    {
+        using var yard = new Yard();
+        NoticeTests.PutOffersAway(yard);
+        var (storage, weapons, key) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<NoticeKey>());
+        using (yard.World.Enter())
+        {
+            storage.Money = money;
+            storage.SetItemCount("Ammo/9mm", 2, false);
+        }
+        NoticeTests.Tap(yard, "Q");
+        yard.Run(2);
+        var ammo = weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
+        Assert.Null(key.Shown);
+        yard.Hold("MouseLeft", 2);
+        yard.Run(0.1);
+        Assert.Equal((money > 0, TipType.ZeroAmmo), (key.Shown != null, yard.Find<HudTips>().Shown?.GetTipName()));
+
+        NoticeTests.Tap(yard, "T");
+        yard.Run(2);
+        Assert.Equal((rounds, Math.Min(rounds, 12), money - rounds), (ammo.GetTotalAmmo(), ammo.GetLoadedAmmo(), storage.Money));
+        Assert.Null(key.Shown);
+    }
+
+    [Fact]
+    public void A_swipe_over_the_weapon_brings_the_next_one()
+    {
+        using var yard = new Yard();
+        var (weapons, input) = (yard.Find<IPlayerWeaponManager>(), yard.World.Input);
+        var (before, start) = (weapons.GetEquippedWeapon(ShotSlot.Shoot), yard.World.Interface.PixelOf(Sewing.AreaOf(Parts<WeaponSwipe>(yard)[0])));
+        foreach (float way in (float[])[0, 20, 40])
+        {
+            input.SetTouch(1, start - new Vector2(way, 0));
+            yard.Run(0.05);
+        }
+        Assert.Same(before, weapons.GetEquippedWeapon(ShotSlot.Shoot));
+        input.SetTouch(1, start - new Vector2(60, 0));
+        yard.Run(0.05);
+        Assert.NotSame(before, weapons.GetEquippedWeapon(ShotSlot.Shoot));
     }
 
     [Fact]

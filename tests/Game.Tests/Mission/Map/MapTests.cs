@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Input;
-using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;

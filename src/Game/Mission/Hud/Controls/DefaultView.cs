@@ -112,7 +112,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     public void SetThrowWeaponAmmo(int count, bool isHaveAmmo)
     {
         throwButton.Figure = !isHaveAmmo ? "" : count == int.MaxValue ? InfinityAmmoCount : count.ToString(CultureInfo.CurrentCulture);
-        throwButton.CooldownToggle(isHaveAmmo ? 1 : 0);
+        ShowThrowButtons();
     }
 
     public void SetThrowButtonLockSpriteActive(bool value)
@@ -154,7 +154,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     private void ShowThrowButtons()
     {
-        throwButton.Toggle(isThrowActive && hasThrowWeapon);
+        throwButton.Toggle(isThrowActive && hasThrowWeapon && throwButton.Figure.Length > 0);
         buyThrowAmmoButton.IsActive = buyThrowButtonPreferState && !throwButtonBlocked;
     }
 

@@ -23,7 +23,7 @@ public sealed class WeaponSwipe : Visual, IPointerTarget, IBean
     [Inject] private IAnalyticsManager analyticsManager = null!;
 
     private Pointer? finger;
-    private IPlayerWeapon? playerWeapon;
+    private WeaponInfo? playerWeapon;
     private bool wasDrag;
     private int switchCount;
     private float scroll;

@@ -23,7 +23,7 @@ public sealed class TargetMarkObject : Visual
 
     public string DistanceText { get => distanceText; set => Set(ref distanceText, value); }
 
-    /// <summary>On the canvas, from its lower left corner.</summary>
+    /// <summary>On the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
@@ -38,7 +38,8 @@ public sealed class TargetMarkObject : Visual
     public void ShowAt(Vector3 screenPoint)
     {
         Object.IsActive = true;
-        Set(ref point, World.Interface.FromPixel(new(screenPoint.X, World.Interface.Pixels.Y - screenPoint.Y), Sewing.AreaOf(this).Canvas));
+        var layer = Sewing.AreaOf(this).Parent!;
+        Set(ref point, layer.FromCanvas(World.Interface.FromPixel(new(screenPoint.X, World.Interface.Pixels.Y - screenPoint.Y), layer.Canvas)));
         Set(ref isAtEdge, screenPoint.Z == 0);
     }
 

@@ -10,20 +10,18 @@ namespace Halyard.Game.Mission.Hud.Offers;
 /// <summary>Buys ammunition for an empty weapon with one press: as much as it holds, or as the player can pay for.</summary>
 internal sealed class AmmoOfferPopUp : ISubBean
 {
-    private const string NoAmmo = "Ammo/None";
-
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IStatsManager statsManager = null!;
 
-    public bool IsEnoughMoneyForAmmoBuy(IPlayerWeapon? weapon)
-        => AmmoOf(InfoOf(weapon)) is { CurrencyPrice: > 0 } ammo && storageManager.GetItemCount(ammo.CurrencyName.Name) >= ammo.CurrencyPrice;
+    public bool IsEnoughMoneyForAmmoBuy(WeaponInfo? weapon)
+        => AmmoOf(weapon) is { CurrencyPrice: > 0 } ammo && storageManager.GetItemCount(ammo.CurrencyName.Name) >= ammo.CurrencyPrice;
 
     public void BuyMaxNeededAmmo()
     {
-        if (InfoOf(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)) is not { } weapon || AmmoOf(weapon) is not { } ammo) return;
+        if (playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is not RangeWeaponInfo weapon || AmmoOf(weapon) is not { } ammo) return;
         int amount = CalculateNeededAmmoForBuy(weapon, ammo);
         if (amount <= 0) return;
 
@@ -41,9 +39,6 @@ internal sealed class AmmoOfferPopUp : ISubBean
         return Math.Min(capacity, affordable);
     }
 
-    private RangeWeaponInfo? InfoOf(IPlayerWeapon? weapon)
-        => weapon == null ? null : databaseManager.FindInfo<RangeWeaponInfo>(weapon.GetName());
-
-    private AmmoInfo? AmmoOf(RangeWeaponInfo? weapon)
-        => weapon is { AmmoType: { IsNone: false, Name: not NoAmmo } } ? databaseManager.GetInfo(weapon.AmmoType) : null;
+    private AmmoInfo? AmmoOf(WeaponInfo? weapon)
+        => weapon is RangeWeaponInfo { AmmoType: { IsNone: false } type } ? databaseManager.GetInfo(type) : null;
 }

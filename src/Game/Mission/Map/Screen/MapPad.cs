@@ -79,6 +79,10 @@ public sealed class MapPad : Control, IPointerTarget, IBean
         if (before > 0 && now > 0) Camera.ZoomTo(Camera.MapRange * before / now, Camera.FromViewport(ViewportOf((one.Position + other.Position) / 2)));
     }
 
-    /// <summary>The map fills the window and is never mirrored.</summary>
-    private Vector2 ViewportOf(Vector2 pixel) => pixel / World.Interface.Pixels is var share ? share with { Y = 1 - share.Y } : default;
+    /// <summary>The map is never mirrored, even where its canvas is.</summary>
+    private Vector2 ViewportOf(Vector2 pixel)
+    {
+        var share = Area.FromCanvas(World.Interface.FromPixel(pixel, Area.Canvas)) / Vector2.Max(Area.Extent, Vector2.One);
+        return Area.Canvas is { IsMirrored: true } ? share with { X = 1 - share.X } : share;
+    }
 }

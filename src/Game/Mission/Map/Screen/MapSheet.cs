@@ -12,6 +12,7 @@ public sealed class MapSheet : MapCanvas
     /// <summary>Quarters are named from this range on; nearer, their names would stand on single houses.</summary>
     private const float NamesFromRange = 420;
 
+    private readonly List<(Vector2 Middle, float Width)> written = [];
     private MapMark? pointedAt;
     private bool showsCross;
 
@@ -23,8 +24,13 @@ public sealed class MapSheet : MapCanvas
         if (Chart.Picture is { } picture && Chart.Camera.MapRange >= NamesFromRange)
         {
             var style = Letters.Lead with { Size = Chart.Camera.ZoomShare > 0.4f ? Letters.Note.Size : Letters.Lead.Size };
+            written.Clear();
             foreach (var (name, place) in picture.Names)
-                paper.Text(name, style, FreeSpot(PointOf(place, size), World.Interface.Letters.Width(name, style), size), Palette.InkRaised, TextAlign.Centre);
+            {
+                float width = World.Interface.Letters.Width(name, style);
+                written.Add((FreeSpot(PointOf(place, size), width, size), width));
+                paper.Text(name, style, written[^1].Middle, Palette.InkRaised, TextAlign.Centre);
+            }
         }
         PaintMarks(paper, size, atRim: false);
         if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, 52));
@@ -38,12 +44,12 @@ public sealed class MapSheet : MapCanvas
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
     }
 
-    /// <summary>The nearest spot above or below a point at which no mark would cover a name.</summary>
+    /// <summary>The nearest spot above or below a point at which a name meets neither a mark nor another name.</summary>
     private Vector2 FreeSpot(Vector2 wanted, float width, Vector2 size)
     {
         const float step = 12, halfLine = 13;
         float scale = size.Y / 2 / Chart.Camera.MapRange;
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < 16; i++)
         {
             var spot = wanted + new Vector2(0, (i + 1) / 2 * (i % 2 == 0 ? step : -step));
             bool isFree = true;
@@ -52,6 +58,8 @@ public sealed class MapSheet : MapCanvas
                 var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
                 if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f)) isFree = false;
             }
+            foreach (var other in written)
+                if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + step && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine) isFree = false;
             if (isFree) return spot;
         }
         return wanted;
