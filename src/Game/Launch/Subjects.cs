@@ -14,6 +14,7 @@ using Halyard.Game.Global.Store;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Analytics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Crowd;
@@ -74,6 +75,7 @@ internal static class Subjects
         new MissionRewardsSubject(),
         new QuestSubject(),
         new ActivitySubject(),
+        new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),
         new ScriptingSubject(),

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Interface.Views;
@@ -13,7 +12,7 @@ namespace Halyard.Game.Mission.Hud;
 public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, float MaxValue, float MinValue);
 
 /// <summary>The way in for all that others put on the HUD. Icons are named as in content/interface/icons.txt.</summary>
-public interface ICommonGameUIController : IUIController, IEventController<OpenViewEvent, OpenViewEventParameters>
+public interface ICommonGameUIController : IUIController, IOpenViewSource
 {
     void RepaintScrollableSelector();
 

@@ -1,10 +1,14 @@
 using System.Globalization;
 using Halyard.Engine.Input;
+using Halyard.Game.Common.Facts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Services;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Global.Outside;
 
@@ -72,6 +76,30 @@ public sealed class AnalyticsTests : IDisposable
         Assert.InRange(again.Get<IGameplayTrackingManager>().GetTotalPlayTime(), 39, 45);
         again.Wait(25);
         Assert.Equal(1, again.Sent("TimeInGame, 1m"));
+    }
+
+    [Theory]
+    [InlineData(300, 0)]
+    [InlineData(600, 1)]
+    public void The_use_of_weapons_is_reported_after_ten_minutes_of_play(int playTime, int reports)
+    {
+        using (var before = new Visit(ServiceLevel.Off, folder: folder)) before.Get<IPreferenceManager>().SaveValue("TotalPlayTime", playTime);
+        using var game = new Visit(ServiceLevel.Off, "Yard", folder);
+        game.Wait(1);
+        game.Press(Button.Q);
+        game.World.Commands.Run("give Ammo/9mm 30");
+        game.Wait(1);
+        for (int kill = 0; kill < 9; kill++)
+            game.Do(() => game.Get<IFactManager>().SendEvent(new DeadNPCContainer { OtherID = game.Get<IPlayerManager>().GetPlayerID(), NpcType = "" }));
+        // Ninety rounds are seven clips and a half.
+        for (int click = 0; click < 100; click++)
+        {
+            game.World.Input.Set(Button.MouseLeft, true);
+            game.Wait(1.5);
+            game.World.Input.Set(Button.MouseLeft, false);
+            game.Wait(0.4);
+        }
+        Assert.Equal((reports, reports, reports), (game.Sent("Favorite, EffectPistol"), game.Sent("Favorite, UsePistol"), game.Sent("Favorite, StatusPistol")));
     }
 
     [Theory]

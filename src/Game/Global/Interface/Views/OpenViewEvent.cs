@@ -1,3 +1,4 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.Interface.Views;
@@ -6,3 +7,6 @@ namespace Halyard.Game.Global.Interface.Views;
 public abstract class OpenViewEvent : BaseEvent;
 
 public readonly record struct OpenViewEventParameters(IView View);
+
+/// <summary>A controller that tells when its view opens: those of the HUD, the weapon selector and the shop.</summary>
+public interface IOpenViewSource : IBean, IEventController<OpenViewEvent, OpenViewEventParameters>;
