@@ -1,6 +1,6 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
-from vehicles import brindle, files, hartoun, moto, mudlark, pike_lowe, services
+from vehicles import bicycle, brindle, files, hartoun, moto, mudlark, pike_lowe, services
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
@@ -12,4 +12,4 @@ PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b
 MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
 MODELS |= {f'{name}_wreck': partial(files.save_wreck, f'{name}_wreck', kind) for name, kind in CARS.items()}
 MODELS |= {f'parked_{name}': partial(files.save_parked, f'parked_{name}', CARS[name]) for name in PARKED}
-MODELS |= moto.MODELS
+MODELS |= moto.MODELS | bicycle.MODELS

@@ -13,6 +13,7 @@ SHARES = (1, 0.34, 0.19)  # of the triangles of a shape, from near to far
 TUBE_SIDES, ROUND_SIDES, WHEEL_SIDES = (7, 4, 3), (12, 7, 4), (28, 16, 10)
 THINNEST = (0, 0.0095, 0.017)  # radius of the tubes that are still seen
 WRECK = (3000, 1400, 500)
+CARRIERS = dict(WheelF='Steering', PedalL='Crank', PedalR='Crank')  # parts that hang on others
 LEFT, MIRROR = np.array([1.0, 0, 0]), np.array([-1, 1, 1])
 
 
@@ -222,7 +223,7 @@ def save(name, build, paints, folder):
     nodes = {None: model.node(name)}
     for part_name, part in levels[0].parts.items():
         meshes = [finished(bike, part_name) for bike in levels]
-        parent = nodes['Steering' if part_name == 'WheelF' else None]
+        parent = nodes[CARRIERS.get(part_name)]
         nodes[part_name] = model.add(part_name, meshes, part.origin - model.places[parent], parent)
         for node, at in part.nodes.items():
             model.node(node, at - part.origin, nodes[part_name])

@@ -19,7 +19,8 @@ def changed(posture, **by):
     return {track: tuple(np.add(posture[track], amount)) for track, amount in by.items()}
 
 
-for name, posture in POSTURES.items():
+def ridden(name, posture):
+    """The clips of one posture: straight on, in a bend, and with a foot down."""
     clip(name, 2.0, {0: changed(posture, spine=0), 1.0: changed(posture, spine=(0.8, 0, 0))}, loop=True, alive=0.25, base=posture)
     # Held ends of a bend, which the game blends in: the rider hangs to its inside.
     bend = changed(posture, move=(0.04, 0, 0), hips=(0, -8, 0), spine=(3, -5, 4))
@@ -30,6 +31,10 @@ for name, posture in POSTURES.items():
     clip(name + 'Stand', 2.4, {0: dict(head=(0, 0, 8)), 1.2: dict(head=(0, 0, -10))}, loop=True, alive=0.5,
          base=dict(posture, footL=(0.34, 0.04 + max(posture['foot'][1], 0) / 2), liftL=0, heelL=480 * stretch, kneeL=6,
                    **changed(posture, move=(1.1 * stretch, 0, -0.3 * stretch), hips=(0, -80 * stretch, 0), spine=(0, 110 * stretch, 0))))
+
+
+for name, posture in POSTURES.items():
+    ridden(name, posture)
 
 
 def holds(name):

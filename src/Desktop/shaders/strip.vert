@@ -12,14 +12,14 @@ flat out vec2 state;
 
 vec3 pointAt(int index) { return dataAt(strip.x + clamp(index, 0, strip.y - 1) * 3).xyz; }
 
-// The band turns its broad side to the eye at each point. Its pieces share their corners, so it has no gaps in bends.
+// The band turns its broad side to the eye, or to the normal of a point that has one. Its pieces share their corners, so it has no gaps in bends.
 void main()
 {
     int index = gl_VertexID >> 1;
     float side = float(gl_VertexID & 1) * 2.0 - 1.0;
     vec4 at = dataAt(strip.x + index * 3), more = dataAt(strip.x + index * 3 + 2);
     vec3 along = pointAt(index + 1) - pointAt(index - 1), toEye = at.xyz - eye.xyz;
-    vec3 aside = cross(along, toEye);
+    vec3 aside = cross(along, more.yzw == vec3(0.0) ? toEye : more.yzw);
     float size = length(aside);
     aside = size > 1e-8 ? aside / size : vec3(0.0);
     place = at.xyz + aside * side * at.w * 0.5;

@@ -2,7 +2,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A band through points in the world that always shows its broad side: lines, beams and trails.</summary>
+/// <summary>A band through points in the world that shows its broad side or lies flat: lines, beams, trails and marks.</summary>
 public abstract class StripRenderer : Renderer
 {
     private StripPoint[] points = [];

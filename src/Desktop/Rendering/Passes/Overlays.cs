@@ -118,7 +118,7 @@ internal sealed unsafe class Overlays
             if (i > 0) along += Vector3.Distance(points[i - 1].Position, points[i].Position);
             rows[i * PointSize] = new(points[i].Position, points[i].Width);
             rows[i * PointSize + 1] = points[i].Colour;
-            rows[i * PointSize + 2] = new(along, 0, 0, 0);
+            rows[i * PointSize + 2] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
         }
     }
 

@@ -24,7 +24,7 @@ public enum InputType
     AerostatBind = 17, AerostatUnbind = 18, VerticalHelicopter = 19, Fire2 = 20, TouchPadPress = 21, Lean = 23, Parachute = 25,
     Ability1 = 26, Ability2 = 27, Ability3 = 28, VehicleJump = 29, MiniGameEnd = 30, SelfieStick = 31, DoSelfie = 32, WrapUpParachute = 33,
     UseStaminaKit = 34, VehicleBeaconLights = 36, Throw = 37, MiniGameTap = 38,
-    Reload = 39,
+    Reload = 39, HandBrake = 50, NextStation = 51,
 
     /// <summary>Takes what the HUD offers: a notice, a call, a bribe.</summary>
     Notice = 50,

@@ -11,12 +11,18 @@ public sealed class ActorInputs(IInputManager inputManager)
 
     private readonly List<(InputType Type, Action<float> Handler)> subscriptions = [];
     private readonly HashSet<InputType> held = [];
+    private readonly Dictionary<InputType, float> axes = [];
     private Vector2 move;
 
     /// <summary>To the right and ahead, from -1 to 1.</summary>
     public Vector2 Move => move;
 
     public bool IsHeld(InputType type) => held.Contains(type);
+
+    public float Axis(InputType type) => axes.GetValueOrDefault(type);
+
+    /// <summary>Keeps <see cref="Axis"/> up to date for a command.</summary>
+    public void FollowAxis(InputType type) => Subscribe(type, value => axes[type] = WithoutTremble(value), withLastValue: true);
 
     /// <summary>Keeps <see cref="Move"/> up to date. Keys that are down already count.</summary>
     public void FollowMove()
@@ -47,6 +53,7 @@ public sealed class ActorInputs(IInputManager inputManager)
     {
         move = Vector2.Zero;
         held.Clear();
+        axes.Clear();
     }
 
     public void StopListening()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Content.Checking;
@@ -24,6 +25,13 @@ internal sealed class CameraSubject : Subject
         camera.Add(new CameraManager { GameCamera = eye.Add(new Eye()), FocusLayerMask = MissionLayers.Shootable(layers) });
         var behaviours = camera.AddChild("Behaviours");
         behaviours.Add(new ThirdPersonCameraBehaviour());
+        behaviours.Add(new VehicleCameraBehaviour
+        {
+            Name = CameraBehaviourNames.ThirdPersonCarCameraName, SwingsBack = true, FieldOfView = new(Curve.Lines((8, 1), (50, 1.2f)), 3),
+        });
+        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarInWaterCameraName, CameraTargetOffset = new(0, 0.6f, 5) });
+        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarBallCameraName, ScalesWithSize = false });
+        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8) });
         behaviours.Add(new DialogCameraBehaviour());
         AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 1.6f, new(0.15f, 1.3f, 0));
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.6f, new(0.3f, 3.4f, 0));

@@ -45,7 +45,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
 
         /// <summary>Directions and postures hold for as long as their key is down; all other channels are presses.</summary>
         public bool IsLasting { get; } = type is InputType.Lean or InputType.VerticalHelicopter or InputType.HorizontalScrollMap
-            or InputType.VerticalScrollMap or InputType.MapZoom or InputType.Sprint or InputType.Aim;
+            or InputType.VerticalScrollMap or InputType.MapZoom or InputType.Sprint or InputType.Aim or InputType.HandBrake;
 
         public Binding? Binding { get; set; }
         public float Value { get; set; }

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>Hears what becomes of the hero during a quest.</summary>
@@ -8,4 +11,13 @@ public interface IQuestAction
     void PlayerResurrect();
 
     void PlayerWasArrested();
+
+    void PlayerGetInVehicleQuestAction(int vehicleId, string vehicleName);
+
+    /// <param name="force">He was pulled out.</param>
+    void PlayerGetOutVehicleQuestAction(Vector3 vehiclePosition, bool force);
+
+    void VehicleChangeHPAction(int vehicleId, float health, float maxHealth, DamageType damageType);
+
+    void VehicleWasDestroy(int vehicleId);
 }

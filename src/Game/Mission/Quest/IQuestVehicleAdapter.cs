@@ -6,4 +6,6 @@ public interface IQuestVehicleAdapter : IBean
 {
     /// <summary>Takes the hero's car away, so that a quest can start.</summary>
     void RemovePlayerCar();
+
+    bool IsIDQuestVehicle(int id);
 }

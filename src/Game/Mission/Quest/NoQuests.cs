@@ -1,5 +1,7 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -13,6 +15,16 @@ public sealed class NoQuests : Component, IStandIn, IQuestReceiver, IQuestAction
     public void PlayerResurrect() { }
 
     public void PlayerWasArrested() { }
+
+    public void PlayerGetInVehicleQuestAction(int vehicleId, string vehicleName) { }
+
+    public void PlayerGetOutVehicleQuestAction(Vector3 vehiclePosition, bool force) { }
+
+    public void VehicleChangeHPAction(int vehicleId, float health, float maxHealth, DamageType damageType) { }
+
+    public void VehicleWasDestroy(int vehicleId) { }
+
+    public bool IsIDQuestVehicle(int id) => false;
 
     public void AbortQuestOnStart() { }
 

@@ -6,5 +6,10 @@ namespace Halyard.Game.Mission.Traffic;
 /// <summary>The roads and what drives on them.</summary>
 internal sealed class TrafficSubject : Subject
 {
-    public override void AddTo(MissionSetup mission) => mission.AddHolder("Traffic").Add(new RoadManager());
+    public override void AddTo(MissionSetup mission)
+    {
+        var traffic = mission.AddHolder("Traffic");
+        traffic.Add(new RoadManager());
+        traffic.Add(new TrafficManager());
+    }
 }

@@ -1,16 +1,75 @@
 using System.Numerics;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>A vehicle while nobody drives it. Exactly one holder has it at any time.</summary>
+/// <summary>
+/// A vehicle apart from its picture. Exactly one holder has it at any time, and it carries all that the next one needs to show the
+/// vehicle as the last one left it.
+/// </summary>
 public class VehicleStatus
 {
+    private readonly (DoorState State, float Progress)[] doors = [(DoorState.Close, 0), (DoorState.Close, 0)];
+
     public required int VehicleID { get; init; }
+    public required VehicleInfo Info { get; init; }
+
+    /// <summary>All zero: the colours of the model.</summary>
+    public VehiclePalette CurrentVehiclePalette { get; set; }
+
     public float CurrentHealth { get; set; }
+    public virtual float MaxHealth => Info.DefaultHealth;
+    public bool IsAlive => CurrentHealth > 0;
+    public virtual bool PlayerCantUse => Info.PlayerCantUseVehicle;
+
     public Vector3 LastWorldPosition { get; set; }
     public Quaternion LastWorldRotation { get; set; } = Quaternion.Identity;
     public Vector3 LastVelocity { get; set; }
     public Vector3 LastAngularVelocity { get; set; }
 
-    public bool IsAlive => CurrentHealth > 0;
+    public float FreezeAmount { get; private set; }
+
+    /// <summary>When it last began or ceased to be frozen.</summary>
+    public double LastFreezeChange { get; private set; }
+
+    public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
+    public bool IsTelekinesisActive { get; set; }
+
+    /// <summary>The balloon that lifts it.</summary>
+    public IAerostatController? AerostatController { get; set; }
+
+    /// <summary>False from getting in upside down until it has stood upright once.</summary>
+    public bool PlayerCanUseRollAssist { get; set; } = true;
+
+    /// <summary>A siren or another sound of its own that plays, and the loop of an engine that has no controller; -1 is none.</summary>
+    public int SpecificProcessSoundID { get; set; } = -1;
+
+    public int EngineSoundID { get; set; } = -1;
+
+    public void SetFreezeAmount(float amount, double now)
+    {
+        amount = Math.Clamp(amount, 0, 1);
+        if (amount > 0 != FreezeAmount > 0) LastFreezeChange = now;
+        FreezeAmount = amount;
+    }
+
+    public virtual void SaveData(VehiclePresenter presenter)
+    {
+        (LastWorldPosition, LastWorldRotation) = (presenter.Transform.Position, presenter.Transform.Rotation);
+        if (!presenter.Body.IsKinematic) (LastVelocity, LastAngularVelocity) = (presenter.Body.Velocity, presenter.Body.AngularVelocity);
+        for (int i = 0; i < presenter.Seats.Length; i++) doors[i] = (presenter.Seats[i].CurrentDoorState, presenter.Seats[i].AnimationProgress);
+    }
+
+    public virtual void RestoreData(VehiclePresenter presenter)
+    {
+        presenter.Transform.Place(LastWorldPosition, LastWorldRotation);
+        (presenter.Body.Velocity, presenter.Body.AngularVelocity) = (LastVelocity, LastAngularVelocity);
+        for (int i = 0; i < presenter.Seats.Length; i++) presenter.Seats[i].SetDoor(doors[i].State, doors[i].Progress);
+    }
+
+    /// <summary>Silences the engine for good.</summary>
+    public virtual void ResetSoundController() { }
 }

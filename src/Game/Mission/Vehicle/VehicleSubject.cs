@@ -1,12 +1,50 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Controls;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>Vehicles, and the hero at the wheel.</summary>
 internal sealed class VehicleSubject : Subject
 {
-    public override void AddTo(GameSetup game) => game.Services.Add(new RememberedVehicleControls());
+    public override void AddTo(GameSetup game)
+    {
+        game.Services.Add(new VehicleGlobalControlManager());
+        game.Report<VehicleScripting>("hero.vehicle", scripting => scripting?.TellDriven());
+        game.Report<VehicleDepot>("counts.vehicles", depot => depot?.Shown.Count ?? 0);
+    }
 
-    public override void AddTo(MissionSetup mission) => mission.Actors.Add(new AbsentDriving());
+    public override void AddTo(MissionSetup mission)
+    {
+        var vehicles = mission.AddHolder("Vehicles");
+        vehicles.Add(new VehicleDepot());
+        vehicles.Add(new CarFamily());
+        vehicles.Add(new SpecialVehicleManager());
+        vehicles.Add(new DestroyedVehiclesManager());
+        vehicles.Add(new TheftVehiclesCollector());
+        vehicles.Add(new VehicleEffectManager());
+        vehicles.Add(new VehicleScripting());
+        vehicles.Add(new NoVehicleServices());
+        CarView.AddTo(mission.Screens.AddScreen("Car"), mission.Canvas);
+        mission.Actors.Add(new SeatedHero());
+        mission.Actors.Add(new GoToCarPlayerActor());
+        mission.Actors.Add(new CarPlayerActor());
+        mission.Actors.Add(new GetOutFromCarPlayerActor());
+    }
+
+    public override void AddTo(ContentAudit audit)
+    {
+        var faults = audit.FaultsOf(CarPresets.File);
+        var presets = CarPresets.Load(audit.Content, faults);
+        foreach (var car in audit.Catalogue.Records.OfType<CarInfo>())
+            if (car.Handling != "" && presets.Find(car.Handling) == null) faults.Add(1, $"\"{car}\" needs the handling \"{car.Handling}\".");
+    }
 }

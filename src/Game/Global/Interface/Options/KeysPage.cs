@@ -20,7 +20,10 @@ public sealed class KeysPage : Component, IPostResolved
         ("First ability", "Ability1", "foot"), ("Second ability", "Ability2", "foot"), ("Third ability", "Ability3", "foot"),
         ("Use a Plaster Tin", "UseMedKit", ""), ("Put on a Cork Vest", "UseArmor", ""), ("Get a Second Wind", "UseStaminaKit", ""),
         ("Open the parachute", "Parachute", "foot"), ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"),
-        ("Vehicle: lights", "VehicleBeaconLights", "vehicle"), ("Fly up, fly down", "VerticalHelicopter", "aircraft"),
+        ("Vehicle: hand brake", "HandBrake", "vehicle"), ("Vehicle: lean forward, lean back", "Lean", "vehicle"),
+        ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "ChangeWeapon", "vehicle"),
+        ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: lights", "VehicleBeaconLights", "vehicle"),
+        ("Fly up, fly down", "VerticalHelicopter", "aircraft"),
         ("Take an offer, answer a call", "Notice", ""), ("Map", "Map", ""), ("Pause", "Back", ""),
     ];
 

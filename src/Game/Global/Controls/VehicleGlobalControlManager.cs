@@ -1,0 +1,28 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Preference;
+
+namespace Halyard.Game.Global.Controls;
+
+/// <summary>Remembers how the player steers on a touch screen.</summary>
+[Singleton]
+public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalControlManager
+{
+    private const string PreferenceKey = "VehicleControlType";
+
+    private readonly EventController<VehicleControllChangeEvent, VehicleControllEventParametrs> eventController = new();
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    EventController<VehicleControllChangeEvent, VehicleControllEventParametrs>
+        IEventController<VehicleControllChangeEvent, VehicleControllEventParametrs>.Events => eventController;
+
+    public UIVehicleControlType GetCurrentControlType() => preferenceManager.LoadValue(PreferenceKey, UIVehicleControlType.Buttons);
+
+    public void SetVehicleControlType(UIVehicleControlType type)
+    {
+        preferenceManager.SaveValue(PreferenceKey, type);
+        eventController.RaiseEvent<VehicleControllChangeEvent>(new(type));
+    }
+}

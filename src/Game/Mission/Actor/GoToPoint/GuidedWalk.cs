@@ -1,0 +1,102 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Actor.GoToPoint;
+
+/// <summary>Moves the hero toward a place while nobody steers him: over the walkways where he is on them, else straight, and around what he meets.</summary>
+public sealed class GuidedWalk : ISubBean, IPostInject
+{
+    private const float MaxDistanceSamplePosition = 2;
+    private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidSeconds = 1;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    private PlayerMovementController movementController = null!;
+    private ComplexPlayerPresenter? body;
+    private float currentAvoidAngle;
+    private double avoidStartTime;
+
+    public bool IsOnGround => movementController.OnGround;
+
+    private ComplexPlayerPresenter Walker => body ?? throw new InvalidOperationException("Nobody walks.");
+
+    public void PostInject()
+    {
+        var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
+        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer,
+            steps, statsManager, steps);
+    }
+
+    public void Begin(ComplexPlayerPresenter walker)
+    {
+        (body, currentAvoidAngle) = (walker, 0);
+        movementController.Init(body.Rigidbody, body.GetMainCollider(), body.GetAnimator(), HumanoidMovementController.DefaultJumpPower);
+        body.ToggleCollisionSensors(true);
+        body.NavMeshAgent.IsEnabled = true;
+        if (!body.NavMeshAgent.Place(body.Transform.Position, MaxDistanceSamplePosition)) body.NavMeshAgent.IsEnabled = false;
+    }
+
+    /// <summary>Once a physics step.</summary>
+    /// <param name="pace">As far as a stick would be pushed.</param>
+    /// <param name="usesWalkways">They know nothing of what has been parked on them.</param>
+    public void Step(Vector3 destination, float pace, bool usesWalkways = true)
+    {
+        var target = destination;
+        if (usesWalkways && Walker.NavMeshAgent is { IsEnabled: true, IsOnMesh: true } agent)
+        {
+            agent.Destination = destination;
+            target = agent.SteeringTarget;
+        }
+        var way = (target - Walker.Transform.Position).Flat();
+        Avoid(destination, way);
+        if (Walker.Clock.Now - avoidStartTime > AvoidSeconds) currentAvoidAngle = 0;
+        movementController.MoveProcess(new()
+        {
+            ForwardInput = pace,
+            LookDirection = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle)),
+            MoveSpeedInfluence = 1,
+        });
+    }
+
+    /// <summary>Does nothing where nobody walks.</summary>
+    public void End()
+    {
+        if (body == null) return;
+        movementController.DeInit();
+        body.ToggleCollisionSensors(false);
+        body.NavMeshAgent.IsEnabled = false;
+        body = null;
+    }
+
+    /// <summary>Turns farther and farther aside as long as something stands right in front of him and between him and where he goes.</summary>
+    private void Avoid(Vector3 destination, Vector3 way)
+    {
+        if (Walker.IsSensorBlocked(CollisionSensorType.Front) && !SeesGoal(destination))
+        {
+            var turned = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle));
+            bool isOnlyLeftFree = Walker.IsSensorBlocked(CollisionSensorType.Right) && !Walker.IsSensorBlocked(CollisionSensorType.Left);
+            if (currentAvoidAngle == 0 || Vectors.Angle(turned, Walker.Transform.Forward) < MinDiffForAvoidtick)
+                currentAvoidAngle += isOnlyLeftFree ? -AvoidAnglePerTick : AvoidAnglePerTick;
+            avoidStartTime = Walker.Clock.Now;
+        }
+        Walker.ResetSensors();
+    }
+
+    private bool SeesGoal(Vector3 destination)
+    {
+        var (place, world) = (Walker.Transform.Position, Walker.World);
+        var obstacles = new QueryFilter(MissionLayers.Obstacles(world.Layers), Except: Walker.Object);
+        return !world.Physics.IsBlocked(place + Vector3.UnitY, destination + Vector3.UnitY, obstacles);
+    }
+}

@@ -1,0 +1,204 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>
+/// Circles a vehicle as it is shown between two physics steps. The cameras of cars, sinking cars, balls and vehicles with guns are all this
+/// one, with other settings. Its configs are the records of the vehicles, by their names.
+/// </summary>
+public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVControlled
+{
+    /// <summary>Metres of a vehicle for which <see cref="CameraTargetOffset"/> holds as it is.</summary>
+    private const float UsualCarModelLength = 5;
+
+    /// <summary>The view circles a point so many of the vehicle's heights above the ground, which keeps the road ahead in sight.</summary>
+    private const float FollowHeight = 1.15f;
+
+    /// <summary>Metres a second from which the view swings behind the way, and from which it does so at its full rate.</summary>
+    private const float MoveThreshold = 5, FullSwingSpeed = 7;
+
+    private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, DirectionSeconds = 0.15f;
+
+    /// <summary>Seconds of the vehicle's way by which the camera falls behind, metres at most, and how slowly that changes.</summary>
+    private const float Lag = 0.04f, MostLag = 1.6f, LagSeconds = 0.3f;
+
+    /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
+    private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
+
+    /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
+    private const float ReturnRate = 3;
+
+    private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
+
+    private static readonly Curve Sideways = Curve.Lines((0, 0), (2, 2)), UpAndDown = Curve.Lines((0, 0), (4.3f, 2));
+
+    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
+
+    [Inject] private ICameraDummy dummy = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    private RotationByInputParams turning = new(UpAndDown, Sideways, 60, 50, -10);
+    private VehicleInfo? config;
+    private Vector3? bounds;
+    private Vector3 center;
+    private DummyStats stats;
+    private Transform? followed;
+    private Vector3 lastPlace;
+    private Vector3 direction;
+    private Vector3 lag;
+    private float lateRise;
+    private float pulledIn;
+    private float sinceInput;
+
+    public required string Name { get; init; }
+
+    /// <summary>The view is tilted as if from y metres higher, and z metres behind.</summary>
+    public Vector3 CameraTargetOffset { get; init; } = new(0, 1.35f, 7.2f);
+
+    public bool ScalesWithSize { get; init; } = true;
+    public bool SwingsBack { get; init; }
+    public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Constant(1));
+
+    private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
+    private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
+    private float DefaultPitch => MathF.Atan2(Offset.Y, Offset.Z);
+
+    public string GetName() => Name;
+
+    public string GetCurrentConfig() => config?.GetName() ?? "DefaultConfig";
+
+    public CameraFovControllerSettings GetCameraFovControllerSettings() => FieldOfView;
+
+    public float GetSpeedMultiplier() => turning.SpeedMult;
+
+    public bool IsNeedAimAssist() => false;
+
+    public bool IsModeForPlayer() => true;
+
+    public UpdateLoop GetLoop() => UpdateLoop.Frame;
+
+    public Vector3 GetTargetCenter() => center;
+
+    public Vector3 GetTargetBounds() => Size;
+
+    public bool NeedResetTargetBounds() => true;
+
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
+
+    public void SetConfig(string configName, bool onActivate)
+    {
+        if (configName == config?.GetName()) return;
+        config = databaseManager.FindInfo<VehicleInfo>(configName);
+        var pitch = config?.CameraPitch ?? new(-10, 50);
+        turning = turning with { YLimitMin = pitch.MinValue, YLimitMax = pitch.MaxValue };
+    }
+
+    public void OnActivate(Transform? target)
+    {
+        stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
+        interpolationer.ResetInterpolation(ChangeSeconds);
+        followed = null;
+        SetNewTarget(target);
+    }
+
+    public void OnDeactivate() => bounds = null;
+
+    public void SetNewTarget(Transform? target)
+    {
+        if (target == followed || target == null) return;
+        if (followed == null) (direction, lag, lateRise, pulledIn) = (target.Forward, default, 0, 0);
+        (followed, lastPlace) = (target, target.ShownPosition);
+    }
+
+    public void StartInterpolation(float interpolationDuration)
+    {
+        ResetCameraToDefaultPosition();
+        interpolationer.ResetInterpolation(interpolationDuration);
+    }
+
+    public void ResetCameraToDefaultPosition()
+    {
+        interpolationer.Reset();
+        if (followed == null) return;
+        (direction, lastPlace, lag, lateRise, pulledIn) = (followed.Forward, followed.ShownPosition, default, 0, 0);
+        Face(DefaultPitch, MathF.Atan2(direction.X, direction.Z));
+    }
+
+    public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null) return currentPosture;
+        var place = target.ShownPosition;
+        var moved = place - lastPlace;
+        lastPlace = place;
+        // The step that the camera is given is a smoothed one; the vehicle has moved in the true one.
+        float delta = deltaTime > 0 ? Clock.Delta : 0;
+        var velocity = delta > 0 ? moved.Flat() / delta : Vector3.Zero;
+        sinceInput = input != Vector2.Zero || playerWeaponManager.IsShooting() ? 0 : sinceInput + delta;
+        if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
+        if (SwingsBack) SwingBack(velocity, delta);
+        lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
+        lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
+        var anchor = Anchor(target, place);
+        var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
+        wanted.Set(anchor + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
+        wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
+        wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
+        return wanted;
+    }
+
+    private void Face(float pitch, float yaw)
+    {
+        (stats.RotationX, stats.RotationY) = (pitch, yaw);
+        stats.ReqRotation = Rotations.Euler(float.RadiansToDegrees(pitch), float.RadiansToDegrees(yaw), 0);
+    }
+
+    private void SwingBack(Vector3 velocity, float delta)
+    {
+        float speed = velocity.Length();
+        if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
+        if (sinceInput < TimeBeforeAutoRotation || speed <= MoveThreshold) return;
+        float share = Numbers.Approach(SwingSeconds, delta * Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed));
+        float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
+        Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
+    }
+
+    /// <summary>The point that is circled. Below a low roof it comes down toward the vehicle.</summary>
+    private Vector3 Anchor(Transform target, Vector3 place)
+    {
+        const float room = 0.3f, step = 0.2f;
+        var middle = place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
+        var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + (config?.CameraOffset.Y ?? 0) + lateRise);
+        while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
+        return anchor;
+    }
+
+    /// <summary>Comes closer at once where something would hide the vehicle, and goes back slowly.</summary>
+    private Vector3 KeepClear(Transform target, Vector3 anchor, float delta)
+    {
+        const float nearest = 0.3f, margin = 0.15f;
+        var line = wanted.Position - anchor;
+        dummy.SetPosture(wanted.Position, wanted.Rotation);
+        float hidden = dummy.PostureIsClear(target, anchor, out float depth) ? 0 : depth + margin;
+        pulledIn = MathF.Max(hidden, pulledIn * (1 - Numbers.Approach(1 / ReturnRate, delta)));
+        return anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
+    }
+
+    /// <summary>On that side of the water's surface where the vehicle is, and never in it.</summary>
+    private Vector3 KeepDry(Vector3 anchor, Vector3 camera)
+    {
+        if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface)) return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
+        return waterManager.IsInWater(camera - Vector3.UnitY * WaterOffset, out surface) ? camera.WithY(surface + WaterOffset) : camera;
+    }
+}

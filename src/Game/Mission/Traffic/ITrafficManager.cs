@@ -1,0 +1,13 @@
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Traffic;
+
+/// <summary>Holds the cars of the streets.</summary>
+public interface ITrafficManager : IVehicleManager
+{
+    int GetCountParkingCar();
+
+    /// <summary>False for a vehicle that it does not hold.</summary>
+    bool GetPrototype(int id, out VehiclePrototype prototype);
+}

@@ -1,0 +1,378 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Sound.Radio;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// Base of all modes in which the hero drives. It has all that happens to a vehicle and to him in it: hits, blasts, crashes, water, the wreck,
+/// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its step.
+/// </summary>
+public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
+    IVoidZoneReactable, IPostResolved
+{
+    /// <summary>Metres a second.</summary>
+    private const float MinSpeedForCollisionDestruction = 2;
+
+    private const float MinDamageForShakeEffect = 20, MaxShakeEffectDamageValue = 40;
+
+    /// <summary>Seconds between two reports of ramming the police.</summary>
+    private const float CollisionCooldown = 2;
+
+    private const float UnderWaterDPS = 5;
+
+    /// <summary>Seconds for which a dead driver tumbles out of his seat before his limbs go limp.</summary>
+    private const float TumbleSeconds = 0.8f;
+
+    /// <summary>Metres a second upwards for somebody who is thrown off, so that he clears the handlebar.</summary>
+    private const float ThrowLift = 2.5f;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IRadioManager radioManager = null!;
+    [Inject] private INotification notification = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IVehicleDeliveryManager deliveryManager = null!;
+    [Inject] private TheftVehiclesCollector theftVehiclesCollector = null!;
+    private VehicleInfo info = null!;
+    private VehicleSit driverSeat = null!;
+    private Vector3 lastPosition;
+    private float healthStat;
+    private double lastCollisionTime = double.NegativeInfinity;
+    private double? diedAt;
+
+    protected ActorInputs Inputs { get; private set; } = null!;
+    protected IStatsManager Stats => statsManager;
+    protected HumanoidInVehicleIKController IK { get; private set; } = null!;
+    protected bool IsPlayerDead => diedAt != null;
+    protected bool PlayerInWater { get; private set; }
+    protected bool VehicleMotorInWater { get; private set; }
+    protected override float HealthScale => 1 + healthStat / Vehicle.Status.MaxHealth;
+
+    /// <summary>The stat that adds to the vehicle's health.</summary>
+    protected abstract string HealthStat { get; }
+
+    public virtual void PostResolved()
+    {
+        Inputs = new(inputManager);
+        statsManager.AddListener<StatsRecalculateEvent>(_ =>
+        {
+            if (Held != null) UpdateStatsValues();
+        }, EventContextType.Scene);
+    }
+
+    public abstract bool CanDrive(VehicleStatus status);
+
+    public void Play(VehicleContainer vehicle)
+    {
+        var body = Begin(vehicle);
+        (info, driverSeat, diedAt, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, false, false);
+        bool wasOutside = !Hero.IsAttached;
+        Hero.Attach(vehicle);
+        Hero.HideFor(info);
+        if (wasOutside) Hero.Sit(driverSeat, atOnce: true);
+        driverSeat.ToggleDamageCollider(true);
+        IK = new(body, driverSeat.HumanoidIKFollowTargets);
+        lastPosition = vehicle.Transform.Position;
+        FollowVehicle(glides: wasOutside);
+        Inputs.FollowMove();
+        Inputs.OnPress(InputType.Interact, LeaveVehicle);
+        radioManager.SetActiveRadio(true, info.TypeOfRadioDevice);
+        BeginDrive();
+        UpdateStatsValues();
+        questReceiver.GetActionReceiver().PlayerGetInVehicleQuestAction(vehicle.ID, info.GetName());
+        TellQuest(DamageType.Simple);
+        theftVehiclesCollector.AddCollection(vehicle.ID);
+    }
+
+    // Frames and steps.
+
+    public sealed override void ProcessUpdate()
+    {
+        if (diedAt is { } time) Lie((float)(Clock.Now - time));
+        else
+        {
+            IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
+            ProcessDrive();
+            ProcessWater();
+        }
+    }
+
+    public sealed override void ProcessFixedUpdate()
+    {
+        if (Held == null) return;
+        StepDrive();
+        CountWay();
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex == 0) IK.ProcessPlayerAnimatorIK();
+    }
+
+    // Answers.
+
+    public override bool IsPlayerVehicleDrive() => true;
+
+    public override bool IsCanRegenBreath() => !PlayerInWater;
+
+    public override Quaternion GetPlayerRotation() => Held?.Transform.Rotation ?? base.GetPlayerRotation();
+
+    public override Collider[] GetPlayerColliders() => Held?.Model.AllColliders ?? [];
+
+    public override Vector3 GetNPCTargetOffset() => Held == null || !info.Kind.ExposesDriver ? Vector3.UnitY * 1.5f
+        : driverSeat.DamageCheckSitPosition.Position + Vector3.UnitY * (driverSeat.DamageCheckCylinderHeight / 2) - Hero.Body.Transform.Position;
+
+    /// <summary>A weapon that he takes meanwhile stays out of sight.</summary>
+    public override void ApplyWeapon(IWeapon? weapon) => Presenter?.ShowWeapon(false);
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        if (!isForceTeleport) return false;
+        if (Held == null || IsPlayerDead) return base.TeleportPlayer(pos, rot, isForceTeleport);
+        PlayerActorUtils.TeleportPlayerVehicle(Held.Body, lastPosition = pos, rot);
+        Held.Body.AngularVelocity = Vector3.Zero;
+        Held.Model.VehicleParent?.SetupVehicle(Held.Body);
+        Camera.ResetCameraToDefaultPosition();
+        return true;
+    }
+
+    // What happens to the vehicle.
+
+    public override void Hit(HitParams hitParams)
+    {
+        if (!IsContainsParentId(hitParams.OwnerId) || (hitParams.OtherId == Player.GetPlayerID() && !info.Kind.TakesOwnHits)) return;
+        if (ReachesDriver(hitParams, out var place)) Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
+        else
+        {
+            HitEffects.ShowHit(hitParams);
+            DamageVehicle(hitParams.Damage, hitParams.DamageType, dontDie: true);
+        }
+    }
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+        => Hit(VehicleUtils.PlainHit(targetID, zoneOwnerID, damage, damageType, closestPoint, Vector3.UnitY));
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode, HitCondition optionalConditions)
+    {
+        if (!IsContainsParentId(id)) return;
+        if (info.Kind.IsHurtByBlasts) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
+        if (info.Kind.IsPushedByBlasts) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force) => Held?.Body.Push(force, ForceMode.VelocityChange);
+
+    public void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
+        HitEffects.ShowCrash(otherID, collision);
+        // A lamp post that gives way must not spin it.
+        if (collision.Other.Object.Layer == World.Layers[MissionLayers.Prop]) Vehicle.Body.AngularVelocity = Vector3.Zero;
+        ReportRamming(otherID);
+        bool isThrown = !IsPlayerDead && Vehicle.Presenter.NeedDropToRagdoll(collision, info);
+        float speed = Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
+        if (speed > MinSpeedForCollisionDestruction) DamageVehicle(speed * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
+        if (isThrown && Held != null) EndInRagdoll(Vector3.UnitY * ThrowLift - collision.RelativeVelocity);
+    }
+
+    public override void RepairVehicle(float health)
+    {
+        base.RepairVehicle(health);
+        if (Held != null) TellHealth();
+    }
+
+    // What happens to him.
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        if (damageType is not (DamageType.Blunt or DamageType.Bullet)) return;
+        Depot.Sounds.Play(damageType == DamageType.Blunt ? SoundType.MeleeOnBody : SoundType.BulletOnBody, hitPos, 0);
+        base.PlayerHit(damage, DamageType.Bullet, hitPos, hitDir);
+        if (!IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
+    }
+
+    public override void PlayerDie()
+    {
+        if (IsStopped() || IsPlayerDead) return;
+        diedAt = Clock.Now;
+        IK.SetIKControl(false, 0.1f);
+        Hero.Carrier.Play(SeatMove.Dead, driverSeat, SeatCarrier.In(driverSeat), SeatCarrier.In(driverSeat));
+        Held?.DriverSeat.Open(withAnimation: true);
+    }
+
+    public override void PlayerResurrect() => SetupDefaultActor();
+
+    public override void LeaveVehicle() => Leave(VehicleExitWay.GetOutIndependently);
+
+    protected void Leave(VehicleExitWay way)
+    {
+        if (Held != null && !IsPlayerDead) getOutActor.Play(PassOn(), way);
+    }
+
+    /// <summary>The vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>
+    protected abstract void BeginDrive();
+
+    /// <summary>Undoes that, while the vehicle is still there.</summary>
+    protected abstract void EndDrive();
+
+    /// <summary>Once a frame while he lives.</summary>
+    protected abstract void ProcessDrive();
+
+    /// <summary>Once a physics step, also with a dead man at the wheel.</summary>
+    protected abstract void StepDrive();
+
+    /// <summary>Engine and radio have drowned.</summary>
+    protected virtual void OnDrowned() { }
+
+    protected virtual void UpdateStatsValues()
+    {
+        healthStat = statsManager.GetStatValue(HealthStat);
+        TellHealth();
+    }
+
+    protected override void Stop()
+    {
+        if (Held != null) LetGo();
+        notification.RemoveNotification(SituationType.Drowning);
+        base.Stop();
+    }
+
+    /// <summary>He dies in it, and the blast takes him along.</summary>
+    protected override void Wreck()
+    {
+        LetGo();
+        Camera.SetFollowTarget(Hero.MoveOver(() => Wrecks.DestroyVehicle(PutAway())), false);
+        Player.CallDie();
+        // Whoever can't be killed is only thrown out.
+        if (!IsPlayerDead && !IsStopped()) EndInRagdoll(Vector3.UnitY * ThrowLift);
+    }
+
+    private void LetGo()
+    {
+        EndDrive();
+        Inputs.StopListening();
+        radioManager.SetActiveRadio(false, RadioType.Radio);
+        Player.PlayersVehicleHPChange(0, 0, false);
+    }
+
+    private bool ReachesDriver(in HitParams hit, out Vector3 place)
+    {
+        place = default;
+        return info.Kind.ExposesDriver && hit.DamageType is not (DamageType.Collision or DamageType.Simple)
+            && ShotUtils.CheckBodyAtPositionHitted(hit.HitPos, hit.HitDir, driverSeat.DamageCheckSitPosition, driverSeat.DamageCheckCylinderRadius,
+                driverSeat.DamageCheckCylinderHeight, out place)
+            && (!info.DamagePlayerByProbability || (info.DamageProbability > 0.01f && !World.Random.Chance(info.DamageProbability)));
+    }
+
+    /// <param name="dontDie">The player may be offered a way out of what would be the end of the vehicle.</param>
+    private void DamageVehicle(float damage, DamageType type, bool dontDie)
+    {
+        if (Held is not { } vehicle) return;
+        if (type == DamageType.Collision && damage >= MinDamageForShakeEffect)
+            Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(MinDamageForShakeEffect, MaxShakeEffectDamageValue, damage));
+        float taken = vehicle.CalculateDamageByResistance(type, damage);
+        if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
+        if (dontDie && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
+        vehicle.Damage(taken / HealthScale);
+        TellHealth();
+        TellQuest(type);
+        if (Held is { Status.IsAlive: false }) Wreck();
+    }
+
+    private bool OfferToSave(float damage, DamageType type) => dontDieManager.TrySavePlayer(() => DamageVehicle(damage, type, dontDie: false));
+
+    private void TellHealth() => Player.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
+
+    private void TellQuest(DamageType type)
+    {
+        if (Held?.Status is { } status) questReceiver.GetActionReceiver().VehicleChangeHPAction(status.VehicleID, status.CurrentHealth, status.MaxHealth, type);
+    }
+
+    private void ReportRamming(int otherID)
+    {
+        if (Clock.Now - lastCollisionTime <= CollisionCooldown || Depot.Find(otherID) == null || !policeManager.IsIDCop(otherID)) return;
+        lastCollisionTime = Clock.Now;
+        policeManager.PlayerCreateCriminal("KnockCarOnCar", otherID, Player.GetPlayerPosition());
+    }
+
+    private void CountWay()
+    {
+        float way = Vector3.Distance(lastPosition, lastPosition = Vehicle.Transform.Position);
+        if (way < 0.001f) return;
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Driving, way);
+        var type = IsOnGround() ? info.Kind.WayOnGround : info.Kind.WayInAir;
+        if (type != GameStatisticsType.None) gameStatisticsManager.SendSimpleEvent(type, way);
+        if (info.Prototype == VehiclePrototype.Car) gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, info.GetName(), way);
+    }
+
+    private void ProcessWater()
+    {
+        if (Held is not { } vehicle) return;
+        bool wasWet = VehicleMotorInWater, wasUnder = PlayerInWater;
+        VehicleMotorInWater = vehicle.ProcessWater(waterManager);
+        PlayerInWater = waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+        if (VehicleMotorInWater && !wasWet) Drown(vehicle);
+        if (PlayerInWater != wasUnder)
+        {
+            Camera.SetMode(PlayerInWater ? CameraBehaviourNames.CarInWaterCameraName : info.CameraBehaviour, info.GetName());
+            if (PlayerInWater) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+            else notification.RemoveNotification(SituationType.Drowning);
+        }
+        if (!PlayerInWater) return;
+        if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
+        else PlayerActorUtils.Hurt(Player, UnderWaterDPS * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
+
+    private void Drown(VehicleContainer vehicle)
+    {
+        deliveryManager.RemoveVehicleFromWater(vehicle.ID);
+        radioManager.SetActiveRadio(false, RadioType.None);
+        OnDrowned();
+        waterManager.IsInWater(vehicle.Model.DamageParticlePoint.Position, out float surface);
+        new Splash(Effects, Depot.Sounds).Show(vehicle.Model.DamageParticlePoint.Position, surface);
+    }
+
+    /// <summary>A dead driver slumps, tumbles out of his door and goes limp outside, where there is room for his limbs.</summary>
+    private void Lie(float deadTime)
+    {
+        float delay = info.RagdollDelayAfterDeathInVehicle;
+        if (delay <= 0 || deadTime < delay - TumbleSeconds) return;
+        bool isDoorFree = Held == null || Exits.CheckExit(Held, SitPosition.Driver) == CheckObstaclesResult.Clear;
+        if (Hero.Carrier.Move == SeatMove.Dead && isDoorFree)
+            Hero.Carrier.Play(SeatMove.Pulled, driverSeat, SeatCarrier.In(driverSeat), SeatCarrier.Outside(driverSeat, 1.9f, 0.1f, 0.1f, -90));
+        if (deadTime < delay) return;
+        if (!isDoorFree) PutOutside();
+        EndInRagdoll(Hero.Body.Object.Parent?.Find<Body>()?.Velocity ?? Vector3.Zero);
+    }
+}

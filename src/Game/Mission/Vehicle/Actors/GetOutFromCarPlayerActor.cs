@@ -1,0 +1,132 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero on his way out of a vehicle: he steps out, jumps from one that is fast, or is pulled out. Its holder gets the vehicle.</summary>
+[Singleton]
+public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlayerActor, IPostResolved
+{
+    /// <summary>Seconds between the door and his first move.</summary>
+    private const float StartExitAnimationAfterOpenDoorDelay = 0.5f;
+
+    /// <summary>Metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.</summary>
+    private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 9;
+
+    /// <summary>Metres a second with which he drops out of something that flies.</summary>
+    private const float HeliForceDown = 5;
+
+    /// <summary>Shares of clips: he has pushed the door; he has been pulled off his seat and hits the ground.</summary>
+    private const float DoorShuts = 0.4f, PulledDown = 0.7f;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+    private ActorInputs inputs = null!;
+    private VehicleExitWay vehicleExitWay;
+    private SitPosition door;
+    private double doorOpenedAt;
+    private (Vector3 Place, float Yaw) outside;
+
+    public override string KeySituation => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut ? KeySituations.Foot : KeySituations.Vehicle;
+
+    private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
+    private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
+    private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
+    private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
+
+    public void PostResolved() => inputs = new(inputManager);
+
+    public void Play(VehicleContainer vehicle, VehicleExitWay exitWay)
+    {
+        Begin(vehicle);
+        inputs.FollowMove();
+        (door, doorOpenedAt) = (SitPosition.Driver, Clock.Now);
+        vehicleExitWay = vehicle.Info.Prototype == VehiclePrototype.Tank ? VehicleExitWay.GetOutIndependently : exitWay;
+        bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
+        if (!isPulled && IsBlocked) door = SitPosition.FirstPassenger;
+        if (!isPulled && (vehicle.Info.TeleportInVehicle || vehicle.Transform.Up.Y < TeleportDotThreshold || IsBlocked))
+        {
+            LeaveAtOnce();
+            return;
+        }
+        Door.Open(withAnimation: true);
+        if (Seat == vehicle.DriverSeat) Hero.Sit(Seat);
+        else Hero.Carrier.Play(SeatMove.Slide, vehicle.DriverSeat, SeatCarrier.In(vehicle.DriverSeat), SeatCarrier.In(Seat));
+    }
+
+    public override void ProcessFixedUpdate() => Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: !IsFast, useLowQualityUpdate: false);
+
+    public override void ProcessUpdate()
+    {
+        var (move, progress) = (Hero.Carrier.Move, Hero.Carrier.Progress);
+        if (move == SeatMove.Exit && progress == 1) StepOut();
+        else if (move == SeatMove.Shut) Shut(progress);
+        else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked)) Fall();
+        else if (move == SeatMove.Pulled && progress >= PulledDown) Fall();
+        else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= StartExitAnimationAfterOpenDoorDelay : move == SeatMove.Slide && progress == 1) GetOut();
+    }
+
+    protected override void Stop()
+    {
+        inputs.StopListening();
+        base.Stop();
+    }
+
+    protected override void HandBack(VehicleStatus status)
+    {
+        base.HandBack(status);
+        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, vehicleExitWay != VehicleExitWay.GetOutIndependently);
+    }
+
+    private void LeaveAtOnce()
+    {
+        PutOutside();
+        if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll));
+        else EndOnFoot();
+    }
+
+    private void GetOut()
+    {
+        Vehicle.DriverSeat.ToggleDamageCollider(false);
+        float ground = Exits.GroundAt(Vehicle, Door);
+        var stand = Door.OpenPosition.LocalPosition.WithY(ground);
+        if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.Outside(Door, 1.55f, 0.1f, ground, -90));
+        else if (IsFast || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear) Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
+        else Leave(SeatMove.Exit, (stand, 0));
+    }
+
+    private void Leave(SeatMove move, (Vector3 Place, float Yaw) end) => Hero.Carrier.Play(move, Door, SeatCarrier.In(Seat), outside = end);
+
+    /// <summary>The door swings through the place where he stands, so he steps back first.</summary>
+    private void StepOut()
+    {
+        if (Door.DoorJoint == null) EndOnFoot();
+        else Hero.Carrier.Play(SeatMove.Shut, Door, outside, (outside.Place - Vector3.UnitZ * 0.5f, 0), over: 0.1f);
+    }
+
+    /// <summary>Whoever is in a hurry runs off, and the door falls to behind him.</summary>
+    private void Shut(float progress)
+    {
+        if (progress > DoorShuts) Door.Close(withAnimation: true);
+        if (progress == 1 || inputs.Move != Vector2.Zero) EndOnFoot();
+    }
+
+    private void Fall()
+    {
+        bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
+        var aside = Vehicle.Transform.Right * (Door.IsOnRight ? RagdollAdditionalForce : -RagdollAdditionalForce);
+        var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
+        bool isInAir = !Vehicle.Info.Kind.IsCarLike && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
+        if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
+        if (isInAir) EndOnFoot(-Vector3.UnitY * HeliForceDown);
+        else EndInRagdoll(velocity);
+        if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
+    }
+}

@@ -1,0 +1,260 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.GoToPoint;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// The hero on his way into a vehicle: he takes it from its holder, runs to a door, opens it and sits down, and the driving mode of its kind
+/// takes over. If he is stopped or can't get in, the holder gets the vehicle back.
+/// </summary>
+[Singleton]
+public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPostResolved
+{
+    /// <summary>Metres from the door at which he has arrived, and within which he slows down; beyond the last he keeps to the walkways.</summary>
+    private const float StopChasingDistance = 0.5f, SlowDistance = 2, FarDistance = 8;
+
+    private const float SlowestPace = 0.6f;
+
+    /// <summary>Seconds that the way may take beyond one for each metre.</summary>
+    private const float Patience = 5;
+
+    /// <summary>A stick pushed so far stops him.</summary>
+    private const float AbortInput = 0.1f;
+
+    /// <summary>Shares of the opening clip: the door leaves its lock; he is ready to get in.</summary>
+    private const float DoorOpens = 0.3f, DoorDone = 0.88f;
+
+    /// <summary>Metres from a fallen two-wheeler at which he picks it up, and the seconds that this takes.</summary>
+    private const float LiftReach = 1.3f, LiftSeconds = 0.7f;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IDrivingActor[] drivingActors = null!;
+    private GuidedWalk walk = null!;
+    private ActorInputs inputs = null!;
+    private IVehicleManager lastVehicleManager = null!;
+    private GoToCarActorState currentState;
+    private SitPosition currentOpenDoor;
+    private bool hasRestedSideways, hasRestedAhead, isAborted;
+    private double giveUpTime;
+    private (Vector3 Position, Quaternion Rotation, double Time) lift;
+
+    private enum GoToCarActorState { Chase, Lift, OpenDoor, Sit, TeleportInside }
+
+    public override string KeySituation => KeySituations.Foot;
+
+    private VehicleSit Door => Vehicle.Presenter.Seats[(int)currentOpenDoor];
+    private Transform Place => Presenter!.GetTransform();
+    private bool HasFallen => Vehicle.Info.Kind.IsRidden && Vehicle.Transform.Up.Y < 0.9f;
+
+    public void PostResolved()
+    {
+        walk = context.InjectDependenciesTo(new GuidedWalk());
+        inputs = new(inputManager);
+    }
+
+    public bool CanWalkTo(VehicleStatus status) => FindDriver(status) != null;
+
+    public void Play(int vehicleId, bool isForceTeleport)
+    {
+        if (!IsStopped()) return;
+        var holder = Array.Find(vehicleManagers, manager => manager.IsContainsParentId(vehicleId));
+        if (holder?.RemoveVehicleControl(vehicleId) is not { } status)
+        {
+            defaultPlayerActor.Play();
+            return;
+        }
+        lastVehicleManager = holder;
+        walk.Begin(Begin(new VehicleContainer(Depot, status, Depot.FamilyOf(status.Info).Driven)));
+        (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
+        (hasRestedSideways, hasRestedAhead, isAborted) = (false, false, false);
+        inputs.FollowMove();
+        foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint]) inputs.OnPress(type, () => isAborted = true);
+        giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
+        currentOpenDoor = DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger) ? SitPosition.Driver : SitPosition.FirstPassenger;
+        currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
+        if (currentState == GoToCarActorState.Chase && PlayerOnCar()) StepDown();
+    }
+
+    public override bool IsOnGround() => true;
+
+    public override void ProcessFixedUpdate()
+    {
+        NoteAbort();
+        if (currentState != GoToCarActorState.Lift && !HasFallen) Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: true, useLowQualityUpdate: false);
+        switch (currentState)
+        {
+            case GoToCarActorState.Chase: Chase(); break;
+            case GoToCarActorState.Lift: Lift(); break;
+            case GoToCarActorState.TeleportInside: TeleportInside(); break;
+        }
+    }
+
+    /// <summary>Clips end in frames, and the next one must begin in the same.</summary>
+    public override void ProcessUpdate()
+    {
+        if (currentState == GoToCarActorState.OpenDoor) OpenDoor();
+        else if (currentState == GoToCarActorState.Sit && Hero.Carrier.Progress == 1) TakeTheWheel();
+    }
+
+    protected override void HandBack(VehicleStatus status) => lastVehicleManager.AddVehicleControl(status);
+
+    protected override void Stop()
+    {
+        walk.End();
+        inputs.StopListening();
+        base.Stop();
+    }
+
+    private IDrivingActor? FindDriver(VehicleStatus status) => Array.Find(drivingActors, actor => actor.CanDrive(status));
+
+    private float DistanceTo(SitPosition door)
+        => (int)door < Vehicle.Presenter.Seats.Length ? Vector3.Distance(Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position) : float.MaxValue;
+
+    /// <summary>The keys with which he ran up to the vehicle do not stop him; they must be let go first.</summary>
+    private void NoteAbort()
+    {
+        bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pushesAhead = MathF.Abs(inputs.Move.Y) >= AbortInput;
+        isAborted |= (pushesSideways && hasRestedSideways) || (pushesAhead && hasRestedAhead);
+        (hasRestedSideways, hasRestedAhead) = (!pushesSideways, !pushesAhead);
+    }
+
+    private bool PlayerOnCar()
+        => World.Physics.Ray(Place.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, 0.5f, Player.GetGroundedLayerMask()).Body == Vehicle.Body;
+
+    /// <summary>From the roof he hops down at a free door. Where there is none he gets in from above.</summary>
+    private void StepDown()
+    {
+        if (Vehicle.Transform.Up.Y >= TeleportDotThreshold && ChooseDoor() == CheckObstaclesResult.Clear) Arrive();
+        else currentState = GoToCarActorState.TeleportInside;
+    }
+
+    /// <summary>Keeps to its door unless the other one is less in the way.</summary>
+    private CheckObstaclesResult ChooseDoor()
+    {
+        var other = currentOpenDoor == SitPosition.Driver ? SitPosition.FirstPassenger : SitPosition.Driver;
+        CheckObstaclesResult own = Exits.CheckExit(Vehicle, currentOpenDoor), others = Exits.CheckExit(Vehicle, other);
+        if (Rank(others) >= Rank(own)) return own;
+        currentOpenDoor = other;
+        return others;
+
+        static int Rank(CheckObstaclesResult result) => result switch { CheckObstaclesResult.Clear => 0, CheckObstaclesResult.ExistWithBody => 1, _ => 2 };
+    }
+
+    private void Chase()
+    {
+        var root = Vehicle.Transform;
+        bool isUpright = root.Up.Y >= TeleportDotThreshold;
+        if (isAborted || Clock.Now > giveUpTime) SetupDefaultActor();
+        else if (HasFallen) ApproachFallen();
+        // It rolls itself back meanwhile.
+        else if (!isUpright) walk.Step(root.Position, 0);
+        else if (ChooseDoor() != CheckObstaclesResult.ExistNoBody) Move();
+        else if (Vehicle.Info.Prototype == VehiclePrototype.Mech) currentState = GoToCarActorState.TeleportInside;
+        else SetupDefaultActor();
+    }
+
+    private void Move()
+    {
+        var door = Door.OpenPosition.Position;
+        float distance = (door - Place.Position).Flat().Length();
+        if (distance < StopChasingDistance) Arrive();
+        else if (distance > FarDistance) walk.Step(door, 1);
+        else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f), usesWalkways: false);
+    }
+
+    private void ApproachFallen()
+    {
+        var middle = Vehicle.Body.WorldCentreOfMass;
+        walk.Step(middle, SlowestPace, usesWalkways: false);
+        if ((middle - Place.Position).Flat().Length() > LiftReach) return;
+        Vehicle.Body.IsKinematic = true;
+        lift = (Vehicle.Transform.Position, Vehicle.Transform.Rotation, Clock.Now);
+        currentState = GoToCarActorState.Lift;
+    }
+
+    /// <summary>Tips a two-wheeler back onto its tyres.</summary>
+    private void Lift()
+    {
+        var (body, share) = (Vehicle.Body, Numbers.SmoothStep(0, 1, (float)(Clock.Now - lift.Time) / LiftSeconds));
+        var upright = Rotations.Look(Vector3.Transform(Vector3.UnitZ, lift.Rotation).Flat());
+        body.Transform.Place(Vector3.Lerp(lift.Position, Exits.OnGround(Vehicle, lift.Position), share), Quaternion.Slerp(lift.Rotation, upright, share));
+        walk.Step(body.WorldCentreOfMass, 0, usesWalkways: false);
+        if (share < 1) return;
+        body.IsKinematic = false;
+        (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = false;
+        Vehicle.Model.VehicleParent?.SetupVehicle(body);
+        currentOpenDoor = DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger) ? SitPosition.Driver : SitPosition.FirstPassenger;
+        currentState = GoToCarActorState.Chase;
+    }
+
+    private void Arrive()
+    {
+        walk.End();
+        Hero.Attach(Vehicle);
+        if (Door.IsOpen()) Sit();
+        else
+        {
+            Hero.Carrier.Play(SeatMove.Open, Door, AtDoor(), AtDoor());
+            currentState = GoToCarActorState.OpenDoor;
+        }
+    }
+
+    private (Vector3, float) AtDoor()
+        => SeatCarrier.Before(Door, Exits.GroundAt(Vehicle, Door), Vehicle.Info.Kind.IsRidden);
+
+    private void OpenDoor()
+    {
+        if (Hero.Carrier.Progress > DoorOpens) Door.Open(withAnimation: true);
+        if (Hero.Carrier.Progress < DoorDone) return;
+        if (isAborted) SetupDefaultActor();
+        else Sit();
+    }
+
+    private void Sit()
+    {
+        FollowVehicle(glides: true);
+        Hero.HideFor(Vehicle.Info);
+        // A saddle is the same from both sides.
+        Hero.Carrier.Play(SeatMove.Enter, Door, AtDoor(), SeatCarrier.In(Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door));
+        currentState = GoToCarActorState.Sit;
+    }
+
+    /// <summary>He can drive off while he still pulls the door to, or slides across.</summary>
+    private void TakeTheWheel()
+    {
+        var seat = SeatCarrier.In(Vehicle.DriverSeat);
+        if (Vehicle.Info.Kind.IsRidden || (Door.DoorJoint == null && Door == Vehicle.DriverSeat)) Hero.Sit(Vehicle.DriverSeat);
+        else Hero.Carrier.Play(Door == Vehicle.DriverSeat ? SeatMove.Close : SeatMove.Slide, Door, SeatCarrier.In(Door), seat, over: 0.1f);
+        StartVehicleActor();
+    }
+
+    private void TeleportInside()
+    {
+        walk.End();
+        Hero.Attach(Vehicle);
+        Hero.HideFor(Vehicle.Info);
+        Hero.Sit(Vehicle.DriverSeat, atOnce: true);
+        (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = false;
+        FollowVehicle(glides: true);
+        StartVehicleActor();
+    }
+
+    private void StartVehicleActor()
+    {
+        if (FindDriver(Vehicle.Status) is { } driver) driver.Play(PassOn());
+        else SetupDefaultActor();
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero drives something on wheels. People who are after him open his door and pull him out.</summary>
+public interface ICarPlayerActor : IDrivingActor
+{
+    /// <summary>Where one stands at his door.</summary>
+    Vector3 GetVehicleDriverSitPosition();
+
+    int GetPlayersVehicleID();
+
+    /// <summary>He pulls it shut again after a while.</summary>
+    void OpenDriverDoor();
+
+    bool IsDoorOpened(SitPosition seat);
+
+    void LeaveVehicleByForce(bool isArrested);
+}

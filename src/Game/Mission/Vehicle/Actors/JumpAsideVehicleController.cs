@@ -1,0 +1,41 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>Warns the people who stand where a vehicle will be in a moment, each of them once in a while.</summary>
+public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer, VehicleContainer vehicle)
+{
+    private const float PredictionTime = 0.7f, TimeClearJumpedPedestrians = 5;
+
+    /// <summary>Metres a second below which nobody minds it.</summary>
+    private const float VelocityThreshold = 0.5f;
+
+    private readonly Collider[] colliders = new Collider[32];
+    private readonly List<int> jumpedIds = [];
+    private float sinceClear;
+
+    public void ProcessUpdate(float deltaTime)
+    {
+        sinceClear += deltaTime;
+        if (sinceClear >= TimeClearJumpedPedestrians) jumpedIds.Clear();
+        sinceClear %= TimeClearJumpedPedestrians;
+        var (root, size, velocity) = (vehicle.Transform, vehicle.Info.VehicleDimensions, vehicle.Body.Velocity);
+        if (velocity.Length() <= VelocityThreshold) return;
+        var world = root.Object.World;
+        var soon = Probe.Box(root.ToWorld(Vector3.UnitY * (size.Y / 2)) + velocity * PredictionTime, size, root.Rotation);
+        int count = world.Physics.Overlap(soon, new(world.Layers.Mask(MissionLayers.Sources), WithTriggers: true), colliders);
+        for (int i = 0; i < count; i++)
+        {
+            if (colliders[i].Object.Find<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.NPC) continue;
+            int id = source.GetID();
+            if (jumpedIds.Contains(id)) continue;
+            jumpedIds.Add(id);
+            universalDialer.Dial<IEvadeCarCollision>(id).JumpAside(id, velocity.Unit(), forceJump: false);
+        }
+    }
+}

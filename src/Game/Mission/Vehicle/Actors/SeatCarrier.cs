@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// Carries somebody who hangs on a vehicle from place to place while a clip plays. Clips leave out just the steady part of their way, so his
+/// feet stay where they stand. All places are those of the vehicle.
+/// </summary>
+public sealed class SeatCarrier(Transform person, Animator animator)
+{
+    /// <summary>Seconds in which he glides to the place where a clip begins.</summary>
+    private const float SettleSeconds = 0.3f;
+
+    private Vector3 from, to, gap;
+    private Quaternion fromTurn, toTurn, turnGap;
+    private float age;
+
+    public SeatMove? Move { get; private set; }
+
+    /// <summary>Of the clip, from 0 to 1.</summary>
+    public float Progress => MathF.Min(animator.State().Progress, 1);
+
+    /// <summary>Where somebody stands who is about to get in: he faces a car's flank, and looks the way a bike does.</summary>
+    public static (Vector3 Place, float Yaw) Before(VehicleSit seat, float height, bool isRidden)
+        => (seat.OpenPosition.LocalPosition.WithY(height), isRidden ? 0 : seat.IsOnRight ? -90 : 90);
+
+    public static (Vector3 Place, float Yaw) In(VehicleSit seat) => (seat.SitPosition.LocalPosition, 0);
+
+    /// <summary>A place so many metres out from a seat, and ahead.</summary>
+    public static (Vector3 Place, float Yaw) Outside(VehicleSit seat, float outward, float ahead, float height, float turnOutward = 0)
+    {
+        float side = seat.IsOnRight ? 1 : -1;
+        return ((seat.SitPosition.LocalPosition + new Vector3(side * outward, 0, ahead)).WithY(height), side * turnOutward);
+    }
+
+    /// <param name="side">Chooses between the move and its twin.</param>
+    public void Play(SeatMove move, VehicleSit side, (Vector3 Place, float Yaw) start, (Vector3 Place, float Yaw) end, float over = 0.15f)
+    {
+        (from, to, fromTurn, toTurn) = (start.Place, end.Place, Rotations.Yaw(start.Yaw), Rotations.Yaw(end.Yaw));
+        (gap, turnGap) = (person.LocalPosition - from, Quaternion.Conjugate(fromTurn) * person.LocalRotation);
+        (Move, age) = (move, over > 0 ? 0 : SettleSeconds);
+        animator.Play(move.On(side), over: over);
+        Process(0);
+    }
+
+    /// <summary>Once a frame, after the animation.</summary>
+    public void Process(float delta)
+    {
+        if (Move == null || (Move == SeatMove.Seated && age > SettleSeconds)) return;
+        age += delta;
+        float left = Numbers.SmoothStep(1, 0, age / SettleSeconds);
+        person.LocalPosition = Vector3.Lerp(from, to, Progress) + gap * left;
+        person.LocalRotation = Quaternion.Slerp(fromTurn, toTurn, Progress) * Quaternion.Slerp(Quaternion.Identity, turnGap, left);
+    }
+}

@@ -1,0 +1,234 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// Base of the control modes in which the hero has a vehicle: on his way in, at its controls, on his way out. Such a mode is the vehicle's
+/// holder for that time, and answers for its id.
+/// </summary>
+public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IAvailableToDefaultActor
+{
+    /// <summary>A vehicle whose top points up less than this lies on its side or its roof, and its doors are of no use.</summary>
+    protected const float TeleportDotThreshold = 0.7f;
+
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private SeatedHero seatedHero = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
+    [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    /// <summary>None while the mode does not run, and after the vehicle has been destroyed.</summary>
+    public VehicleContainer? Held { get; private set; }
+
+    protected VehicleContainer Vehicle => Held ?? throw new InvalidOperationException($"{this} holds no vehicle.");
+    protected VehicleDepot Depot => depot;
+    protected SeatedHero Hero => seatedHero;
+    protected IPlayerManager Player => playerManager;
+    protected ICameraManager Camera => cameraManager;
+    protected IDestroyedVehiclesManager Wrecks => destroyedVehiclesManager;
+    protected VehicleExitObstacleChecker Exits => field ??= new(World);
+    protected VehicleHitEffects HitEffects => field ??= new(Effects, depot.Sounds, Clock);
+
+    /// <summary>By how much the hero's skill enlarges the vehicle's health.</summary>
+    protected virtual float HealthScale => 1;
+
+    public override void Play() => throw new NotSupportedException("There must be a vehicle.");
+
+    // The vehicle's id.
+
+    public bool IsContainsParentId(int id) => Held?.ID == id;
+
+    public override bool IsCarIDPlayer(int ID) => IsContainsParentId(ID);
+
+    public bool TryGetVehicleId(out int id)
+    {
+        id = Held?.ID ?? 0;
+        return Held != null;
+    }
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        if (Held != null && Vector3.Distance(Held.Transform.Position, center) <= radius) withIDs.Add(Held.ID);
+    }
+
+    public Vector3 GetInstancePosition(int id) => IsContainsParentId(id) && GetPlayerPosition(out var place) ? place : new(float.PositiveInfinity);
+
+    // Its health.
+
+    public VehiclePrototype GetVehiclePrototype() => Held?.Info.Prototype ?? VehiclePrototype.Car;
+
+    public bool IsVehicleInited() => Held != null;
+
+    public bool IsVehicleAlive() => Held is { Status.IsAlive: true };
+
+    public float GetVehicleHP() => Held == null ? 0 : Held.Status.CurrentHealth * HealthScale;
+
+    public float GetVehicleMaxHP() => Held == null ? 0 : Held.Status.MaxHealth * HealthScale;
+
+    public bool CanRepairVehicle() => Held != null;
+
+    public virtual void RepairVehicle(float health) => Held?.SetHealth(MathF.Max(0, Held.Status.CurrentHealth + health / HealthScale));
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
+
+    public virtual void Hit(HitParams hitParams)
+    {
+        if (!IsContainsParentId(hitParams.OwnerId)) return;
+        HitEffects.ShowHit(hitParams);
+        Vehicle.Damage(Vehicle.CalculateDamageByResistance(hitParams.DamageType, hitParams.Damage));
+        if (!Vehicle.Status.IsAlive) Wreck();
+    }
+
+    public bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);
+
+    public void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (!IsContainsParentId(stuff.TargetID)) return;
+        Vehicle.UpdateStatusEffect(stuff);
+        if (!Vehicle.Status.IsAlive) Wreck();
+    }
+
+    public bool RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (IsContainsParentId(stuff.TargetID)) Vehicle.RemoveStatusEffect(stuff);
+        return true;
+    }
+
+    // Leaving it.
+
+    public void ResetVelocity() => Held?.Body.Velocity = Vector3.Zero;
+
+    public virtual void LeaveVehicle() => SetupDefaultActor();
+
+    public void ForceInteract(int id) => SetupDefaultActor();
+
+    public override void OnQuestRestart() => SetupDefaultActor();
+
+    /// <summary>He stands beside the vehicle at once.</summary>
+    public void SetupDefaultActor()
+    {
+        if (IsStopped()) return;
+        PutOutside();
+        EndOnFoot();
+    }
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        if (IsStopped()) return false;
+        SetupDefaultActor();
+        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override void PlayerDie()
+    {
+        if (IsStopped()) return;
+        PutOutside();
+        EndInRagdoll(Vector3.Zero);
+    }
+
+    public override Vector3 GetPlayerVelocity() => Held != null && seatedHero.IsAttached ? Held.Body.Velocity : base.GetPlayerVelocity();
+
+    /// <summary>The first thing that every start does.</summary>
+    protected ComplexPlayerPresenter Begin(VehicleContainer vehicle)
+    {
+        Begin(currentActorProcessor);
+        Held = vehicle;
+        var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        if (seatedHero.IsAttached) ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: false);
+        return body;
+    }
+
+    /// <summary>Ends the mode and leaves the vehicle as it is, for the next one.</summary>
+    protected VehicleContainer PassOn()
+    {
+        var vehicle = Vehicle;
+        Stop();
+        Held = null;
+        return vehicle;
+    }
+
+    /// <summary>Takes the vehicle out of the scene. Nobody may hang on it any more.</summary>
+    protected VehicleStatus PutAway()
+    {
+        var vehicle = Vehicle;
+        Held = null;
+        return vehicle.PutAway();
+    }
+
+    protected void EndOnFoot(Vector3 velocity = default)
+    {
+        End(velocity, isUpright: true);
+        defaultPlayerActor.Play();
+    }
+
+    protected void EndInRagdoll(Vector3 velocity)
+    {
+        End(velocity, isUpright: false);
+        ragdollPlayerActor.Play(defaultPlayerActor, Vector3.Zero);
+    }
+
+    /// <summary>Gives the vehicle to a holder when the mode ends.</summary>
+    protected virtual void HandBack(VehicleStatus status) => depot.Park(status);
+
+    /// <summary>The vehicle has no health left. Whoever is half in it is thrown down beside it.</summary>
+    protected virtual void Wreck()
+    {
+        PutOutside();
+        seatedHero.Detach(Vector3.Zero);
+        var status = PutAway();
+        EndInRagdoll(Vector3.Zero);
+        destroyedVehiclesManager.DestroyVehicle(status);
+    }
+
+    /// <summary>Puts somebody who hangs on the vehicle beside the driver's door, or where else there is room.</summary>
+    protected void PutOutside()
+    {
+        if (Held is not { } vehicle || !seatedHero.IsAttached) return;
+        var place = seatedHero.Body.Transform;
+        if (MathF.Abs(place.LocalPosition.X) > vehicle.Info.VehicleDimensions.X / 2 + 0.2f) return;
+        bool usesDoor = vehicle.Transform.Up.Y >= TeleportDotThreshold && Exits.CheckExit(vehicle, SitPosition.Driver) == CheckObstaclesResult.Clear;
+        place.Position = usesDoor ? Exits.OnGround(vehicle, vehicle.DriverSeat.OpenPosition.Position) : Exits.GetFreeAroundExitPoint(vehicle);
+    }
+
+    /// <summary>Brings the camera behind the vehicle.</summary>
+    protected void FollowVehicle(bool glides)
+    {
+        var info = Vehicle.Info;
+        cameraManager.SetMode(info.CameraBehaviour, info.GetName());
+        cameraManager.SetFollowTargetBounds(Vector3.UnitY * (info.VehicleDimensions.Y / 2), info.VehicleDimensions);
+        cameraManager.SetFollowTarget(Vehicle.Transform, glides);
+    }
+
+    private void End(Vector3 velocity, bool isUpright)
+    {
+        Stop();
+        seatedHero.Detach(velocity, isUpright);
+        if (Held == null) return;
+        Held.Presenter.CloseDoors(withAnimation: true);
+        HandBack(PutAway());
+    }
+}

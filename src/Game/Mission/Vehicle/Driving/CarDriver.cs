@@ -1,0 +1,75 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>What a driver's hands and feet do.</summary>
+/// <param name="Move">Steering to the right and throttle, from -1 to 1.</param>
+/// <param name="Lean">A rider's weight: 1 over the handlebar, -1 back for a wheelie.</param>
+public readonly record struct DriverInput(Vector2 Move, float Lean = 0, bool HandBrake = false);
+
+/// <summary>Shapes a player's input into the inputs of a wheeled vehicle and steps it.</summary>
+public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
+{
+    public const float MsecToKmh = 3.6f;
+
+    /// <summary>Metres a second above which pulling back brakes and does not reverse yet.</summary>
+    private const float ParkingSpeedThreshold = 0.5f;
+
+    /// <summary>Share of its smallest side that a flying vehicle may cover in a step.</summary>
+    private const float DimensionsMultiplier = 0.45f, SmoothTimeLimitSpeed = 0.1f;
+
+    private readonly VehicleInfo info = status.Info;
+    private Vector3 refLimitSpeed;
+
+    /// <summary>Kilometres an hour at which the throttle closes.</summary>
+    public float SpeedLimit { get; set; }
+
+    /// <summary>How far the throttle opens.</summary>
+    public float AccInputLimit { get; set; } = 1;
+
+    /// <summary>Forward, in kilometres an hour.</summary>
+    public float CarSpeed { get; private set; }
+
+    public bool IsBraking { get; private set; }
+
+    /// <param name="mayAccelerate">Without it only the steering answers.</param>
+    public void Step(DriverInput input, bool mayAccelerate = true)
+    {
+        var body = vehicle.Body;
+        var curve = vehicle.Preset.ControlCurve;
+        var move = mayAccelerate ? input.Move : Vector2.Zero;
+        bool isAtLimit = move.Y < 0 ? -CarSpeed >= MathF.Min(SpeedLimit, vehicle.Preset.ReverseSpeedLimit) : CarSpeed >= SpeedLimit;
+        float steer = curve[input.Move.X], accel = isAtLimit ? 0 : curve[Math.Clamp(move.Y, -AccInputLimit, AccInputLimit)];
+        vehicle.SetRawAxis(move.X, move.Y);
+        float forward = Vector3.Dot(body.Velocity, body.Transform.Forward);
+        CarSpeed = forward * MsecToKmh;
+        status.PlayerCanUseRollAssist |= vehicle.UpDot > 0;
+
+        bool isRidden = info.Kind.IsRidden, isFree = isRidden && (vehicle.GroundedWheels == 0 || vehicle.Reversing);
+        bool brakes = accel < 0 && forward > 0 && body.Velocity.Length() > ParkingSpeedThreshold;
+
+        vehicle.SetAccel(brakes ? curve[move.Y] : accel, brakes);
+
+        // At a low limit the vehicle runs on; only a pedal that is let go lets it brake by itself.
+        if (isAtLimit && move.Y != 0) vehicle.SetEbrake(0);
+        vehicle.SetHandBrake(input.HandBrake ? 1 : 0);
+        vehicle.SetSteer(steer);
+        vehicle.SetRoll(isFree ? 0 : steer, status.PlayerCanUseRollAssist);
+        vehicle.SetPitch(isFree ? 0 : isRidden ? input.Lean : move.Y);
+        IsBraking = vehicle.EbrakeInput > 0 || input.HandBrake || (accel < 0 && vehicle.LocalVelocity.Z > 0);
+        vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
+        if (vehicle.GroundedWheels == 0) LimitFlight(body);
+    }
+
+    /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>
+    private void LimitFlight(Body body)
+    {
+        var size = info.VehicleDimensions;
+        float most = MathF.Max(MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * DimensionsMultiplier / Clock.Step, SpeedLimit / MsecToKmh + 2);
+        body.Velocity = Numbers.SmoothDamp(body.Velocity, body.Velocity.ClampLength(most), ref refLimitSpeed, SmoothTimeLimitSpeed, Clock.Step);
+    }
+}

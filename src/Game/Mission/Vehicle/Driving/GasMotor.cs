@@ -1,0 +1,56 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>Base of the engines.</summary>
+public abstract class Motor
+{
+    public abstract void ResetParameters();
+
+    public abstract void FixedUpdateProcess();
+
+    /// <summary>Its speed as a share of its highest, for the sound. Ask once a frame.</summary>
+    public abstract float GetTargetPitch();
+}
+
+/// <summary>Turns the throttle into a wanted speed and a torque, by the speed that the wheels send back.</summary>
+public sealed class GasMotor(CarVehicleParent vp) : Motor
+{
+    /// <summary>In reverse the motor feels only this share of the wheels' speed, which keeps it eager.</summary>
+    private const float ReverseFeedback = 0.4f;
+
+    private readonly GasMotorPreset preset = vp.Preset.Motor;
+    private readonly DriveForce targetDrive = new();
+    private float actualAccel;
+    private float airPitch = 1;
+
+    public override void ResetParameters()
+    {
+        (actualAccel, airPitch) = (0, 1);
+        targetDrive.Reset();
+    }
+
+    public override void FixedUpdateProcess()
+    {
+        actualAccel = vp.Reversing && vp.AccelInput < 1e-5f ? vp.BrakeInput : vp.AccelInput;
+        float throttle = preset.CanReverse ? actualAccel : actualAccel.Clamp01();
+        float input = preset.InputCurve[MathF.Abs(throttle)] * throttle.Sign();
+        targetDrive.Rpm = Numbers.Lerp(targetDrive.Rpm, input * preset.MaxRPM, 1 - preset.Inertia);
+        targetDrive.Torque = targetDrive.FeedbackRPM > targetDrive.Rpm ? 0
+            : preset.TorqueCurve[targetDrive.FeedbackRPM / 1000] * Numbers.Lerp(targetDrive.Torque, input != 0 ? preset.Power : 0, 1 - preset.Inertia);
+
+        var output = vp.Gearbox.TargetDrive;
+        output.SetDrive(targetDrive);
+        targetDrive.FeedbackRPM = output.FeedbackRPM * (vp.Reversing ? ReverseFeedback : 1);
+    }
+
+    /// <summary>The note dips at a shift, and sinks while the vehicle flies without throttle.</summary>
+    public override float GetTargetPitch()
+    {
+        airPitch = vp.GroundedWheels > 0 || actualAccel != 0 ? 1 : Numbers.Lerp(airPitch, 0, vp.Body.Clock.Delta * 0.5f);
+        var (left, delay) = (vp.Gearbox.ShiftTime, vp.Preset.Gearbox.ShiftDelay);
+        float shift = left > 0 ? Math.Min(delay, left * left) / (float)delay : 1;
+        return shift * airPitch * MathF.Abs(targetDrive.FeedbackRPM / preset.MaxRPM);
+    }
+}

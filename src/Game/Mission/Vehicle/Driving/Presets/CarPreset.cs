@@ -1,0 +1,102 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+/// <summary>How a wheeled vehicle handles, in metres, seconds and degrees. The places and sizes of its wheels come from its model.</summary>
+public sealed record CarPreset
+{
+    /// <summary>From the point on the ground midway between the axles.</summary>
+    public Vector3 CenterOfMassOffset { get; init; }
+
+    /// <summary>A solid box of this size resists turning as the vehicle does.</summary>
+    public Vector3 InertiaSize { get; init; } = Vector3.One;
+
+    /// <summary>The boxes that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
+    public HullBox[] Hull { get; init; } = [];
+
+    public float HullFriction { get; init; } = 0.15f;
+
+    /// <summary>From stick or key to throttle and steering. Odd and through 0, or the vehicle drives off by itself.</summary>
+    public Curve ControlCurve { get; init; } = Curve.Lines((-1, -1), (1, 1));
+
+    /// <summary>Kilometres an hour.</summary>
+    public float ReverseSpeedLimit { get; init; } = 45;
+
+    public AxlePreset Front { get; init; } = new();
+
+    public AxlePreset Rear { get; init; } = new();
+
+    public GasMotorPreset Motor { get; init; } = new();
+
+    public GearboxTransmissionPreset Gearbox { get; init; } = new();
+
+    public SteeringControlPreset Steering { get; init; } = new();
+
+    public VehicleAssistPreset Assist { get; init; } = new();
+
+    public VehicleBalancePreset Balance { get; init; } = new();
+}
+
+public sealed record HullBox
+{
+    public Vector3 Centre { get; init; }
+
+    public Vector3 Size { get; init; }
+}
+
+public sealed record GasMotorPreset
+{
+    public float Power { get; init; } = 1;
+
+    /// <summary>Share of its old speed and torque that the motor keeps in a step.</summary>
+    public float Inertia { get; init; }
+
+    public bool CanReverse { get; init; }
+
+    /// <summary>From the throttle to the share of the highest speed that is wanted.</summary>
+    public Curve InputCurve { get; init; } = Curve.Lines((0, 0), (1, 1));
+
+    /// <summary>By wheel speed times gear ratio, in thousands. Must not begin at 0, or the vehicle never pulls away.</summary>
+    public Curve TorqueCurve { get; init; } = Curve.Lines((0, 1), (8, 0.4f));
+
+    public float MaxRPM => TorqueCurve.EndTime * 1000;
+}
+
+public sealed record GearboxTransmissionPreset
+{
+    /// <summary>Reverse, neutral (0), then the forward gears.</summary>
+    public float[] Ratios { get; init; } = [-2, 0, 4, 2, 1];
+
+    public int StartGear { get; init; } = 2;
+
+    /// <summary>Steps without drive at each shift.</summary>
+    public int ShiftDelay { get; init; } = 3;
+
+    public float ShiftThreshold { get; init; } = 0.8f;
+
+    /// <summary>Each of n driven wheels gets (1 / n) to this power of the torque.</summary>
+    public float DriveDividePower { get; init; }
+
+    /// <summary>Has the <see cref="BicycleTransmission"/>.</summary>
+    public bool IsPedalled { get; init; }
+
+    /// <summary>Drives tracks.</summary>
+    public bool SkidSteerDrive { get; init; }
+}
+
+public sealed record SteeringControlPreset
+{
+    /// <summary>Shares of the rest of the way that the wheels turn in a step: while steered, and when let go.</summary>
+    public float SteerRate { get; init; } = 0.05f;
+
+    public float AlignRate { get; init; } = 0.1f;
+
+    /// <summary>Share of the full lock, by metres a second.</summary>
+    public Curve SteerCurve { get; init; } = Curve.Lines((0, 1), (30, 0.1f));
+
+    /// <summary>Factor of the rate, by the seconds for which the input has been held.</summary>
+    public Curve SteerPerTimeCurve { get; init; } = Curve.Lines((0, 0.1f), (1, 1));
+
+    public float BlindArea { get; init; } = 0.01f;
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>Where a model has a wheel.</summary>
+/// <param name="Hub">In the vehicle's space; its height is the tyre's radius.</param>
+/// <param name="Visual">The part of the model that shows it.</param>
+/// <param name="IsOnFork">It hangs on the handlebar, which steers it and along which it springs.</param>
+public readonly record struct WheelMount(Vector3 Hub, Transform? Visual = null, bool IsOnFork = false);
+
+/// <summary>One strut: pushes the body off the ground and carries drive, brakes and steering to its wheel.</summary>
+public sealed class Suspension
+{
+    private const float Gravity = 9.81f;
+
+    private readonly CarVehicleParent vp;
+    private readonly Vector3 mount;
+    private readonly Vector3 localSpringDirection;
+    private readonly Quaternion initialRotation;
+
+    private Suspension(CarVehicleParent vp, AxlePreset axle, WheelMount wheel, float shareOfWeight)
+    {
+        (this.vp, Axle) = (vp, axle);
+
+        // Struts look outwards, so a wheel's own x runs backwards on the right and forwards on the left.
+        FlippedSideFactor = wheel.Hub.X.Sign();
+        initialRotation = Rotations.Yaw(90 * FlippedSideFactor);
+        float caster = MathF.Sin(float.DegreesToRadians(axle.CasterAngle)), side = MathF.Sin(float.DegreesToRadians(axle.SideAngle));
+        localSpringDirection = new Vector3(-FlippedSideFactor * caster, MathF.Max(MathF.Abs(caster), MathF.Abs(side)) - 1, -side).Unit();
+
+        // Hung so that it carries its share of the weight at the height that the model was drawn at.
+        RestCompression = 1 - MathF.Pow(Gravity * shareOfWeight / axle.SpringForce, 1 / MathF.Max(1, axle.SpringExponent));
+        mount = wheel.Hub + Vector3.UnitY * (axle.SuspensionDistance * RestCompression);
+        Wheel = new(vp, this, wheel);
+    }
+
+    public AxlePreset Axle { get; }
+
+    public Wheel Wheel { get; }
+
+    public DriveForce TargetDrive { get; } = new();
+
+    /// <summary>-1 on the left, else 1.</summary>
+    public float FlippedSideFactor { get; }
+
+    /// <summary>From -1 to 1, written by the steering.</summary>
+    public float SteerAngle { get; set; }
+
+    public float SteerDegrees => MathF.Abs(SteerAngle) * (SteerAngle > 0 ? Axle.SteerRangeMax : Axle.SteerRangeMin);
+
+    /// <summary>How far the wheel hangs out: 0 is fully compressed, 1 fully extended.</summary>
+    public float Compression { get; private set; }
+
+    /// <summary>That of a vehicle at rest.</summary>
+    public float RestCompression { get; }
+
+    internal Suspension? OppositeWheel { get; private set; }
+
+    internal Vector3 MaxCompressPoint { get; private set; }
+
+    internal Vector3 SpringDirection { get; private set; }
+
+    /// <summary>Where the tyre's grip pulls at the body.</summary>
+    internal Vector3 GripPoint { get; private set; }
+
+    internal Quaternion Rotation { get; private set; } = Quaternion.Identity;
+
+    /// <summary>Makes the struts of a vehicle. Wheels ahead of the origin belong to the front axle.</summary>
+    internal static Suspension[] Hang(CarVehicleParent vp, IReadOnlyList<WheelMount> wheels)
+    {
+        if (wheels.Count == 0) return [];
+        float front = wheels.Max(wheel => wheel.Hub.Z), rear = wheels.Min(wheel => wheel.Hub.Z);
+        float onFront = Numbers.InverseLerp(rear, front, vp.Preset.CenterOfMassOffset.Z);
+        int frontWheels = wheels.Count(wheel => wheel.Hub.Z > 0);
+        Suspension[] struts = [.. wheels.Select(wheel => wheel.Hub.Z > 0
+            ? new Suspension(vp, vp.Preset.Front, wheel, onFront / frontWheels)
+            : new Suspension(vp, vp.Preset.Rear, wheel, (1 - onFront) / (wheels.Count - frontWheels)))];
+        foreach (var strut in struts) strut.OppositeWheel = Array.Find(struts, other => other != strut && other.mount.Z == strut.mount.Z);
+        return struts;
+    }
+
+    internal void ResetParameters()
+    {
+        (SteerAngle, Compression) = (0, RestCompression);
+        TargetDrive.Reset();
+        TargetDrive.Active = Axle.DriveEnabled;
+        Wheel.ResetParameters();
+    }
+
+    /// <summary>Lets the wheel look for the ground ahead of its first step.</summary>
+    internal void FindGround()
+    {
+        GetSpringVectors();
+        Wheel.Land();
+    }
+
+    internal void FixedUpdateProcess()
+    {
+        GetSpringVectors();
+        float distance = Wheel.ContactPoint.Distance;
+        Compression = Axle.SuspensionDistance > 0 ? (distance / Axle.SuspensionDistance).Clamp01() : 0;
+        if (Wheel.Grounded) ApplySuspensionForce(penetration: MathF.Min(0, distance));
+        TargetDrive.Active = Axle.DriveEnabled || vp.DrivenWheelsHang;
+        TargetDrive.FeedbackRPM = Wheel.TargetDrive.FeedbackRPM;
+        Wheel.TargetDrive.SetDrive(TargetDrive);
+    }
+
+    internal void UpdateProcessFake(float velMag, float? compression)
+    {
+        Compression = compression ?? RestCompression;
+        Wheel.UpdateProcessFake(velMag);
+    }
+
+    private void GetSpringVectors()
+    {
+        var place = vp.Body.Transform;
+        Rotation = place.Rotation * initialRotation;
+        MaxCompressPoint = place.ToWorld(mount);
+        GripPoint = place.ToWorld(mount with { Y = Axle.GripHeight });
+        SpringDirection = Vector3.Transform(localSpringDirection, Rotation);
+    }
+
+    private void ApplySuspensionForce(float penetration)
+    {
+        var (body, normal) = (vp.Body, vp.GroundNormal);
+        float rising = Vector3.Dot(body.VelocityAt(MaxCompressPoint), normal);
+
+        // A leaning two-wheeler is pushed along its own strut.
+        var direction = Axle.LeaningForce ? Numbers.Lerp(vp.UpDir, normal, MathF.Pow(MathF.Abs(Vector3.Dot(normal, vp.UpDir)), 5)) : normal;
+        float pressed = MathF.Pow(Axle.SpringForceCurve[1 - Compression], MathF.Max(1, Axle.SpringExponent));
+        var push = direction * (Axle.SpringForce * (pressed - Axle.SpringDampening * Math.Clamp(rising, -1, 1)));
+        if (Compression.IsZero()) push -= normal * ((Math.Clamp(rising, -Axle.HardContactSensitivity, 0) + penetration) * Axle.HardContactForce);
+        body.PushAt(push, Wheel.ContactPoint.Point, ForceMode.Acceleration);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>Arcade help: slides that can be held, downforce, back on the wheels after a roll, level flight, and the drag of water.</summary>
+public sealed class VehicleAssist(CarVehicleParent vp)
+{
+    private const float AngularDragInAir = 2, GroundCheckDistance = 100, GroundSteepnessLimit = 0.5f;
+    private const float UpDotThresholdRollInputProcess = 0.1f, MaxAngularSpeedRollInputProcess = 0.5f;
+    private const int StepsOfJumpDrag = 20;
+
+    /// <summary>Metres above the ground from which a vehicle flies.</summary>
+    private const float AirborneHeight = 5;
+
+    /// <summary>A vehicle that has hung motionless for so many seconds hops at this speed.</summary>
+    private const float WedgedSeconds = 3, HopSpeed = 4;
+
+    private readonly VehicleAssistPreset preset = vp.Preset.Assist;
+    private int angDragTime;
+    private float wedgedTime;
+
+    /// <summary>Off, an overturned vehicle stays as it lies: nobody is there to right it.</summary>
+    public bool AutoRollOver { get; set; }
+
+    /// <summary>It is being rolled back on to its wheels.</summary>
+    public bool RolledOver { get; private set; }
+
+    private Body Body => vp.Body;
+
+    internal void ResetParameters()
+    {
+        (angDragTime, wedgedTime, RolledOver, AutoRollOver) = (0, 0, false, preset.AutoRollOver);
+        vp.VehicleBody?.AngularDrag = preset.InitialAngularDrag;
+    }
+
+    internal void FixedUpdateProcess()
+    {
+        if (vp.GroundedWheels > 0) HelpOnGround();
+        else if (preset.AngularDragOnJump)
+        {
+            angDragTime = Math.Max(0, angDragTime - 1);
+            Body.AngularDrag = angDragTime > 0 && vp.UpDot > 0.5f ? AngularDragInAir : preset.InitialAngularDrag;
+        }
+
+        bool isInWater = vp.VehicleEnv == VehicleEnvironment.Water;
+        if (AutoRollOver) RollOver(mayHop: !isInWater);
+        if (vp.LocalVelocity.Y < -preset.FallSpeedLimit) Body.Push(vp.UpDir * -vp.LocalVelocity.Y, ForceMode.Acceleration);
+        if (vp.UseRollAssist && !isInWater && vp.GroundedWheels < vp.Suspensions.Length) FlipAssistProcess();
+        Body.Drag = isInWater ? preset.WaterDrag : preset.DefaultDrag;
+    }
+
+    private void HelpOnGround()
+    {
+        angDragTime = StepsOfJumpDrag;
+        Body.AngularDrag = preset.InitialAngularDrag;
+        if (preset.BasedOnWheelsGrounded && vp.GroundedWheels < vp.Suspensions.Length) return;
+        if (preset.DriftSpinAssist > 0) SpinAssist();
+        if (preset.DriftPush > 0) DriftPush();
+        Body.Push(vp.UpDir * (-preset.DownforceCurve[MathF.Abs(vp.LocalVelocity.Z)] * preset.Downforce), ForceMode.Acceleration);
+    }
+
+    private void SpinAssist()
+    {
+        var velocity = vp.LocalVelocity;
+        float steer = vp.SteerInput, spin = vp.LocalAngularVel.Y, wanted;
+        if (preset.AutoSteerDrift)
+        {
+            float side = MathF.Sign(steer);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-(side == velocity.X.Sign() ? side : steer) * preset.MaxDriftAngle));
+            Vector3 heading = velocity.Flat().Unit(), drift = new(sin, 0, cos), missing = heading - drift;
+            wanted = side * missing.Length() * missing.Z.Sign() * preset.DriftSpinSpeed - spin * Vector3.Dot(heading, drift).Clamp01() * 2;
+        }
+        else
+        {
+            bool isBacking = velocity.Z < 0 && vp.BrakeInput > 0 && vp.BrakeInput >= vp.AccelInput;
+            wanted = steer * preset.DriftSpinSpeed * (isBacking ? -1 : 1);
+        }
+
+        // The power of a negative number is not a number: size first.
+        float slide = preset.DriftSpinCurve[MathF.Pow(MathF.Abs(velocity.X), preset.DriftSpinExponent)];
+        Twist(0, (wanted - spin) * preset.DriftSpinAssist * slide, 0);
+
+        if (!preset.StraightenAssist || !steer.IsZero()) return;
+        float sideways = Vector3.Dot(vp.RightDir, Body.Velocity.Unit());
+        if (MathF.Abs(sideways) < 0.1f && vp.SqrVelocityMagnitude > 5) Twist(0, sideways * 100 * velocity.Z.Sign() * preset.DriftSpinAssist, 0);
+    }
+
+    /// <summary>Pushes against the slide and along the drive.</summary>
+    private void DriftPush()
+    {
+        var velocity = vp.LocalVelocity;
+        float along = MathF.Abs(Vector3.Dot(vp.ForwardDir, Body.Velocity.Unit()));
+        float push = MathF.Abs(preset.DriftPush * velocity.X * (vp.AccelInput - vp.BrakeInput) * (1 - along));
+        Body.Push(vp.FromGround(new(push * velocity.X.Sign(), push * velocity.Z.Sign(), 0)), ForceMode.Acceleration);
+    }
+
+    private void RollOver(bool mayHop)
+    {
+        bool hangs = vp.GroundedWheels == 0 && vp.VelocityMagnitude < preset.RollSpeedThreshold, lies = hangs && vp.UpDot < 0.8f;
+        RolledOver = lies && (LiesOn(vp.UpDir) || LiesOn(vp.RightDir) || LiesOn(-vp.RightDir));
+        if (RolledOver) Twist(0, 0, -vp.RightDot.Sign() * preset.RollOverForce);
+
+        // A motorbike can come to rest on its nose, where no roll brings it down.
+        else if (lies && (LiesOn(vp.ForwardDir) || LiesOn(-vp.ForwardDir))) Twist(vp.ForwardDot.Sign() * preset.RollOverForce, 0, 0);
+
+        // Wedged between two walls, or flat on its belly, no turning helps. A hop every few seconds does.
+        wedgedTime = mayHop && hangs && vp.VelocityMagnitude < 0.5f ? wedgedTime + Clock.Step : 0;
+        if (wedgedTime < WedgedSeconds) return;
+        wedgedTime = 0;
+        Body.Push((Vector3.UnitY + vp.ForwardDir * ((vp.AccelInput - vp.BrakeInput) / 2)) * HopSpeed, ForceMode.VelocityChange);
+    }
+
+    private bool LiesOn(Vector3 direction) => Cast(direction, preset.RollCheckDistance).Found;
+
+    private void FlipAssistProcess()
+    {
+        if (vp.GroundedWheels == 0 && !Cast(-Vector3.UnitY, AirborneHeight).Found) Fly();
+        else if (!vp.RollInput.IsZero()) TipBack();
+    }
+
+    private void Fly()
+    {
+        Vector3 spin = vp.LocalAngularVel, power = preset.FlipPower, input = new(vp.PitchInput, vp.YawInput, vp.RollInput), wanted = input * power;
+        Twist(Turn(power.X, input.X, spin.X), Turn(power.Y, input.Y, spin.Y), Turn(power.Z, input.Z, spin.Z));
+
+        // Whatever the driver does not turn is calmed, and levelled to the ground that he is going to land on.
+        var course = Rotations.Look(Vector3.UnitY, Body.Velocity);
+        var landing = Cast(Body.Velocity - Vector3.UnitY, GroundCheckDistance);
+        var normal = landing.Found && landing.Normal.Y >= GroundSteepnessLimit ? landing.Normal : Vector3.UnitY;
+        float up = Vector3.Dot(vp.UpDir, normal), forward = Vector3.Dot(vp.ForwardDir, normal), right = Vector3.Dot(vp.RightDir, normal);
+        var correction = preset.RotationCorrection;
+        var levelling = new Vector3(
+            forward * (1 - MathF.Abs(right)) * correction.X,
+            MathF.Abs(up) * Vector3.Dot(vp.ForwardDir, Vector3.Transform(Vector3.UnitX, course)) * correction.Y,
+            -right * (1 - MathF.Abs(forward)) * correction.Z) - 10 * up * up * spin;
+        float ahead = Vector3.Dot(vp.ForwardDir, Vector3.Transform(Vector3.UnitY, course));
+        float yaw = (vp.SqrVelocityMagnitude > 5 ? Calm(ahead, spin.Y) : 0) + (vp.SqrVelocityMagnitude > 10 ? levelling.Y : 0);
+        Twist(
+            wanted.X.IsZero() ? Calm(vp.UpDot, spin.X) + levelling.X : 0,
+            wanted.Y.IsZero() ? yaw : 0,
+            wanted.Z.IsZero() ? Calm(vp.UpDot, spin.Z) + levelling.Z : 0);
+
+        static float Calm(float level, float spin) => -spin * 10 * MathF.Pow(level.Clamp01(), Math.Clamp(10 - MathF.Abs(spin), 2, 10));
+
+        static float Turn(float power, float input, float spin)
+            => MathF.Abs(spin) > 1 && !input.IsZero() && (input * power.Sign()).Sign() != spin.Sign()
+                ? -MathF.Abs(power) * spin
+                : input * power - MathF.Abs(power) * spin * (1 - MathF.Abs(input));
+    }
+
+    /// <summary>Steering towards the side that hangs in the air puts a tilted vehicle back on its wheels.</summary>
+    private void TipBack()
+    {
+        float roll = vp.RollInput, spin = vp.LocalAngularVel.Z;
+        bool isFast = MathF.Abs(spin) > MaxAngularSpeedRollInputProcess, helps = roll.Sign() == vp.RightDot.Sign();
+        if (vp.UpDot <= UpDotThresholdRollInputProcess)
+        {
+            if (!isFast && helps) Body.TwistLocal(new(0, 0, -roll), ForceMode.VelocityChange);
+            return;
+        }
+
+        if (vp.GroundedWheels > 0 ? isFast || !helps : isFast && roll.Sign() != spin.Sign()) return;
+        Twist(0, 0, -roll * preset.RightDotForceCurve[MathF.Abs(vp.RightDot)] * preset.SpeedScaleCurve[vp.VelocityMagnitude]);
+    }
+
+    private Hit Cast(Vector3 direction, float length) => Body.World.Physics.Ray(Body.WorldCentreOfMass, direction, length, vp.Ground);
+
+    private void Twist(float x, float y, float z) => Body.TwistLocal(new(x, y, z), ForceMode.Acceleration);
+}

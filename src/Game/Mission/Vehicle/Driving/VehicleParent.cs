@@ -1,0 +1,56 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>The medium that a motor is in.</summary>
+public enum VehicleEnvironment { None = 0, Water = 1 }
+
+/// <summary>
+/// Base of the physics controllers, which turn a driver's inputs into forces on a vehicle's body. The engine never steps them: whoever
+/// holds the vehicle does, once a physics step and after setting the inputs.
+/// </summary>
+public abstract class VehicleParent
+{
+    /// <summary>None while the vehicle is moved without physics.</summary>
+    public Body? VehicleBody { get; private set; }
+
+    /// <summary>Velocity in the vehicle's own axes: x right, y up, z forward.</summary>
+    public Vector3 LocalVelocity { get; protected set; }
+
+    public float VelocityMagnitude { get; protected set; }
+
+    public float SqrVelocityMagnitude => VelocityMagnitude * VelocityMagnitude;
+
+    /// <summary>The sticks as the driver holds them, before any shaping.</summary>
+    public float RawAxisX { get; private set; }
+
+    public float RawAxisY { get; private set; }
+
+    /// <summary>For vehicles that go where the driver looks.</summary>
+    public Matrix4x4 DriverCameraLocalToWorldMatrix { get; private set; } = Matrix4x4.Identity;
+
+    public VehicleEnvironment VehicleEnv { get; set; }
+
+    /// <summary>Binds the controller to a body, or to none, and resets it. The body keeps its velocity.</summary>
+    public virtual void SetupVehicle(Body? body)
+    {
+        VehicleBody = body;
+        (VehicleEnv, DriverCameraLocalToWorldMatrix) = (VehicleEnvironment.None, Matrix4x4.Identity);
+        (LocalVelocity, VelocityMagnitude, RawAxisX, RawAxisY) = (Vector3.Zero, 0, 0, 0);
+    }
+
+    public void SetRawAxis(float horizontal, float vertical) => (RawAxisX, RawAxisY) = (horizontal, vertical);
+
+    public void SetDriverCameraParameters(in Matrix4x4 matrix) => DriverCameraLocalToWorldMatrix = matrix;
+
+    /// <param name="useLowQualityUpdate">Saves work where nobody feels it: wheels look for the ground in every other step only.</param>
+    public abstract void FixedUpdateProcess(bool useLowQualityUpdate);
+
+    /// <summary>A physics step with nobody at the controls.</summary>
+    /// <param name="parking">Holds the vehicle where it is; else it runs out.</param>
+    public abstract void StepWithoutDriver(bool parking, bool useLowQualityUpdate);
+
+    /// <summary>Poses the moving parts of the model, once a frame.</summary>
+    public virtual void Show(float delta) { }
+}

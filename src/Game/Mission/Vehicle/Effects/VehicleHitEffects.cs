@@ -1,0 +1,44 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Vehicle.Sounds;
+
+namespace Halyard.Game.Mission.Vehicle.Effects;
+
+/// <summary>What is seen and heard when something strikes a vehicle.</summary>
+public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soundManager, Clock clock)
+{
+    /// <summary>Metres a second.</summary>
+    private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10;
+
+    /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>
+    private const float CrashCooldown = 1;
+
+    private readonly SimpleDirectedVFXParameters sparks = new(VisualEffectType.HitSparks), directedSparks = new(VisualEffectType.DirectedSparks);
+    private readonly List<(int Id, double Time)> crashes = [];
+
+    public void ShowHit(in HitParams hit)
+    {
+        if (hit.DamageType is DamageType.Blunt or DamageType.Slice) soundManager.Play(VehicleSounds.LightCrash, hit.HitPos, 0);
+        if (hit.DamageType != DamageType.Bullet) return;
+        sparks.Set(hit.HitPos, -hit.HitDir);
+        vfxManager.EmitEffect(sparks);
+    }
+
+    public void ShowCrash(int otherID, in Contact collision)
+    {
+        float speed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
+        if (speed < MinSpeedForLightCrashSound) return;
+        while (crashes.Count > 0 && clock.Now - crashes[0].Time >= CrashCooldown) crashes.RemoveAt(0);
+        foreach (var (id, _) in crashes)
+            if (id == otherID) return;
+        crashes.Add((otherID, clock.Now));
+        directedSparks.Set(collision.Point, collision.RelativeVelocity.Along(collision.Normal).Unit() + collision.RelativeVelocity);
+        vfxManager.EmitEffect(directedSparks);
+        soundManager.Play(speed > MinSpeedForHardCrashSound ? VehicleSounds.HardCrash : VehicleSounds.LightCrash, collision.Point, 0);
+    }
+}

@@ -1,0 +1,62 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle.Holders;
+
+/// <summary>A vehicle with nobody at the wheel. It runs out, stands on its springs, and costs nothing once it has fallen asleep.</summary>
+public class ParkedVehicle : VehicleContainer
+{
+    /// <summary>Metres a second: below the first the brakes hold, above the second a two-wheeler leaves its stand.</summary>
+    private const float HoldSpeed = 5, ToppleSpeed = 1.5f;
+
+    /// <summary>Metres or radians a second that count as rest, and for how many seconds it must last.</summary>
+    private const float RestSpeed = 0.03f, RestSeconds = 0.4f;
+
+    private float restTime;
+
+    public ParkedVehicle(VehicleDepot depot, VehicleStatus status) : base(depot, status, depot.FamilyOf(status.Info).Parked)
+    {
+        // Its engine is off.
+        status.ResetSoundController();
+        if (Presenter is not CarPresenter car) return;
+        car.Vehicle.Assist.AutoRollOver = false;
+        if (MustTopple()) Topple();
+    }
+
+    /// <summary>A two-wheeler that no longer stands on its wheels.</summary>
+    public bool HasFallen { get; private set; }
+
+    /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
+    public void Step(IWaterManager waterManager, bool hasGround)
+    {
+        if (Body.IsAsleep) return;
+        bool isCarried = Status.IsTelekinesisActive || Status.AerostatController != null;
+        bool isCalm = Body.Velocity.Length() < RestSpeed && Body.AngularVelocity.Length() < RestSpeed;
+        restTime = isCalm && !isCarried ? restTime + Clock.Step : 0;
+        if (!hasGround || restTime > RestSeconds)
+        {
+            restTime = 0;
+            Body.Sleep();
+            return;
+        }
+        bool isWet = ProcessWater(waterManager);
+        if (!HasFallen && MustTopple()) Topple();
+        if (HasFallen) Body.Drag = isWet ? 2 : 0;
+        else if (!isCarried) Model.VehicleParent?.StepWithoutDriver(parking: Body.Velocity.Length() < HoldSpeed, useLowQualityUpdate: false);
+    }
+
+    private bool MustTopple() => Info.Kind.IsRidden && (Body.Velocity.Flat().Length() > ToppleSpeed || Transform.Up.Y < 0.85f);
+
+    private void Topple()
+    {
+        HasFallen = true;
+        (Model as CarModelHelper)?.FallenBody?.IsActive = true;
+        // One that is exactly upright would slide along on its tyres.
+        if (Transform.Up.Y > 0.85f) Body.AngularVelocity += Transform.Forward * (Transform.Right.Y > 0 ? 1.5f : -1.5f);
+    }
+}

@@ -1,0 +1,46 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle.Holders;
+
+/// <summary>Base of the holders whose vehicles stand about. Those that nobody would miss are dropped, one at a time.</summary>
+public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
+{
+    private const float RemoveOldCarsIntervalSeconds = 0.2f;
+
+    private readonly SlowUpdateProc removeOldCarProc;
+
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    private IArrivingGround? ground;
+
+    protected ParkingHolder() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
+
+    protected ISectorManager Sectors => sectorManager;
+
+    protected override ParkedVehicle Show(VehicleStatus status)
+    {
+        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
+        return new(Depot, status);
+    }
+
+    protected override void Step(ParkedVehicle vehicle)
+    {
+        if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayerKill: false);
+        else if (!vehicle.Body.IsAsleep) vehicle.Step(waterManager, hasGround: ground?.IsComing(vehicle.Transform.Position) != true);
+    }
+
+    protected virtual bool IsLeftBehind(ParkedVehicle vehicle) => !sectorManager.IsInActiveSector(vehicle.Transform.Position);
+
+    protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
+
+    private void RemoveOldCar()
+    {
+        for (int i = 0; i < Held.Count; i++)
+            if (MayVanish(Held[i], IsLeftBehind(Held[i])) && ForcedRemoveObjectByID(Held[i].ID)) return;
+    }
+}

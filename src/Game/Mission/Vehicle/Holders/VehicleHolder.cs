@@ -1,0 +1,228 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Sounds;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Vehicle.Holders;
+
+/// <summary>
+/// Base of all holders of vehicles that the hero does not drive. Hits, blasts, knocks, kicks, grabs, status effects and loot are the same
+/// for all of them; a holder says how its vehicles are shown and stepped.
+/// </summary>
+public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, IJumperReactableManager,
+    IDropResources where T : VehicleContainer
+{
+    /// <summary>Metres a second that a kick gives.</summary>
+    private const float MinVelocity = 10, MaxVelocity = 20;
+
+    /// <summary>Metres a second that a knock must give a vehicle before it harms it; less is its own settling, or somebody leaning on it.</summary>
+    private const float MinKnock = 1;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IExpManager expManager = null!;
+    [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
+    [Inject] private IVehicleDeliveryManager deliveryManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IResourceLootManager lootManager = null!;
+
+    protected IPlayerManager Player => playerManager;
+
+    private VehicleHitEffects HitEffects => field ??= new(Depot.Effects, Depot.Sounds, Clock);
+
+    // Handing over.
+
+    public void AddVehicleControl(VehicleStatus vehStatus) => Add(Show(vehStatus));
+
+    public VehicleStatus? RemoveVehicleControl(int id)
+    {
+        if (Find(id) is not { } vehicle) return null;
+        vehicle.Status.ResetSoundController();
+        return Remove(vehicle);
+    }
+
+    public bool ForcedRemoveObjectByID(int id) => RemoveVehicleControl(id) != null;
+
+    /// <summary>What a quest needs, or the hero has ordered, is only moved aside.</summary>
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (Find(idObject) is not { } vehicle || (!IsNeeded(vehicle) && ForcedRemoveObjectByID(idObject))) return;
+        var size = vehicle.Info.VehicleDimensions;
+        var aside = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(World.Random.Range(0f, 360))) * (radius + MathF.Max(size.X, size.Z) / 2);
+        vehicle.Transform.Position = roadManager.GetGroundedVehicleMap().FindFreeRoadPoint(worldPos, vehicle.Transform.Rotation, size / 2)?.Point
+            ?? worldPos + aside;
+        vehicle.Body.Wake();
+    }
+
+    // Questions.
+
+    public bool GetVehiclePositionAndRotation(int id, out Vector3 pos, out Quaternion rot)
+    {
+        var place = Find(id)?.Transform;
+        (pos, rot) = place != null ? (place.Position, place.Rotation) : (Vector3.Zero, Quaternion.Identity);
+        return place != null;
+    }
+
+    public void GetVehiclesPositionByName(string vehicleName, List<Vector3> positions, int percentHPCarFail)
+    {
+        for (int i = 0; i < Held.Count; i++)
+        {
+            var status = Held[i].Status;
+            if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail)
+                positions.Add(Held[i].Transform.Position);
+        }
+    }
+
+    public virtual bool IsPlayerCanGetInVehicle(int id)
+        => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false } } vehicle
+            && vehicle.Info.InteractDotRange.InRange(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, playerManager.GetPlayerTransform().Up), -1, 1));
+
+    public bool GetDistance(int id, Vector3 pos, out float distance)
+    {
+        distance = Find(id) is { } vehicle ? Vector3.Distance(pos, vehicle.Transform.Position) : float.MaxValue;
+        return IsContainsParentId(id);
+    }
+
+    public virtual int GetNpcCount() => 0;
+
+    public virtual int GetGuardNpcCount() => 0;
+
+    // Harm.
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsAlive: true };
+
+    public virtual void Hit(HitParams hitParams)
+    {
+        if (Find(hitParams.OwnerId) is not { } vehicle) return;
+        HitEffects.ShowHit(hitParams);
+        bool survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
+        if (survives && hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
+            Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? "MeleeHitCar" : "RangeHitCar", vehicle.ID);
+    }
+
+    public void HitMelee(HitParams hitParams) => Hit(hitParams);
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+        => Hit(VehicleUtils.PlainHit(targetID, zoneOwnerID, damage, damageType, closestPoint, Vector3.UnitY));
+
+    public virtual void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType,
+        float force, ForceMode applyForceMode, HitCondition optionalConditions)
+    {
+        if (Find(id) is { } vehicle && Harm(vehicle, initiatorID, damage, damageType)) Blow(vehicle, explosionDirection, force, applyForceMode);
+    }
+
+    public virtual void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (Find(ownerID) is not { } vehicle) return;
+        float knock = collision.Impulse.Length() / vehicle.Body.Mass;
+        if (knock < MinKnock) return;
+        // The hero's own vehicle makes the noise of their crash.
+        if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
+        Harm(vehicle, otherID, knock, DamageType.Collision);
+    }
+
+    public virtual void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (!IsContainsParentId(id)) return;
+        Depot.Sounds.Play(VehicleSounds.HardCrash, kickPos, 0);
+        Hit(VehicleUtils.PlainHit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Blunt, kickPos, kickDir));
+        if (Find(id)?.Body is not { } body) return;
+        body.PushAt(kickDir * Math.Clamp(parameters.GetForceByMass(body.Mass) / body.Mass, MinVelocity, MaxVelocity), kickPos, ForceMode.VelocityChange);
+    }
+
+    // Powers.
+
+    public virtual bool Grab(int id, Vector3 velocity)
+    {
+        if (Find(id) is not { } vehicle) return false;
+        vehicle.Status.IsTelekinesisActive = true;
+        vehicle.Body.Velocity = velocity;
+        return true;
+    }
+
+    public void Push(int id, Vector3 velocity)
+    {
+        if (Grab(id, velocity)) GrabEnd(id);
+    }
+
+    public void GrabEnd(int id) => Find(id)?.Status.IsTelekinesisActive = false;
+
+    public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
+
+    public virtual void ApplyJumperForce(int id, Vector3 force) => Find(id)?.Body.Push(force, ForceMode.VelocityChange);
+
+    public bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? true;
+
+    public virtual void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (Find(stuff.TargetID) is not { } vehicle) return;
+        vehicle.UpdateStatusEffect(stuff);
+        if (!vehicle.Status.IsAlive) Destroy(vehicle, IsPlayers(stuff.OwnerID));
+    }
+
+    public bool RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        Find(stuff.TargetID)?.RemoveStatusEffect(stuff);
+        return true;
+    }
+
+    public bool IsCanDrop(int id) => Find(id) is { Info.IsAvailableForCraftAbility: true };
+
+    public void DropResources(int id)
+    {
+        if (Find(id) is not { Info: { DropPreset: not "" } info } vehicle) return;
+        lootManager.Loot(info.GetName(), info.DropPreset, info.EndLootEffect, vehicle.Transform.Position);
+        RemoveVehicleControl(id);
+    }
+
+    /// <summary>Puts a vehicle that has been handed over into the scene.</summary>
+    protected abstract T Show(VehicleStatus status);
+
+    /// <summary>How a blast throws one that survives it.</summary>
+    protected virtual void Blow(T vehicle, Vector3 direction, float force, ForceMode mode) => vehicle.Body.Push(direction * force, ForceMode.Impulse);
+
+    protected virtual void Destroy(T vehicle, bool isPlayerKill)
+    {
+        if (isPlayerKill)
+        {
+            expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
+            Report("KillCar", vehicle.ID);
+        }
+        destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
+    }
+
+    /// <summary>A quest needs it, or the hero has ordered it.</summary>
+    protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
+
+    /// <summary>Whether nobody would miss it.</summary>
+    /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
+    protected bool MayVanish(T vehicle, bool isLeftBehind) => !questVehicleAdapter.IsIDQuestVehicle(vehicle.ID)
+        && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
+
+    private bool IsPlayers(int id) => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id);
+
+    /// <summary>Answers whether the vehicle is still there.</summary>
+    private bool Harm(T vehicle, int otherID, float damage, DamageType type)
+    {
+        bool isPlayers = IsPlayers(otherID);
+        vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage);
+        if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayers);
+        return vehicle.Status.IsAlive;
+    }
+
+    private void Report(string crime, int id) => policeManager.PlayerCreateCriminal(crime, id, playerManager.GetPlayerPosition());
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+
+namespace Halyard.Game.Mission.Vehicle.Holders;
+
+/// <summary>Base of all that keep vehicles or wrecks by id: finds them, and lets ropes and balloons take hold of them.</summary>
+public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IMovingObjectHolder
+    where T : VehicleContainer
+{
+    /// <summary>Metres by which a balloon lifts a vehicle.</summary>
+    private const float CarHeight = 10;
+
+    private readonly Dictionary<int, T> byId = [];
+    private readonly List<T> held = [];
+
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<T> Held => held;
+
+    protected VehicleDepot Depot => depot;
+
+    public T? Find(int id) => byId.GetValueOrDefault(id);
+
+    public bool IsContainsParentId(int id) => byId.ContainsKey(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(held, center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => Find(id)?.Transform.Position ?? new(float.PositiveInfinity);
+
+    public EntityType GetTargetType() => EntityType.Vehicle;
+
+    public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject)?.Body.VelocityAt(worldPos) ?? Vector3.Zero;
+
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (Find(id)?.Body is not { } body) return;
+        body.Velocity = body.AngularVelocity = Vector3.Zero;
+        body.PushAt(velocity, atPosition, ForceMode.VelocityChange);
+    }
+
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } vehicle) return;
+        vehicle.Status.AerostatController
+            = aerostatManager.RegisterAerostat(targetID, this, vehicle.Body, vehicle.Transform.ToLocal(worldAttachPoint), worldAttachPoint.Y + CarHeight);
+    }
+
+    public void BlowBallon(int id)
+    {
+        if (Find(id)?.Status is not { AerostatController: not null } status) return;
+        status.AerostatController = null;
+        aerostatManager.RemoveBallon(id);
+    }
+
+    protected void Add(T vehicle)
+    {
+        byId.Add(vehicle.ID, vehicle);
+        held.Add(vehicle);
+    }
+
+    protected VehicleStatus Remove(T vehicle)
+    {
+        BlowBallon(vehicle.ID);
+        byId.Remove(vehicle.ID);
+        held.Remove(vehicle);
+        return vehicle.PutAway();
+    }
+
+    /// <summary>One physics step of one of them, which may be its last.</summary>
+    protected abstract void Step(T vehicle);
+
+    protected override void OnStep()
+    {
+        for (int i = held.Count - 1; i >= 0; i--)
+        {
+            held[i].Status.AerostatController?.ProceedFixedUpdate();
+            Step(held[i]);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>Head, tail and brake lights. The beam on the road shines when the street lamps do.</summary>
+public sealed class CarLights
+{
+    private static readonly Vector3 Beam = new(330, 300, 240), BrakeGlow = new(1.6f, 0.06f, 0.03f);
+
+    private readonly ModelRenderer renderer;
+    private readonly Lamp? beam;
+    private readonly List<SpriteRenderer> brakeLights = [];
+    private readonly Lamp? brakeLamp;
+
+    public CarLights(ModelRenderer renderer, ModelParts parts)
+    {
+        this.renderer = renderer;
+        if (Find(parts, "HeadLight") is { Length: > 0 } heads)
+        {
+            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = Beam, Reach = 45, ConeDegrees = 70 });
+            beam.Transform.LocalRotation = Rotations.Euler(7, 0, 0);
+        }
+        var brakes = Find(parts, "BrakeLight");
+        if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });
+        foreach (var brake in brakes)
+        {
+            var glow = brake.AddChild("Glow");
+            glow.Transform.LocalPosition = new(0, 0, -0.06f);
+            brakeLights.Add(glow.Add(new SpriteRenderer { Colour = new(1, 0.06f, 0.03f, 1), Size = new(0.5f, 0.34f), Blend = Blend.Add, Glow = 3 }));
+        }
+    }
+
+    public bool IsBraking
+    {
+        get;
+        set
+        {
+            field = value;
+            brakeLamp?.IsEnabled = value;
+            foreach (var light in brakeLights) light.IsEnabled = value;
+        }
+    }
+
+    /// <param name="isOn">Somebody drives.</param>
+    /// <param name="hasBeaconOn">All that glows on a model goes on together.</param>
+    public void Switch(bool isOn, bool hasBeaconOn)
+    {
+        renderer.Values.Set(LookNames.Glow, isOn || hasBeaconOn ? 1 : 0);
+        beam?.IsEnabled = isOn;
+        if (!isOn) IsBraking = false;
+    }
+
+    private static SceneObject[] Find(ModelParts parts, string name) => [.. new[] { name, name + "L", name + "R" }.Where(parts.Has).Select(parts.Get)];
+
+    /// <summary>One lamp between a pair of lights does for both.</summary>
+    private Lamp AddLamp(SceneObject[] lights, float ahead, Lamp lamp)
+    {
+        var place = renderer.Object.AddChild("Lamp");
+        place.Transform.LocalPosition = renderer.Transform.ToLocal(lights[0].Transform.Position) * new Vector3(0, 1, 1) + Vector3.UnitZ * ahead;
+        lamp.IsStreetLamp = true;
+        return place.Add(lamp);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>Sits on the model of a vehicle and knows its parts. Whoever makes the model fills it.</summary>
+public class VehicleModelHelper : Component
+{
+    public required ModelRenderer Renderer { get; init; }
+
+    /// <summary>The driver's first.</summary>
+    public VehicleSit[] Seats { get; init; } = [];
+
+    public Collider[] AllColliders { get; init; } = [];
+
+    /// <summary>Those that stand for a rider.</summary>
+    public Collider[] DropRagdollColliders { get; init; } = [];
+
+    /// <summary>The engine: it smokes, burns and drowns.</summary>
+    public required Transform DamageParticlePoint { get; init; }
+
+    public BeaconLights? BeaconLights { get; init; }
+    public ScatterringPart[] PartsForScatterring { get; init; } = [];
+    public FakeShadowSettings ShadowSettings { get; init; }
+
+    /// <summary>Its physics controller; a wreck has none.</summary>
+    public VehicleParent? VehicleParent { get; init; }
+
+    /// <summary>Forgets how it looked in its last use.</summary>
+    public void ApplyColorToModel(VehiclePalette palette)
+    {
+        Renderer.Values.Clear();
+        if (palette == default) return;
+        Renderer.Values.Set(LookNames.FirstPaint, Light(palette.ColorRedChannel));
+        Renderer.Values.Set(LookNames.SecondPaint, Light(palette.ColorGreenChannel));
+
+        // Paints are authored as they are seen; the picture counts in light.
+        static Vector4 Light(Vector4 shown) => new(MathF.Pow(shown.X, 2.2f), MathF.Pow(shown.Y, 2.2f), MathF.Pow(shown.Z, 2.2f), 1);
+    }
+
+    public void SetFreezeAmount(float value) => Renderer.Values.Set(LookNames.Freeze, value);
+
+    public void SetHeatAmount(float value) => Renderer.Values.Set(LookNames.Heat, value);
+}

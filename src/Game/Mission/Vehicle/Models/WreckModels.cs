@@ -1,0 +1,35 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>Builds what is left of a vehicle of any kind.</summary>
+public static class WreckModels
+{
+    /// <summary>Parts of a wreck's file whose names begin like this fly off.</summary>
+    private const string Loose = "Loose";
+
+    public static void Build(SceneObject model, VehicleInfo info)
+    {
+        var shape = model.World.Models.Get(info.DestroyedModel);
+        var renderer = model.Add(new ModelRenderer { Model = shape });
+        var parts = model.Add(new ModelParts());
+        var bounds = shape.Bounds;
+        // Mirrors and bent panels stick out; the body itself is slimmer.
+        var hull = model.Add(new BoxCollider { Centre = bounds.Centre, Size = bounds.Size * new Vector3(0.85f, 1, 0.95f), Substance = Substance.Metal });
+        model.Add(new VehicleModelHelper
+        {
+            Renderer = renderer,
+            AllColliders = [hull],
+            DamageParticlePoint = parts.Get("Engine").Transform,
+            PartsForScatterring = [.. shape.Parts.Where(part => part.Name.StartsWith(Loose, StringComparison.Ordinal))
+                .Select(part => new ScatterringPart(parts.Get(part.Name), part.Levels[0].Bounds))],
+            ShadowSettings = new(Vector3.Zero, new(bounds.Size.X * 1.3f, bounds.Size.Z * 1.2f, 1), 0.5f, ShadowPrototype.Car0),
+        });
+    }
+}

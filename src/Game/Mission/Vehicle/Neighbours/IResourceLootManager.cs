@@ -1,0 +1,12 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Vehicle.Neighbours;
+
+/// <summary>Gives the hero the materials of something that he takes apart.</summary>
+public interface IResourceLootManager : IBean
+{
+    /// <param name="source">The name of its record.</param>
+    /// <param name="effect">Shown at its place if there was anything in it.</param>
+    void Loot(string source, string dropPreset, string effect, Vector3 position);
+}

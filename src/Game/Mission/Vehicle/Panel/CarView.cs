@@ -1,0 +1,122 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Controls;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound.Radio;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Input.OnScreen;
+
+namespace Halyard.Game.Mission.Vehicle.Panel;
+
+/// <summary>Keys and gamepads get the radio and a few signs. Fingers also get pedals, and their choice of a stick, two buttons or a slider.</summary>
+public sealed class CarView : VehicleBaseView, ICarView
+{
+    private readonly List<(UIVehicleControlType Type, SceneObject Panel)> controllPanels = [];
+
+    [Inject] private CarUIController controller = null!;
+    [Inject] private IRadioManager radioManager = null!;
+    private ShotButton radioButton = null!, handBrakeButton = null!;
+    private ShotButton[] leanButtons = [];
+    private IconVisual radioIcon = null!;
+    private Label radioName = null!;
+
+    /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
+    public static void AddTo(SceneObject screen, SceneObject canvas)
+    {
+        // Below what is shown in every situation.
+        screen.SiblingIndex = 0;
+        screen.Add(new CarView()).Build(screen);
+        canvas.Add(new CarUIController());
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public void SetControllType(UIVehicleControlType type)
+    {
+        foreach (var (own, panel) in controllPanels) panel.IsActive = own == type;
+    }
+
+    public void SetVehicleControlPanel(VehicleInfo info)
+    {
+        JumpButtonToggle(info.IsAbleToJump);
+        handBrakeButton.Toggle(!info.IsAbleToJump);
+        foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
+        radioName.Object.Parent!.IsActive = info.TypeOfRadioDevice != RadioType.None;
+        TuneRadio();
+    }
+
+    public void TuneRadio()
+    {
+        radioManager.FillContentForRadioView(radioIcon, radioName, out bool plays);
+        radioButton.Toggle(plays);
+        if (!plays) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), radioManager.GetDisableRadioName());
+    }
+
+    public void NextStation()
+    {
+        radioManager.SwitchStation(nextStation: true);
+        TuneRadio();
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var touch = screen.AddArea("Touch").Fill().Object;
+        touch.IsActive = false;
+        screen.Add(new DeviceSwitch { Thing = touch, IsForFingers = true });
+        touch.AddArea("View").Fill().Object.Add(new InputTouchPad { Sensitivity = 7 });
+        AddSteering(touch);
+        Build(KeySituations.Vehicle, hasBeaconLights: true);
+        radioButton = AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
+        handBrakeButton = AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
+        leanButtons = [AddButton(Signs, InputType.Lean, -1, "left", new(540, 150, 100)), AddButton(Signs, InputType.Lean, 1, "right", new(420, 150, 100))];
+        var radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 900, 44).Object;
+        radio.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
+        radioIcon = radio.AddIcon("Icon", "radio", Palette.Cloth, 36);
+        radioName = radio.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
+        radioIcon.Hem = radioName.Hem = Metrics.Hem;
+    }
+
+    private void AddSteering(SceneObject touch)
+    {
+        AddStick(AddPanel(UIVehicleControlType.Joystick), 260, InputType.VerticalMove);
+        var buttons = AddPanel(UIVehicleControlType.Buttons);
+        AddPedals(buttons);
+        AddSteerButton(buttons, -1, "left", 330);
+        AddSteerButton(buttons, 1, "right", 500);
+        var pad = AddPanel(UIVehicleControlType.Pad);
+        AddPedals(pad);
+        AddStick(pad, 130, InputType.None);
+
+        SceneObject AddPanel(UIVehicleControlType type)
+        {
+            controllPanels.Add((type, touch.AddArea(type.ToString()).Fill().Object));
+            return controllPanels[^1].Panel;
+        }
+    }
+
+    private static void AddPedals(SceneObject panel)
+    {
+        AddButton(panel, InputType.VerticalMove, 1, "up", new(60, 200, 170)).Toggle(true);
+        AddButton(panel, InputType.VerticalMove, -1, "down", new(260, 150, 130)).Toggle(true);
+    }
+
+    /// <summary>Buttons count their places from the lower right corner of what they lie in.</summary>
+    private static void AddSteerButton(SceneObject panel, float way, string icon, float fromLeft)
+        => AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon, new(0, 0, 150)).Toggle(true);
+
+    private static void AddStick(SceneObject panel, float height, InputType vertical)
+    {
+        var stick = panel.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, height).Object;
+        stick.Add(new TouchButtonLook());
+        var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
+        thumb.Object.Add(new TouchButtonLook());
+        stick.Add(new InputJoyStick { Thumb = thumb, Verticle = vertical });
+    }
+
+    private static ShotButton AddButton(SceneObject to, InputType type, float way, string icon, TouchPlace place, KeyLook look = KeyLook.None)
+        => ShotButton.AddTo(to, new() { Type = type, Sensitivity = way }, icon, place, look, KeySituations.Vehicle);
+}

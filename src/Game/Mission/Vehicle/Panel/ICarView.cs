@@ -1,0 +1,19 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Controls;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Vehicle.Panel;
+
+/// <summary>The control panel of all that is steered like a car.</summary>
+public interface ICarView : IVehicleView
+{
+    void SetControllType(UIVehicleControlType type);
+
+    /// <summary>Shows the controls that this vehicle has.</summary>
+    void SetVehicleControlPanel(VehicleInfo info);
+
+    /// <summary>Shows the station that plays, or that none does.</summary>
+    void TuneRadio();
+
+    void NextStation();
+}

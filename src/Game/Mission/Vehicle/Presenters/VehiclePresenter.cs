@@ -1,0 +1,112 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Sounds;
+
+namespace Halyard.Game.Mission.Vehicle.Presenters;
+
+/// <summary>
+/// The root of a vehicle in the scene: its body and its id. The model below it is lent: <see cref="Setup"/> takes one and sets all about
+/// it anew, and <see cref="Release"/> gives it back.
+/// </summary>
+public class VehiclePresenter : Component, IWithID
+{
+    /// <summary>Metres a second at which it is pushed out of what it is stuck in.</summary>
+    public const float MaxDepenetrationVelocity = 2;
+
+    private readonly CollisionEnterFilter collisionEnterFilter = new();
+    private VehicleModelHelper? model;
+    private VehicleDepot depot = null!;
+    private VehicleSource source = null!;
+
+    public int ID { get; private set; }
+    public Body Body { get; private set; } = null!;
+    public VehicleModelHelper Model => model ?? throw new InvalidOperationException($"{this} is not set up.");
+    public VehicleSit[] Seats => Model.Seats;
+
+    /// <summary>The template of a presenter that has nothing else on it.</summary>
+    public static Template TemplateOf<T>(bool isKinematic = false) where T : VehiclePresenter, new() => new(typeof(T).Name, root =>
+    {
+        var layers = root.World.Layers;
+        root.Layer = layers[MissionLayers.Vehicle];
+        var space = root.AddChild("Source");
+        space.Layer = layers[MissionLayers.Sources];
+        space.Add(new BoxCollider { IsTrigger = true });
+        root.Add(new T { Body = root.Add(new Body { IsKinematic = isKinematic }), source = space.Add(new VehicleSource()) });
+    });
+
+    public virtual void Setup(VehicleDepot owner, VehicleModelHelper lent, VehicleStatus status)
+    {
+        if (model != null) throw new InvalidOperationException("Presenter not clear after get from pool");
+        (depot, model, ID) = (owner, lent, status.VehicleID);
+        (Body.Mass, Body.SeparationLimit, Body.UsesGravity) = (status.Info.Mass, MaxDepenetrationVelocity, true);
+        lent.Object.SetParent(Object, keepWorldPose: false);
+        lent.Transform.Reset();
+        lent.ApplyColorToModel(status.CurrentVehiclePalette);
+        lent.SetFreezeAmount(status.FreezeAmount);
+        lent.SetHeatAmount(status.HeatAmount);
+        lent.BeaconLights?.Switch(false);
+        lent.BeaconLights?.SpeedRatio = 1 - status.FreezeAmount;
+        foreach (var seat in lent.Seats) seat.ToggleDamageCollider(false);
+        var size = status.Info.VehicleDimensions;
+        source.Init(ID, Transform);
+        source.SetCollider(size, Vector3.UnitY * (size.Y / 2));
+        status.RestoreData(this);
+        lent.VehicleParent?.SetupVehicle(Body.IsKinematic ? null : Body);
+    }
+
+    public virtual VehicleModelHelper Release()
+    {
+        var lent = Model;
+        lent.VehicleParent?.SetupVehicle(null);
+        foreach (var part in lent.PartsForScatterring) part.ResetPart();
+        model = null;
+        return lent;
+    }
+
+    public void CloseDoors(bool withAnimation)
+    {
+        foreach (var seat in Seats) seat.Close(withAnimation);
+    }
+
+    /// <summary>Whether a knock throws off those who ride it.</summary>
+    public bool NeedDropToRagdoll(in Contact collision, VehicleInfo info)
+    {
+        float impulse = collision.Impulse.Length();
+        return IsAbove(info.DropRagdollImpulseThreshold)
+            || (IsAbove(info.DropRagdollWithTagImpulseThreshold) && Array.IndexOf(Model.DropRagdollColliders, collision.Own) >= 0);
+
+        bool IsAbove(float threshold) => threshold > 0 && impulse > threshold;
+    }
+
+    protected override void OnFrame()
+    {
+        if (model == null) return;
+        foreach (var seat in model.Seats)
+        {
+            if (seat.AnimationProcess(Clock.Delta))
+                depot.Sounds.Play(seat.AnimationProgress > 0 ? VehicleSounds.DoorOpen : VehicleSounds.DoorClose, seat.DoorJoint!.Position, 0);
+        }
+        model.BeaconLights?.Process(Clock.Delta);
+        if (Body.IsKinematic || !Body.IsAsleep) model.VehicleParent?.Show(Clock.Delta);
+    }
+
+    protected override void OnContact(in Contact contact)
+    {
+        if (model != null) collisionEnterFilter.Send(ID, contact, depot.Dialer);
+    }
+}
+
+/// <summary>Marks the space of a vehicle, by which it is found to be entered, struck or grabbed.</summary>
+public sealed class VehicleSource : BaseSource
+{
+    public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.Vehicle;
+}

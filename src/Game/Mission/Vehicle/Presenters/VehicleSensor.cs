@@ -1,0 +1,20 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Vehicle.Presenters;
+
+/// <summary>A box before or beside a vehicle that tells a driver whether something is in the way. It costs nothing until it is asked.</summary>
+public sealed class VehicleSensor(Transform vehicle, SensorBox box, LayerMask obstacles)
+{
+    /// <summary>Metres by which it reaches farther ahead.</summary>
+    public float ZExpand { get; set; }
+
+    public Vector3 Centre => vehicle.ToWorld(box.Offset + Vector3.UnitZ * (ZExpand / 2));
+    public Vector3 Size => box.HalfExtends * 2 + Vector3.UnitZ * ZExpand;
+
+    public bool IsBlocked
+        => vehicle.Object.World.Physics.Touches(Probe.Box(Centre, Size, vehicle.Rotation), new(obstacles, Except: vehicle.Object));
+}

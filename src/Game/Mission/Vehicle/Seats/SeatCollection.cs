@@ -1,0 +1,44 @@
+namespace Halyard.Game.Mission.Vehicle.Seats;
+
+public enum SitPosition { Driver = 0, FirstPassenger = 1 }
+
+/// <summary>Who or what sits where. A walk over it goes from the driver on, and seats may be freed meanwhile.</summary>
+public sealed class SeatCollection<T> where T : class
+{
+    public const int Seats = 2;
+
+    private readonly T?[] seats = new T?[Seats];
+
+    public int Count => (IsExist(SitPosition.Driver) ? 1 : 0) + (IsExist(SitPosition.FirstPassenger) ? 1 : 0);
+
+    public T? this[SitPosition seat] => seats[(int)seat];
+
+    public bool IsExist(SitPosition seat) => this[seat] != null;
+
+    public bool IsAnyExist() => Count > 0;
+
+    public T Get(SitPosition seat) => this[seat] ?? throw new InvalidOperationException($"Nobody sits on the seat of the {seat}.");
+
+    public void Add(SitPosition seat, T occupant)
+        => seats[(int)seat] = IsExist(seat) ? throw new InvalidOperationException($"The seat of the {seat} is taken.") : occupant;
+
+    public void Remove(SitPosition seat) => seats[(int)seat] = null;
+
+    public void Clear() => Array.Clear(seats);
+
+    public Enumerator GetEnumerator() => new(seats);
+
+    public struct Enumerator(T?[] seats)
+    {
+        private int index = -1;
+
+        public readonly (SitPosition Seat, T Occupant) Current => ((SitPosition)index, seats[index]!);
+
+        public bool MoveNext()
+        {
+            while (++index < seats.Length)
+                if (seats[index] != null) return true;
+            return false;
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Common;
+
+namespace Halyard.Game.Mission.Vehicle.Seats;
+
+public enum DoorState { Open = 0, Close = 1, OpenProcess = 2, CloseProcess = 3 }
+
+/// <summary>A seat of a model, with the door that leads to it.</summary>
+public sealed class VehicleSit
+{
+    private const float MaxOpenAngle = 68;
+
+    /// <summary>Of the whole swing, in a second.</summary>
+    private const float SpeedOpen = 2.4f;
+
+    private DoorState state = DoorState.Close;
+
+    /// <summary>Where the feet of somebody who stands up straight would be; the clips fold him into the seat from there.</summary>
+    public required Transform SitPosition { get; init; }
+
+    /// <summary>Where one stands to get in.</summary>
+    public required Transform OpenPosition { get; init; }
+
+    /// <summary>The hinge; none where there is no door.</summary>
+    public Transform? DoorJoint { get; init; }
+
+    /// <summary>The foot of the cylinder that a shot has to cross to hit whoever sits here. Its object is active while somebody does.</summary>
+    public required Transform DamageCheckSitPosition { get; init; }
+
+    public float DamageCheckCylinderRadius { get; init; } = 0.3f;
+    public float DamageCheckCylinderHeight { get; init; } = 1;
+    public HumanoidIKFollowTargets? HumanoidIKFollowTargets { get; init; }
+
+    /// <summary>One gets in from the right, so the clips are those of the other hand.</summary>
+    public required bool IsOnRight { get; init; }
+
+    /// <summary>From 0, which is shut, to 1.</summary>
+    public float AnimationProgress { get; private set; }
+
+    /// <summary>No door is an open door.</summary>
+    public DoorState CurrentDoorState => DoorJoint == null ? DoorState.Open : state;
+
+    public bool IsOpen() => CurrentDoorState == DoorState.Open;
+
+    public void Open(bool withAnimation)
+    {
+        if (!withAnimation) SetDoor(DoorState.Open, 1);
+        else if (state != DoorState.Open) state = DoorState.OpenProcess;
+    }
+
+    public void Close(bool withAnimation)
+    {
+        if (!withAnimation) SetDoor(DoorState.Close, 0);
+        else if (state != DoorState.Close) state = DoorState.CloseProcess;
+    }
+
+    public void SetDoor(DoorState to, float progress)
+    {
+        (state, AnimationProgress) = (to, Math.Clamp(progress, 0, 1));
+        // It leaves the lock briskly and runs gently into its stop.
+        float swing = 1 - (1 - AnimationProgress) * (1 - AnimationProgress);
+        DoorJoint?.LocalRotation = Rotations.Yaw(swing * (IsOnRight ? -MaxOpenAngle : MaxOpenAngle));
+    }
+
+    /// <summary>Swings the door on. True in the moment when it leaves its lock or falls into it.</summary>
+    public bool AnimationProcess(float deltaTime)
+    {
+        if (state is DoorState.Open or DoorState.Close || deltaTime == 0) return false;
+        bool opens = state == DoorState.OpenProcess, wasShut = AnimationProgress == 0;
+        float progress = AnimationProgress + (opens ? SpeedOpen : -SpeedOpen) * deltaTime;
+        SetDoor(progress >= 1 ? DoorState.Open : progress <= 0 ? DoorState.Close : state, progress);
+        return DoorJoint != null && wasShut != (AnimationProgress == 0);
+    }
+
+    public void ToggleDamageCollider(bool value) => DamageCheckSitPosition.Object.IsActive = value;
+}

@@ -1,0 +1,96 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Vehicle.Sounds;
+
+/// <summary>
+/// The engine of one vehicle. The hero's is heard at the ear, in loops that follow its speed; any other is one loop at its place. It goes
+/// from one to the other gradually.
+/// </summary>
+public sealed class CarSoundController(Transform target, ISoundManager soundManager, bool playerModOn, CarSound carSound) : IDisposable
+{
+    /// <summary>Of the way between the ear and the place, in a second.</summary>
+    private const float BlendSpeed = 0.15f;
+
+    private const float StopSmoothTransitionSpeedMultiplier = 3;
+
+    /// <summary>One for each part, and last the traffic loop; -1 where it does not play.</summary>
+    private readonly int[] playbacks = [.. Enumerable.Repeat(-1, carSound.Parts.Length + 1)];
+
+    private Transform? target = target;
+    private bool playerModOn = playerModOn;
+    private float spatialBlend = playerModOn ? 0 : 1;
+    private float wantedRpm;
+    private bool engineIsRunning;
+
+    public bool EngineInwater { get; set; }
+
+    /// <summary>The speed that is heard, from 0 to 1.</summary>
+    public float RpmPercentage { get; private set; }
+
+    public void SetPlayerMod(bool value, bool fast)
+    {
+        playerModOn = value;
+        if (fast) spatialBlend = value ? 0 : 1;
+    }
+
+    /// <summary>None leaves the loops where they are, and starts no new ones.</summary>
+    public void SetTarget(Transform? value)
+    {
+        target = value;
+        foreach (int id in playbacks) soundManager.SetTarget(id, value);
+    }
+
+    /// <param name="fast">Without the sound of the starter.</param>
+    public void EngineStartup(bool fast)
+    {
+        if (!engineIsRunning && !fast) soundManager.SetSpatialBlend(Play(carSound.StartupSound), spatialBlend);
+        engineIsRunning = true;
+    }
+
+    public void SetRpmPercentage(float rpmPercentage) => wantedRpm = MathF.Max(rpmPercentage, 0);
+
+    /// <summary>Once a frame. In a pause the world's sounds rest by themselves.</summary>
+    public void Update(float deltaTime)
+    {
+        if (!engineIsRunning || deltaTime == 0) return;
+        spatialBlend = Numbers.Toward(spatialBlend, playerModOn ? 0 : 1, BlendSpeed * deltaTime);
+        float speed = carSound.SmoothTransitionSpeed * (wantedRpm < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
+        RpmPercentage = Numbers.Toward(RpmPercentage, wantedRpm, speed * deltaTime);
+        float heard = EngineInwater ? 0 : 1;
+        int room = carSound.SoundLimit;
+        for (int i = carSound.Parts.Length - 1; i >= 0; i--)
+        {
+            var part = carSound.Parts[i];
+            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard : 0;
+            if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
+        }
+        Sound(ref playbacks[^1], carSound.TrafficSound, carSound.NonPlayerVolume * spatialBlend * heard, carSound.NonPlayerPitch);
+    }
+
+    public void Dispose()
+    {
+        foreach (int id in playbacks) soundManager.Stop(id);
+        Array.Fill(playbacks, -1);
+        engineIsRunning = false;
+    }
+
+    private int Play(string name) => target != null ? soundManager.Play(name, target, 0) : -1;
+
+    /// <summary>Starts, tunes or stops one loop, and answers whether it plays. One that was refused is asked for again.</summary>
+    private bool Sound(ref int id, string name, float volume, float pitch)
+    {
+        if (volume <= carSound.OptimisationLevel)
+        {
+            if (id >= 0) soundManager.Stop(id);
+            id = -1;
+            return false;
+        }
+        if (id < 0 || !soundManager.IsPlaying(id)) id = Play(name);
+        soundManager.SetSpatialBlend(id, spatialBlend);
+        soundManager.SetParams(id, volume, pitch);
+        return id >= 0;
+    }
+}

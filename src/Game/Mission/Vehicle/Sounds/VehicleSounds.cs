@@ -1,0 +1,11 @@
+namespace Halyard.Game.Mission.Vehicle.Sounds;
+
+/// <summary>The sounds that all vehicles share. Records name the others.</summary>
+public static class VehicleSounds
+{
+    public const string CopSiren = "Car/CopSiren";
+    public const string DoorOpen = "Car/DoorOpen";
+    public const string DoorClose = "Car/DoorClose";
+    public const string LightCrash = "Hit/Car/Light";
+    public const string HardCrash = "Hit/Car/Hard";
+}

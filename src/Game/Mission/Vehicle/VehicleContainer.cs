@@ -1,0 +1,132 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>
+/// A vehicle while it is in the scene: its state, its presenter and its smoke. Whoever holds a vehicle makes one of these, and ends it with
+/// <see cref="PutAway"/>.
+/// </summary>
+public class VehicleContainer : IInstancedID
+{
+    /// <summary>Seconds in which frost puts smoke and fire out.</summary>
+    private const float FadeOutDamageTime = 3;
+
+    /// <summary>Below this share of its health, smoke begins as if it had been rising for so many seconds.</summary>
+    private const float DamageRate = 0.8f, DefaultEffectTimeShift = 2;
+
+    private readonly ParentedVFXParameters damageVFXParameters = new();
+    private readonly VehicleDamageEffectParametrs? damageEffects;
+    private readonly Resists? resists;
+
+    /// <param name="presenter">One of the templates of its <see cref="IVehicleFamily"/>.</param>
+    public VehicleContainer(VehicleDepot depot, VehicleStatus status, Template presenter, bool isWreck = false)
+    {
+        (Depot, Status) = (depot, status);
+        resists = Info.VehicleResist.IsNone ? null : depot.Database.GetInfo(Info.VehicleResist);
+        damageEffects = Info.DamageEffectParametrs.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParametrs);
+        Presenter = depot.Lend(this, presenter, isWreck);
+        (status as CarStatus)?.CarSoundController?.SetTarget(Transform);
+        ProcessDamageEffect();
+    }
+
+    public VehicleStatus Status { get; }
+    public VehiclePresenter Presenter { get; }
+    public VehicleInfo Info => Status.Info;
+    public int ID => Status.VehicleID;
+    public Transform Transform => Presenter.Transform;
+    public Body Body => Presenter.Body;
+    public VehicleModelHelper Model => Presenter.Model;
+    public VehicleSit DriverSeat => Presenter.Seats[0];
+
+    /// <summary>The name of what rises from the engine.</summary>
+    public string DamageEffect => damageVFXParameters.Type;
+
+    protected VehicleDepot Depot { get; }
+
+    public int GetInstanceID() => ID;
+
+    public Vector3 GetInstancePosition() => Transform.Position;
+
+    public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
+
+    /// <summary>May leave less than nothing; what follows from that is the holder's business.</summary>
+    public void Damage(float damage)
+    {
+        if (!Info.Invulnerable) SetHealth(Status.CurrentHealth - damage);
+    }
+
+    public void SetHealth(float health)
+    {
+        Status.CurrentHealth = MathF.Min(health, Status.MaxHealth);
+        ProcessDamageEffect();
+    }
+
+    /// <summary>Shows the smoke or fire that fits its health.</summary>
+    public void ProcessDamageEffect()
+    {
+        if (damageEffects == null) return;
+        float health = Status.CurrentHealth / Status.MaxHealth;
+        float quenched = Status.FreezeAmount > 0 ? (float)(Depot.Clock.Now - Status.LastFreezeChange) / FadeOutDamageTime : 0;
+        string effect = damageEffects.GetEffectForHP(Numbers.Lerp(health, 1, quenched));
+        if (effect == DamageEffect) return;
+        float shift = DamageEffect == VisualEffectType.None ? 0 : damageVFXParameters.TimeShift;
+        StopDamageEffect();
+        if (effect == VisualEffectType.None) return;
+        damageVFXParameters.Set(effect, Model.DamageParticlePoint);
+        damageVFXParameters.TimeShift = shift <= 0 && health < DamageRate ? DefaultEffectTimeShift : shift;
+        Depot.Effects.PlayEffect(damageVFXParameters, damageVFXParameters.TimeShift);
+    }
+
+    public void UpdateStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Update(stuff, this);
+
+    public void RemoveStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Remove(stuff, this);
+
+    /// <summary>Water at the engine ends beacon and siren, and silences the engine. Answers whether there is any.</summary>
+    public bool ProcessWater(IWaterManager waterManager)
+    {
+        bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
+        Model.VehicleParent?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        (Status as CarStatus)?.CarSoundController?.EngineInwater = isWet;
+        if (isWet && Model.BeaconLights is { IsOn: true }) SwitchBeacon(false);
+        return isWet;
+    }
+
+    public void SwitchBeacon(bool isOn)
+    {
+        if (Status is not CarStatus car || Model.BeaconLights == null) return;
+        car.BeaconLightEnable = isOn;
+        ((CarPresenter)Presenter).SetEnableBeaconLight(isOn);
+    }
+
+    /// <summary>Takes it out of the scene. The state that is left belongs to the caller.</summary>
+    public virtual VehicleStatus PutAway()
+    {
+        Status.SaveData(Presenter);
+        StopDamageEffect();
+        Depot.Sounds.Stop(Status.EngineSoundID);
+        Depot.Sounds.Stop(Status.SpecificProcessSoundID);
+        Status.EngineSoundID = Status.SpecificProcessSoundID = -1;
+        (Status as CarStatus)?.CarSoundController?.SetTarget(null);
+        Depot.TakeBack(this);
+        return Status;
+    }
+
+    private void StopDamageEffect()
+    {
+        if (DamageEffect != VisualEffectType.None) Depot.Effects.StopEffect(damageVFXParameters);
+        damageVFXParameters.Set(VisualEffectType.None);
+    }
+}

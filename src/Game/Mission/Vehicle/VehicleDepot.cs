@@ -1,0 +1,148 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Sounds;
+using Halyard.Game.Mission.World.Shadows;
+using Halyard.Game.Mission.World.Sounds;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>
+/// Makes vehicles and lends them their scene objects. It knows all that are shown, whoever holds them, and so sees once to what they have
+/// alike: shadows, engines and sirens.
+/// </summary>
+[Singleton]
+public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolved
+{
+    /// <summary>Metres from the camera; there are only so many soft shadows, and people need theirs.</summary>
+    private const float ShadowReach = 30;
+
+    private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
+    private readonly List<VehicleContainer> shown = [];
+    private readonly List<Vector3> sirens = [];
+    private readonly SoundPlaces[] sirenPlaces;
+
+    [Inject] private IVehicleFamily[] families = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+
+    public VehicleDepot() => sirenPlaces = [new(VehicleSounds.CopSiren, SoundBehaviourType.Closest, sirens)];
+
+    /// <summary>All vehicles and wrecks in the scene.</summary>
+    public IReadOnlyList<VehicleContainer> Shown => shown;
+
+    public IDatabaseManager Database => databaseManager;
+    public ISoundManager Sounds => soundManager;
+    public IVFXManager Effects => vfxManager;
+    public IUniversalDialer Dialer => universalDialer;
+
+    internal VehicleStatusEffects StatusEffects { get; private set; } = null!;
+
+    public void PostResolved()
+    {
+        StatusEffects = new(vfxManager, soundManager, Clock);
+        var built = databaseManager.GetAllInfoByType<VehicleInfo>().Where(CanMake).ToArray();
+        World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
+    }
+
+    /// <summary>False for a record that has no model or no family yet.</summary>
+    public bool CanMake(VehicleInfo info) => FindFamily(info) != null;
+
+    public IVehicleFamily FamilyOf(VehicleInfo info) => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
+
+    /// <summary>A new vehicle in full health, which nobody holds yet.</summary>
+    /// <param name="palette">Else one of the record's paints.</param>
+    public VehicleStatus Create(VehicleInfo info, Vector3 position, Quaternion rotation, VehiclePalette? palette = null)
+    {
+        var status = FamilyOf(info).NewStatus(generatorID.GetUniqueID(), info);
+        (status.CurrentHealth, status.LastWorldPosition, status.LastWorldRotation) = (status.MaxHealth, position, rotation);
+        status.CurrentVehiclePalette = palette
+            ?? (info.VehicleColors.Length > 0 ? databaseManager.GetInfo(World.Random.Pick(info.VehicleColors)).Palette : default);
+        return status;
+    }
+
+    /// <summary>Leaves a vehicle to the holder of its kind.</summary>
+    public void Park(VehicleStatus status) => (status.Info.Kind.IsCarLike ? trafficManager : (IVehicleManager)specialVehicleManager).AddVehicleControl(status);
+
+    public VehicleContainer? Find(int id)
+    {
+        foreach (var vehicle in shown)
+            if (vehicle.ID == id) return vehicle;
+        return null;
+    }
+
+    public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours()
+    {
+        sirens.Clear();
+        foreach (var vehicle in shown)
+            if (vehicle.Model.BeaconLights is { IsOn: true }) sirens.Add(vehicle.Transform.Position);
+        return sirenPlaces;
+    }
+
+    internal VehiclePresenter Lend(VehicleContainer to, Template presenterTemplate, bool isWreck)
+    {
+        var status = to.Status;
+        var presenter = poolManager.GetFromPool<VehiclePresenter>(presenterTemplate, status.LastWorldPosition, status.LastWorldRotation);
+        presenter.Setup(this, poolManager.GetFromPool<VehicleModelHelper>(ModelOf(status.Info, isWreck)), status);
+        shown.Add(to);
+        return presenter;
+    }
+
+    internal void TakeBack(VehicleContainer from)
+    {
+        shown.Remove(from);
+        poolManager.ReturnToPool(from.Presenter.Release());
+        poolManager.ReturnToPool(from.Presenter);
+    }
+
+    protected override void OnLateFrame()
+    {
+        var eye = cameraManager.GetGameCameraPosition();
+        foreach (var vehicle in shown)
+        {
+            (vehicle.Status as CarStatus)?.CarSoundController?.Update(Clock.Delta);
+            if (Vector3.DistanceSquared(vehicle.Transform.Position, eye) < ShadowReach * ShadowReach)
+                fakeShadowManager.DrawShadow(vehicle.ID, new(vehicle.Transform), vehicle.Model.ShadowSettings);
+        }
+    }
+
+    private IVehicleFamily? FindFamily(VehicleInfo info)
+    {
+        foreach (var family in families)
+            if (family.Serves(info)) return family;
+        return null;
+    }
+
+    private Template ModelOf(VehicleInfo info, bool isWreck)
+    {
+        if (!models.TryGetValue((info, isWreck), out var template)) models.Add((info, isWreck), template = NewModel(info, isWreck));
+        return template;
+    }
+
+    private Template NewModel(VehicleInfo info, bool isWreck) => new(isWreck ? $"{info} wreck" : $"{info} model", model =>
+    {
+        model.Layer = World.Layers[MissionLayers.Vehicle];
+        if (isWreck) WreckModels.Build(model, info);
+        else FamilyOf(info).BuildModel(model, info);
+    });
+}

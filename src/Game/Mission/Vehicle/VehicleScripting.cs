@@ -1,0 +1,109 @@
+using System.Collections;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Holders;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>What play scripts can do with vehicles: spawn one, go to the nearest, drive to a place, and read how the hero's is.</summary>
+[Singleton]
+public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IScriptPilot
+{
+    /// <summary>Metres: he has arrived; a goal is so near that he leaves the road for it.</summary>
+    private const float ArrivalDistance = 4, OffRoadDistance = 40;
+
+    /// <summary>Metres a second on a straight road and in a right angle.</summary>
+    private const float CruisingSpeed = 18, CornerSpeed = 5;
+
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor;
+
+    private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
+
+    public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
+    {
+        if (depot.Database.FindInfo<VehicleInfo>(key) is not { } info) return null;
+        if (!depot.CanMake(info)) throw new CommandException($"\"{key}\" has no model yet.");
+        var status = depot.Create(info, place, rotation);
+        depot.Park(status);
+        return new Spawned(depot, status);
+    }
+
+    /// <summary>"vehicle" is the driver's door of the nearest one that the hero does not have.</summary>
+    public Vector3? Find(string name) => name != "vehicle" ? null : depot.Shown.Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive)
+        .MinBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, playerManager.GetPlayerPosition()))?.DriverSeat.OpenPosition.Position;
+
+    public JsonObject? TellDriven() => Driven is not { } vehicle ? null : new()
+    {
+        ["key"] = vehicle.Info.GetName(),
+        ["speed"] = Report.Round(Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward) * CarDriver.MsecToKmh, 1),
+        ["health"] = Report.Round(vehicle.Status.CurrentHealth, 1),
+        ["upright"] = Report.Round(vehicle.Transform.Up.Y),
+        ["beacon"] = vehicle.Model.BeaconLights is { IsOn: true },
+    };
+
+    /// <summary>With stick and triggers, along the lanes where there are any.</summary>
+    public IEnumerable Steer(Func<Vector3> goal)
+    {
+        var route = new Queue<Vector3>(Route(goal()));
+        try
+        {
+            while (Driven is { } vehicle && CanSteer)
+            {
+                var place = vehicle.Transform.Position;
+                float speed = Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward), left = (goal() - place).Flat().Length();
+                if (left < ArrivalDistance && speed < 1) break;
+                while (route.Count > 0 && (route.Peek() - place).Flat().Length() < 4 + speed * 0.3f) route.Dequeue();
+                float turn = TurnTo(vehicle, route.Count > 0 ? route.Peek() : goal());
+                float bend = MathF.Abs(TurnTo(vehicle, route.Cast<Vector3?>().FirstOrDefault(point => Vector3.Distance(point!.Value, place) > 8 + speed * 1.2f) ?? goal()));
+                float wanted = left < ArrivalDistance ? 0 : MathF.Min(Numbers.Lerp(CruisingSpeed, CornerSpeed, bend / 25), 2 + left / 2);
+                Hold(turn / 25, wanted - speed);
+                yield return null;
+            }
+        }
+        finally
+        {
+            Hold(0, 0);
+        }
+    }
+
+    private static float TurnTo(VehicleContainer vehicle, Vector3 place)
+        => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);
+
+    private IEnumerable<Vector3> Route(Vector3 goal)
+    {
+        var from = Driven!.Transform.ToWorld(Vector3.UnitZ * 6);
+        bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
+        return isFar && World.Scenes.FindComponent<RoadNetwork>()?.CarMap is { } map ? RoadRoute.Find(map, from, goal).Select(point => point.Point) : [];
+    }
+
+    private void Hold(float steer, float pedal)
+    {
+        World.Input.Set(Axis.PadLeftX, Math.Clamp(steer, -1, 1));
+        World.Input.Set(Axis.PadRightTrigger, Math.Clamp(pedal, 0, 1));
+        World.Input.Set(Axis.PadLeftTrigger, Math.Clamp(-pedal / 2, 0, 1));
+    }
+
+    private sealed class Spawned(VehicleDepot depot, VehicleStatus status) : ISpawned
+    {
+        public bool IsGone => depot.Find(status.VehicleID) == null;
+        public Vector3 Centre => depot.Find(status.VehicleID)!.Transform.ToWorld(Vector3.UnitY * (status.Info.VehicleDimensions.Y / 2));
+        public float Health => status.CurrentHealth;
+        public string State => !status.IsAlive ? "Wreck" : depot.Find(status.VehicleID) is ParkedVehicle ? "Parked" : "Driven";
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>What fire, frost, heat and dance do to a vehicle, whoever holds it. Other effects do nothing to one.</summary>
+internal sealed class VehicleStatusEffects(IVFXManager vfxManager, ISoundManager soundManager, Clock clock)
+{
+    private const float HeatParamValueToDie = 0.9f;
+
+    /// <summary>The fire of each burning vehicle, and where on the vehicle it sits; it outlives a change of presenters.</summary>
+    private readonly Dictionary<StatusEffectStuff, ParentedVFXParameters> fires = [];
+
+    public void Update(StatusEffectStuff stuff, VehicleContainer vehicle)
+    {
+        switch (stuff)
+        {
+            case BurningStatusEffectStuff flame: Burn(flame, vehicle.Transform); break;
+            case FreezeStatusEffectStuff frost: Freeze(vehicle, frost.FreezeAmount); break;
+            case HeatStatusEffectStuff heat: Heat(vehicle, heat.HeatAmount); break;
+            case DanceStatusEffectStuff dance: vehicle.Body.Push(Vector3.UnitY * dance.ForceForVehicle, ForceMode.Acceleration); break;
+        }
+    }
+
+    public void Remove(StatusEffectStuff stuff, VehicleContainer vehicle)
+    {
+        if (fires.Remove(stuff, out var fire)) vfxManager.StopEffect(fire);
+        if (stuff is FreezeStatusEffectStuff) Freeze(vehicle, 0);
+        if (stuff is HeatStatusEffectStuff) Heat(vehicle, 0);
+    }
+
+    /// <summary>A wreck has a fire of its own.</summary>
+    public void PutOut(int vehicleId)
+    {
+        foreach (var (stuff, fire) in fires)
+            if (stuff.TargetID == vehicleId && fires.Remove(stuff)) vfxManager.StopEffect(fire);
+    }
+
+    private void Burn(BurningStatusEffectStuff flame, Transform root)
+    {
+        if (!fires.TryGetValue(flame, out var fire)) fires.Add(flame, fire = new(flame.Effect, root, root.ToLocal(flame.EffectWorldPosition)));
+        else if (fire.Parent == root) return;
+        vfxManager.StopEffect(fire);
+        fire.Set(flame.Effect, root, fire.Offset);
+        vfxManager.PlayEffect(fire);
+    }
+
+    private void Freeze(VehicleContainer vehicle, float amount)
+    {
+        vehicle.Status.SetFreezeAmount(amount, clock.Now);
+        vehicle.Model.SetFreezeAmount(amount);
+        vehicle.Model.BeaconLights?.SpeedRatio = 1 - amount;
+        soundManager.SetPitch(vehicle.Status.SpecificProcessSoundID, 1 - amount);
+        vehicle.ProcessDamageEffect();
+    }
+
+    private static void Heat(VehicleContainer vehicle, float amount)
+    {
+        vehicle.Status.HeatAmount = amount;
+        vehicle.Model.SetHeatAmount(amount);
+        if (amount >= HeatParamValueToDie) vehicle.Damage(vehicle.Status.CurrentHealth);
+    }
+}
