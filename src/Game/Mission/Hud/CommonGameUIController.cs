@@ -43,7 +43,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private readonly EventController<OpenViewEvent, OpenViewEventParameters> eventController = new();
 
     [Inject] private BindoraContext context = null!;
-    [Inject] private HudTips tips = null!;
     [Inject] private ICommonGameView view = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
@@ -63,7 +62,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IGamble[] gambles = [];
 
     private TargetMarkDisplay marks = null!;
-    private AdvertOffers advertOffers = null!;
+    private HudAdverts advertOffers = null!;
     private AmmoOfferPopUp? ammoOfferController;
     private string[] selectorSprites = [];
     private double attentionEnd, lastLvlUpShownTime = -1, lastAirEffectUpdateTime = double.NegativeInfinity;
@@ -81,14 +80,15 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void PostResolved()
     {
         marks = context.InjectDependenciesTo(new TargetMarkDisplay());
-        advertOffers = context.InjectDependenciesTo(new AdvertOffers(Clock));
+        advertOffers = context.InjectDependenciesTo(new HudAdverts(Clock));
         ammoOfferController = context.InjectDependenciesTo(new AmmoOfferPopUp());
         selectorSprites = new string[view.GetSelectorItemsCount()];
 
         expManager.AddListener<PlayerLevelUpEvent>(_ =>
         {
             lastLvlUpShownTime = Clock.Now;
-            tips.Show(TipType.FirstLevelUP);
+            view.ShowLevelUpButton(storageManager.SkillPoints > 0);
+            view.ActivateTip(TipType.FirstLevelUP);
         }, EventContextType.Scene);
         achievementManager.AddListener<AchievementUpgradeEvent>(
             news => CreateInGameMessage(" +1 LVL", MessageType.Ammo, news.Icon, AchievementIconSize), EventContextType.Scene);
@@ -238,6 +238,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         bool canBuy = isNeeded && ammoOfferController!.IsEnoughMoneyForAmmoBuy(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));
         view.SetAmmoOfferButtonState(canBuy);
-        if (isNeeded) tips.Show(TipType.ZeroAmmo);
+        if (isNeeded) view.ActivateTip(TipType.ZeroAmmo);
     }
 }

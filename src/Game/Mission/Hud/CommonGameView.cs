@@ -246,8 +246,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         GameNotificationsView.AddTo(screen);
 
         var offers = screen.AddColumn("Offers", spacing: 20).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
-        OfferCard.AddTo(screen, offers);
-        tips = HudTips.AddTo(screen, offers);
+        var key = OfferCard.AddTo(screen, offers);
+        tips = HudTips.AddTo(screen, offers, new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == null),
+            new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer));
         touchBar = TouchBar.AddTo(screen, OnPause);
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 

@@ -145,6 +145,24 @@ public class HudTests
     }
 
     [Fact]
+    public void A_new_level_brings_its_tip_and_for_a_minute_the_way_to_the_skills()
+    {
+        using var yard = new Yard(framesPerSecond: 10);
+        var key = yard.Find<NoticeKey>();
+        NoticeTests.PutOffersAway(yard);
+        yard.World.Commands.Run("level 2");
+        yard.Run(0.3);
+        Assert.Equal(TipType.FirstLevelUP, yard.Find<HudTips>().Shown?.GetTipName());
+        yard.Run(59);
+        NoticeTests.Tap(yard, "T");
+        Assert.True(yard.Find<ISkillView>().IsActive());
+        NoticeTests.Tap(yard, "Escape");
+        NoticeTests.Tap(yard, "Escape");
+        yard.Run(1);
+        Assert.Equal((1f, null), (yard.World.Clock.Scale, key.Shown));
+    }
+
+    [Fact]
     public void A_swipe_over_the_weapon_brings_the_next_one()
     {
         using var yard = new Yard();

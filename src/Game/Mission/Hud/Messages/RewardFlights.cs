@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Hud.Messages;
@@ -31,7 +32,7 @@ public sealed class RewardFlights : Visual, IBean
     {
         if (!rewardVisualizations.TryPeek(out var flight)) return;
         var at = Vector2.Lerp(flight.From, flight.To.Middle, Way[time]);
-        paper.Icon(flight.Icon, new(at.X, size.Y - at.Y), float.Lerp(flight.Size, flight.Size / 4, Way[time]), Palette.Amber, Metrics.Hem);
+        paper.Prize(flight.Icon, new(at.X, size.Y - at.Y), float.Lerp(flight.Size, flight.Size / 4, Way[time]), hem: Metrics.Hem);
     }
 
     protected override void OnFrame()

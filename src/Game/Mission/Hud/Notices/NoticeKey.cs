@@ -49,6 +49,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         int place = 0;
         while (place < offers.Count && offers[place].Offer.Rank > offer.Rank) place++;
         offers.Insert(place, (offer, end));
+        offer.FoldsAt = null;
         if (Shown == null || Shown.Rank <= offer.Rank) (Shown, isOnStrip) = (offer, false);
     }
 
@@ -99,6 +100,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             int next = (IndexOf(offer) + 1) % offers.Count;
             (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
         }
+        Target.Offer?.FoldsAt = null;
     }
 
     protected override void OnFrame()

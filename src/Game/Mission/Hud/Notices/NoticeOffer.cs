@@ -33,4 +33,7 @@ public sealed class NoticeOffer
 
     /// <summary>True for an offer that stays until its owner withdraws it, also after it was accepted.</summary>
     public bool IsStanding { get; init; }
+
+    /// <summary>When its card folds up; none until it is shown, and again when the player turns to it.</summary>
+    internal double? FoldsAt { get; set; }
 }

@@ -26,11 +26,10 @@ public sealed class OfferCard : Component, IPostResolved
     private KeyPrompt answer = null!, holdPrompt = null!, foldedKey = null!;
     private SceneObject keys = null!;
     private NoticeOffer? shown;
-    private (string? Name, bool HasKey) shownWith;
-    private double foldsAt;
+    private string? shownName;
 
     /// <summary>Adds the card to a column, and the key that it belongs to.</summary>
-    public static void AddTo(SceneObject screen, SceneObject column)
+    public static NoticeKey AddTo(SceneObject screen, SceneObject column)
     {
         var card = screen.Add(new OfferCard());
         var key = screen.Add(new NoticeKey { Card = card });
@@ -49,6 +48,7 @@ public sealed class OfferCard : Component, IPostResolved
         card.keys = AddLine("Keys", 40);
         card.answer = KeyPrompt.AddTo(card.keys, InputType.Notice, key.AcceptOffer, Letters.Body);
         card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Note);
+        return key;
 
         SceneObject AddLine(string name, float height)
         {
@@ -72,15 +72,16 @@ public sealed class OfferCard : Component, IPostResolved
             return;
         }
 
-        if (offer != shown || shownWith != (offer.Name, hasKey))
+        offer.FoldsAt ??= Clock.Now + UnfoldedSeconds;
+        if (offer != shown || shownName != offer.Name)
         {
             if (offer != shown) motions.Play("Hoist");
-            (shown, shownWith, foldsAt) = (offer, (offer.Name, hasKey), Clock.Now + UnfoldedSeconds);
+            (shown, shownName) = (offer, offer.Name);
             Write(offer);
             visitor.Stay();
         }
 
-        bool isFolded = offer.IsStanding && Clock.Now > foldsAt;
+        bool isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt;
         flag.Show(offer.Icon, offer.Flag);
         title.Object.IsActive = !isFolded;
         keys.IsActive = !isFolded && hasKey;

@@ -3,14 +3,14 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 
-/// <summary>The notice on the strip that gems can be had for an advert. It comes seldom and goes by itself.</summary>
+/// <summary>The notice on the strip that gems can be had for an advert. It comes seldom, onto an empty strip, and goes by itself.</summary>
 internal sealed class FreeGemNotificator(Clock clock) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
@@ -22,6 +22,7 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     private readonly TimeUnScaledTimer timerForRemove = new(clock, FreeGemsShowInterval);
 
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private IGameNotificationsUIController strip = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IChallengeManager challengeManager = null!;
@@ -32,9 +33,6 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     private bool isDue;
 
     public bool IsCreated => notificationId != GameNotification.NoId;
-
-    /// <summary>False while the notice's button would lead nowhere.</summary>
-    public bool HasStore => Array.Exists(iapViews, static store => store is not AbsentView);
 
     public void OnRewardChangeStatus(bool isRewardReady)
     {
@@ -47,7 +45,7 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     {
         bool isBusy = gameConditionManager.IsQuestActive() || challengeManager.HasActiveChallenge();
         if (IsCreated && (isBusy || timerForRemove.IsTimeToAction())) gameNotificationsManager.RemoveGameNotification(notificationId);
-        if (isDue && !isBusy && clock.Now >= restEnd) Create();
+        if (isDue && !isBusy && clock.Now >= restEnd && strip.Count == 0) Create();
     }
 
     private void Create()

@@ -7,10 +7,13 @@ public static class TipType
 }
 
 /// <summary>A tip that is shown once in a player's life.</summary>
-public sealed class BaseTip(string tipName)
+/// <param name="applies">False while the key that it names would do something else.</param>
+public sealed class BaseTip(string tipName, Func<bool>? applies = null)
 {
     /// <summary>True until it has been shown.</summary>
     public bool ShouldActivate { get; private set; }
+
+    public bool Applies => applies?.Invoke() ?? true;
 
     public string GetTipName() => tipName;
 

@@ -15,14 +15,13 @@ namespace Halyard.Game.Mission.Hud.Tips;
 
 /// <summary>Shows the one-time tips below the offers, one after another, with the keys of the device in use.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
-public sealed class HudTips : Component, IPostResolved
+public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
 
     /// <summary>Keeps a tip narrower than its column, and so away from the middle of the screen.</summary>
     private const float Indent = 90;
 
-    private readonly BaseTip[] tips = [new(TipType.Heal), new(TipType.ZeroAmmo), new(TipType.FirstLevelUP), new(TipType.BribePolice)];
     private readonly Queue<BaseTip> waiting = new();
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -40,9 +39,9 @@ public sealed class HudTips : Component, IPostResolved
 
     public string Text => Shown != null ? words.Text : "";
 
-    public static HudTips AddTo(SceneObject screen, SceneObject column)
+    public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
     {
-        var tips = screen.Add(new HudTips());
+        var tips = screen.Add(new HudTips(all));
         var panel = column.AddColumn("Tip", padding: new(Indent + 100, 0, 0, 0)).Fit(width: false).Object;
         panel.Add(new TapButton(tips.OnClick));
         tips.visitor = Visitor.AddTo(panel);
@@ -59,15 +58,11 @@ public sealed class HudTips : Component, IPostResolved
         foreach (var tip in tips) tip.Init(preferenceManager.LoadValue(tip.GetTipName(), true));
     }
 
-    /// <summary>Does nothing for a tip that the player has had.</summary>
+    /// <summary>Does nothing for a tip that the player has had. One that no longer applies when its turn comes is kept for another time.</summary>
     public void Show(string tipName)
     {
         foreach (var tip in tips)
-        {
-            if (!tip.ShouldActivate || tip.GetTipName() != tipName) continue;
-            tip.CloseTip();
-            waiting.Enqueue(tip);
-        }
+            if (tip.ShouldActivate && tip.GetTipName() == tipName && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 
     public void OnClick() => secondsLeft = 0;
@@ -80,11 +75,12 @@ public sealed class HudTips : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        if (secondsLeft > 0) return;
+        if (secondsLeft > 0 && Shown?.Applies == true) return;
         Shown = null;
         visitor.Leave();
-        if (visitor.Object.IsActive || !waiting.TryDequeue(out var next)) return;
+        if (visitor.Object.IsActive || !waiting.TryDequeue(out var next) || !next.Applies) return;
 
+        next.CloseTip();
         (Shown, secondsLeft) = (next, ShownSeconds);
         preferenceManager.SaveValue(next.GetTipName(), false);
         Write();

@@ -14,6 +14,7 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
@@ -143,14 +144,13 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     public void WatchAdsClicked()
     {
         if (localPropertyManager == null || !adsManager.IsRewardReady()) return;
-        adsManager.RunRewardAds(result =>
+        adsManager.RunPaid(videoCoinsManager, RewardedAdsPlacements.ReduceTime, ignoreTimer: false, isWatched =>
         {
-            if (result != AdsResult.Finished) return;
-            videoCoinsManager.CompleteAdsViewing();
+            if (!isWatched) return;
             localPropertyManager?.RushPropertyIncomeTimer();
             ShowProperty();
             view.SetAdsButtonStatus(false);
-        }, "ReduceTime");
+        });
     }
 
     public void TeleportButtonClick()

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
@@ -12,7 +13,7 @@ using Halyard.Game.Mission.Police;
 namespace Halyard.Game.Mission.Hud.Offers;
 
 /// <summary>What the HUD offers for a rewarded advert: the bribe, a kit, stamina and gems. Nothing pauses before the player asks.</summary>
-internal sealed class AdvertOffers(Clock clock) : ISubBean, IPostInject, ITimeScaleChanger
+internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScaleChanger
 {
     private const float AdsCheckPeriod = 1, OfferSeconds = 8;
     private const string BribeForAds = "BribeForAds", MedKitForAds = "RepairKitForAds", AddStaminaForAds = "AddStaminaForAds";
@@ -35,17 +36,17 @@ internal sealed class AdvertOffers(Clock clock) : ISubBean, IPostInject, ITimeSc
 
     public void PostInject() => gemNotification = context.InjectDependenciesTo(new FreeGemNotificator(clock));
 
-    public void AskForBribe() => Ask(BribeForAds, "Bribe", () => policeManager.ResetCriminalPoints(true, true), null);
+    public void AskForBribe() => Ask(BribeForAds, RewardedAdsPlacements.Bribe, () => policeManager.ResetCriminalPoints(true, true), null);
 
     public void OfferAidKit(Action watched, Action? refused)
     {
-        aidKit.Accept = () => Ask(MedKitForAds, "AidKit", watched, refused);
+        aidKit.Accept = () => Ask(MedKitForAds, RewardedAdsPlacements.AidKit, watched, refused);
         noticeKey.Offer(aidKit);
     }
 
     public void OfferStamina(Action watched)
     {
-        stamina.Accept = () => Ask(AddStaminaForAds, "Stamina", watched, null);
+        stamina.Accept = () => Ask(AddStaminaForAds, RewardedAdsPlacements.Stamina, watched, null);
         noticeKey.Offer(stamina);
     }
 
@@ -59,9 +60,8 @@ internal sealed class AdvertOffers(Clock clock) : ISubBean, IPostInject, ITimeSc
 
         check.ResetTime();
         bool isRewardReady = adsManager.IsRewardReady() && !gameConditionManager.IsTutorialActive();
-        bool offersGems = isRewardReady && gemNotification.HasStore;
-        if (offersGems != isFreeGemBtnActive) gemNotification.OnRewardChangeStatus(isFreeGemBtnActive = offersGems);
-        view.ToggleFreeGemsButton(offersGems);
+        if (isRewardReady != isFreeGemBtnActive) gemNotification.OnRewardChangeStatus(isFreeGemBtnActive = isRewardReady);
+        view.ToggleFreeGemsButton(isRewardReady);
 
         bool canBribe = isRewardReady && policeManager.CurrentCriminalStars() >= 1 && !gameConditionManager.IsPlayerInCriminalArea();
         view.TogglePoliceBribeButton(canBribe);
@@ -78,18 +78,16 @@ internal sealed class AdvertOffers(Clock clock) : ISubBean, IPostInject, ITimeSc
         yesNoView.OpenWithStandardConfig(question, () =>
         {
             Resume();
-            if (adsManager.IsRewardReady()) adsManager.RunRewardAds(Pay, placement);
+            if (adsManager.IsRewardReady()) adsManager.RunPaid(videoCoinsManager, placement, ignoreTimer: false, Pay);
         }, () =>
         {
             Resume();
             refused?.Invoke();
         });
 
-        void Pay(AdsResult result)
+        void Pay(bool isWatched)
         {
-            if (result != AdsResult.Finished) return;
-            videoCoinsManager.CompleteAdsViewing();
-            watched();
+            if (isWatched) watched();
         }
     }
 

@@ -1,0 +1,87 @@
+using Halyard.Engine.Input;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Global.Store;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Tests.Global.Outside;
+
+namespace Halyard.Game.Tests.Mission.Hud;
+
+public class OfferTests
+{
+    [Fact]
+    public void At_two_stars_the_bribe_waits_on_the_key_and_clears_them_only_after_its_advert()
+    {
+        using var visit = Play();
+        var (police, key) = (visit.Get<IPoliceManager>(), visit.Get<NoticeKey>());
+        visit.World.Commands.Run("stars");
+        visit.World.Commands.Run("stars");
+        visit.Wait(1.2);
+        Assert.Equal(("Lose the stars", 1f, TipType.BribePolice), (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
+
+        visit.Press(Button.T);
+        visit.Wait(0.3);
+        Assert.Equal(0, visit.World.Clock.Scale);
+        visit.Choose("Second");
+        Assert.Equal((2, 1f), (police.CurrentCriminalStars(), visit.World.Clock.Scale));
+
+        visit.Press(Button.PadLeft);
+        visit.Choose("First");
+        visit.Wait(3);
+        Assert.Equal(2, police.CurrentCriminalStars());
+        FinishAdvert(visit);
+        Assert.Equal((0, 1f, null), (police.CurrentCriminalStars(), visit.World.Clock.Scale, key.Shown));
+        Assert.Null(visit.Get<HudTips>().Shown);
+    }
+
+    [Fact]
+    public void An_offer_of_a_kit_never_pauses_by_itself_and_lapses_without_an_answer()
+    {
+        using var visit = Play();
+        var (hud, heard) = (visit.Get<ICommonGameUIController>(), new List<string>());
+        hud.OpenAidKitDialog(() => heard.Add("kit"), () => heard.Add("refused"));
+        visit.Wait(9);
+        visit.Press(Button.T);
+        Assert.Equal((0, 1f), (heard.Count, visit.World.Clock.Scale));
+
+        foreach (string answer in (string[])["Second", "First"])
+        {
+            hud.OpenAidKitDialog(() => heard.Add("kit"), () => heard.Add("refused"));
+            visit.Press(Button.T);
+            visit.Choose(answer);
+        }
+        FinishAdvert(visit);
+        Assert.Equal(["refused", "kit"], heard);
+    }
+
+    [Fact]
+    public void Free_gems_are_offered_after_two_minutes_and_lead_to_the_store()
+    {
+        using var visit = Play();
+        var strip = visit.Get<IGameNotificationsUIController>();
+        Assert.Null(strip.Shown);
+        visit.Wait(109);
+        Assert.Equal("Free gems", strip.Shown?.ViewParams.ShortMessage);
+        visit.Press(Button.T);
+        Assert.True(visit.Get<IIAPView>().IsActive());
+    }
+
+    private static Visit Play()
+    {
+        var visit = new Visit(ServiceLevel.Usual, "Yard");
+        visit.Wait(0.5);
+        visit.Do(() => visit.Storage.SkillPoints = 0);
+        visit.Ads.SkipInitializationTimer();
+        visit.Wait(14);
+        return visit;
+    }
+
+    private static void FinishAdvert(Visit visit)
+    {
+        visit.Wait(6);
+        if (visit.World.Clock.Scale == 0) visit.Press(Button.PadA);
+        visit.Wait(1.2);
+    }
+}
