@@ -27,7 +27,7 @@ public enum InputType
     Reload = 39, HandBrake = 50, NextStation = 51,
 
     /// <summary>Takes what the HUD offers: a notice, a call, a bribe.</summary>
-    Notice = 50,
+    Notice = 60,
 
-    Map = 51,
+    Map = 61,
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;

@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Storage;
@@ -107,6 +108,19 @@ public class NoticeTests
         yard.Frame();
         Assert.Equal([expected], phone.Heard);
         Assert.False(view.IsPhonePanelOpened());
+    }
+
+    [Fact]
+    public void The_notice_key_is_the_same_in_every_situation_and_shares_its_channel_with_nothing()
+    {
+        using var yard = new Yard();
+        var bindings = yard.World.Input.Bindings;
+        var keys = bindings.Find(nameof(InputType.Notice))!.Plus.Select(chord => chord.ToString()).ToList();
+        var rivals = bindings.All.Where(binding => binding.Situation is not ("menu" or KeySituations.Map) && (binding.Action == nameof(InputType.Notice)
+            ? binding.Situation != ""
+            : binding.Plus.Concat(binding.Minus).Any(chord => keys.Contains(chord.ToString()))));
+        Assert.Empty(rivals.Select(binding => $"{binding.Situation} {binding.Action}"));
+        Assert.Distinct(Enum.GetValues<InputType>());
     }
 
     [Fact]

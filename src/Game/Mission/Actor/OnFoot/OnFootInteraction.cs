@@ -110,6 +110,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private void ShowButton(InteractButtonType type)
     {
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
+        interactUIController.PointInteractButtonAt(type == InteractButtonType.Car ? vehicleSearch.Found : null);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None);
     }
 }

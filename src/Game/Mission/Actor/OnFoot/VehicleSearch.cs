@@ -12,18 +12,22 @@ public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask s
 {
     private readonly Collider[] vehicleColliders = new Collider[8];
 
+    /// <summary>The vehicle of the last search, if that found one.</summary>
+    public Transform? Found { get; private set; }
+
     /// <summary>Its id, or -1.</summary>
     public int Find(Transform body, float radius)
     {
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
+        Found = null;
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (!CanGetIn(id)) continue;
             float angle = Vectors.Angle(body.Forward, vehicleColliders[i].Transform.Position - body.Position);
-            if (angle <= smallest) (found, smallest) = (id, angle);
+            if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicleColliders[i].Transform);
         }
         return found;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -115,6 +116,8 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
 
     public void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText)
         => view.SetWeaponHeat(value, overclockBorder, overHeated, overclockText);
+
+    public void PointInteractButtonAt(Transform? thing) => view.PointInteractButtonAt(thing);
 
     public void GoToThrowShop()
     {

@@ -1,4 +1,7 @@
 using System.Globalization;
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -19,6 +22,9 @@ public sealed class DefaultView : BaseView, IDefaultView
 {
     private const string InfinityAmmoCount = "999";
 
+    /// <summary>Metres from a thing up to its hint.</summary>
+    private const float HintHeight = 2.2f;
+
     /// <summary>The buttons of one way to move.</summary>
     private sealed record RightControll(RightControllPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
 
@@ -30,6 +36,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private ShotButton interactButton = null!, bindButton = null!, unbindButton = null!, jumpInWaterButton = null!, parachuteButton = null!;
     private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
+    private Transform? interactTarget;
     private Crosshair crosshair = null!;
     private IconVisual hitMark = null!;
     private Group hitMarkGroup = null!;
@@ -144,6 +151,25 @@ public sealed class DefaultView : BaseView, IDefaultView
     public void ChangeInteractButtonType(InteractButtonType type) => controller.ChangeInteractButtonType(type);
 
     public void GoToThrowShop() => controller.GoToThrowShop();
+
+    public void PointInteractButtonAt(Transform? thing) => interactTarget = thing;
+
+    protected override void OnLateFrame()
+    {
+        if (!interactButton.IsShown) return;
+
+        var area = Sewing.AreaOf(interactButton);
+        var shift = Vector2.Zero;
+        if (interactTarget is { Object.IsAlive: true } && World.Input.LastDevice != Device.Touch
+            && cameraManager.WorldToViewportPoint(interactTarget.ShownPosition + Vector3.UnitY * HintHeight) is { Z: > 0, X: > 0.1f and < 0.9f } view)
+        {
+            // A hint that has just come has no place yet.
+            if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
+            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, 0.2f, 0.85f)) * World.Interface.Pixels;
+            shift = World.Interface.FromPixel(pixel, area.Canvas) - (area.Middle - area.Shift);
+        }
+        area.Shift = shift;
+    }
 
     private static void SetAnswers(ShotButton button, bool answers)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
@@ -36,4 +37,7 @@ public interface IDefaultUIController : IVehicleInteractUIController
     void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
 
     void GoToThrowShop();
+
+    /// <summary>The hint of the interact key hangs above this thing while it is in view; without one it stands beside the hero.</summary>
+    void PointInteractButtonAt(Transform? thing);
 }

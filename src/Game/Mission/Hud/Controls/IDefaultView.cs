@@ -1,3 +1,6 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+
 namespace Halyard.Game.Mission.Hud.Controls;
 
 public enum RightControllPanelType { Walking = 0, Swimming = 1, Ragdoll = 2, Fly = 3, Parachute = 4, RopeFly = 5, Underwater = 6 }
@@ -53,4 +56,6 @@ public interface IDefaultView : IVehicleInteractView
     void SetJumpCooldownCircle(float value);
 
     void CheatToggleCrossHair(bool value);
+
+    void PointInteractButtonAt(Transform? thing);
 }

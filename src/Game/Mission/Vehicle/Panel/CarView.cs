@@ -77,6 +77,7 @@ public sealed class CarView : VehicleBaseView, ICarView
         radio.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
         radioIcon = radio.AddIcon("Icon", "radio", Palette.Cloth, 36);
         radioName = radio.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
+        Sewing.AreaOf(radioName).Fit(height: false);
         radioIcon.Hem = radioName.Hem = Metrics.Hem;
     }
 
