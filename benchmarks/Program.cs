@@ -10,16 +10,17 @@ GameWindow? window = null;
 GameWindow Window() => window ??= new("Benchmark", BoxBlock.Width, BoxBlock.Height, isOffscreen: true);
 
 // Each comparison runs its two sides in turn, so a busy machine slows both down alike and only the ratio counts.
+// No limit lies more than a quarter above what was measured.
 Comparison[] comparisons =
 [
     new("A physics step of a busy city, against the bare solver", Most: 1.2, () => new LayeredCity(), () => new BareCity()),
-    new("A frame of 150 people, against turning their bones alone", Most: 8, () => new Crowd(), () => new BareBones()),
-    new("A frame of 50,000 particles, against moving them straight on", Most: 24, () => new Smoke(), () => new BareDrift()),
-    new("Preparing a picture of a wide city, against turning its places", Most: 16, () => new WideCity(Window()), () => new BareMatrices()),
+    new("A frame of 150 people, against turning their bones alone", Most: 4.5, () => new Crowd(), () => new BareBones()),
+    new("A frame of 50,000 particles, against moving them straight on", Most: 13, () => new Smoke(), () => new BareDrift()),
+    new("Preparing a picture of a wide city, against turning its places", Most: 11.6, () => new WideCity(Window()), () => new BareMatrices()),
     new("Drawing two thousand boxes in the plain quality, against the least that shows them", Most: 1.1,
         () => new OwnBlock(Window()), () => new BareBlock(Window()), Rounds: 30, TurnsPerRound: 1) { CountsProcessorTime = true },
-    Street("by day", hour: 11, most: 99),
-    Street("at night", hour: 22, most: 99),
+    Street("by day", hour: 11, most: 20.5),
+    Street("at night", hour: 22, most: 22.5),
 ];
 
 // These run the whole game, and each wants a process of its own, so they run only when they are asked for.

@@ -26,7 +26,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         painter.Begin();
         depthOnly?.DrawOccluders(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Lequal);
-        Shaders.Surfaces.Draw(painter, eye.Data.View, batches);
+        (eye.Data.Lamps.Z > 0 ? Shaders.Surfaces : Shaders.SurfacesWithoutLamps).Draw(painter, eye.Data.View, batches);
         gl.DepthFunc(DepthFunction.Less);
         if (background == null && !hasDepthOnly) DrawSky();
         if (Painter.Shows(batches, SurfaceKind.Water)) Draw(Shaders.Water, eye, SurfaceKind.Water, isCovering: true);

@@ -20,9 +20,8 @@ internal sealed class ForwardShaders
         (this.folder, this.log) = (folder, log);
         string[] common = [.. PictureShaders.Defines(quality), .. defines];
         bool isMatt = defines.Contains("FILM") && !defines.Contains("ALL_AROUND") && !quality.Reflections;
-        Surfaces = new(variants, (_, features) => new(gpu, images, isMatt
-            ? Make("surface.vert", "plain.frag", [.. common, .. features.Except(["BUMPS"])])
-            : Make("surface.vert", "forward.frag", [.. common, .. features])));
+        Surfaces = isMatt ? MakeSurfaces("plain.frag", [.. common, "LAMPS"]) : MakeSurfaces("forward.frag", common);
+        SurfacesWithoutLamps = isMatt ? MakeSurfaces("plain.frag", common) : Surfaces;
         Sky = Make("fill.vert", "sky.frag", common);
         Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
@@ -31,9 +30,16 @@ internal sealed class ForwardShaders
             new(gpu, images, Make("sprite.vert", "sprite.frag", common)),
             new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "LIT"])),
             new(gpu, images, Make("strip.vert", "sprite.frag", common)));
+
+        SurfaceShaders MakeSurfaces(string fragment, string[] shared)
+            => new(variants, features => new(gpu, images, Make("surface.vert", fragment, [.. shared, .. isMatt ? features.Except(["BUMPS"]) : features])));
     }
 
     public SurfaceShaders Surfaces { get; }
+
+    /// <summary>Quicker while no lamp burns.</summary>
+    public SurfaceShaders SurfacesWithoutLamps { get; }
+
     public ShaderProgram Sky { get; }
     public SurfaceShader Glass { get; }
     public SurfaceShader Overlay { get; }

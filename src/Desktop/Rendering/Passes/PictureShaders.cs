@@ -15,7 +15,7 @@ internal sealed class PictureShaders
     {
         this.folder = folder;
         string[] common = Defines(quality);
-        Surfaces = new(SurfaceShaders.All, (_, features) => new(gpu, images, Make("surface.vert", "surface.frag", ["MOTION", .. features])));
+        Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", ["MOTION", .. features])));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);

@@ -15,9 +15,9 @@ internal sealed class SurfaceShaders
     private readonly SurfaceShader?[] shaders = new SurfaceShader?[All.Length];
 
     /// <param name="make">Compiles a variant with the defines of its features.</param>
-    public SurfaceShaders(SurfaceVariant[] variants, Func<SurfaceVariant, string[], SurfaceShader> make)
+    public SurfaceShaders(SurfaceVariant[] variants, Func<string[], SurfaceShader> make)
     {
-        foreach (var variant in variants) shaders[(int)variant] = make(variant, FeaturesOf(variant));
+        foreach (var variant in variants) shaders[(int)variant] = make(FeaturesOf(variant));
     }
 
     public void Draw(Painter painter, in Matrix4x4 toScreen, ReadOnlySpan<Batch> batches)
