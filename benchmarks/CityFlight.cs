@@ -73,6 +73,7 @@ internal sealed class CityFlight(LiveGame game)
         double median = costs[costs.Count / 2];
         Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Count * 99 / 100]:0.00} ms, "
             + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
+        Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
         int slow = costs.Count(cost => cost > MostOfMedian * Math.Max(median, ShortestFrame));
         return Budget.Holds($"frames of {costs.Count} that stay on a fast screen over {MostOfMedian} times as long as most", slow, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
@@ -97,13 +98,13 @@ internal sealed class CityFlight(LiveGame game)
         world.Input.TurnView(new(turn * 0.05f, 0));
     }
 
-    /// <summary>Waits for the next frame's turn and notes the milliseconds that it took.</summary>
+    /// <summary>Waits for the next frame's turn and notes the milliseconds that it took, less those lost to other programs.</summary>
     private void Play()
     {
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
-        long start = Stopwatch.GetTimestamp();
+        double start = clock.Elapsed.TotalMilliseconds - Budget.QueuedTime();
         game.Play();
-        costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        costs.Add(clock.Elapsed.TotalMilliseconds - Budget.QueuedTime() - start);
     }
 }

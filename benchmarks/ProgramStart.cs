@@ -24,7 +24,10 @@ internal static class ProgramStart
         string[] arguments = [typeof(Splash).Assembly.Location, "--offscreen", "--dev", "--save", saves.FullName];
         var clock = Stopwatch.StartNew();
         using var program = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true })!;
-        var times = (Await(Splash.ShownNews), Await(LivePlayer.ReadyNews));
+        double shown = Await(Splash.ShownNews);
+        // Until here the main thread alone sets the pace, so what it has lost to other programs can be taken off.
+        if (double.IsFinite(shown)) shown -= Budget.QueuedTime($"{program.Id}") / 1000;
+        var times = (shown, Await(LivePlayer.ReadyNews));
         program.Kill();
         program.WaitForExit();
         saves.Delete(recursive: true);
