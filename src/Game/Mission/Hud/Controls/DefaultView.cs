@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;

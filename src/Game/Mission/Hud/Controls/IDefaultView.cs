@@ -1,4 +1,3 @@
-using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Hud.Controls;
