@@ -30,4 +30,7 @@ public enum InputType
     Notice = 60,
 
     Map = 61,
+
+    /// <summary>Tapped, it takes the next weapon; held, it opens the weapon selector.</summary>
+    Weapons = 62,
 }

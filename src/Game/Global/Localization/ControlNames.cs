@@ -12,7 +12,7 @@ public static class ControlNames
     private static readonly Dictionary<string, (string Action, string Situation)> Actions = new()
     {
         ["Sprint"] = ("Sprint", ""), ["Jump"] = ("Jump", "foot"), ["Down"] = ("Dive", "foot"), ["Attack"] = ("Shoot", "foot"), ["Aim"] = ("Aim", "foot"),
-        ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("ChangeWeapon", "foot"),
+        ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
     };

@@ -43,6 +43,8 @@ public sealed class HeroReport : Component, IPostResolved
             ["yaw"] = Report.Round(body.Euler.Y, 1),
             ["speed"] = Report.Round(actor.GetPlayerVelocity().Length()),
             ["health"] = Report.Round(playerManager.GetPlayerHP(), 1),
+            ["maxHealth"] = Report.Round(playerManager.GetPlayerMaxHP(), 1),
+            ["form"] = playerManager.GetArchetype().GetName(),
             ["armour"] = Report.Round(playerManager.GetPlayerArmor(), 1),
             ["stamina"] = Report.Round(playerManager.GetPlayerStamina(), 1),
             ["breath"] = Report.Round(playerManager.GetPlayerBreath(), 1),

@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.Interface.Lists;
 /// A column of buttons that glides until one of them stands in the middle. With enough entries it has no end: after the last comes
 /// the first again.
 /// </summary>
-public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPointerTarget
+public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
 {
     /// <summary>Closer than this, in reference pixels, an entry counts as being in the middle.</summary>
     private const float AtRest = 0.05f;
@@ -51,6 +51,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
             buttons[i].Click += clicks[buttons[i]];
         }
         SetCurrentItem(Math.Min(CurrentItemIndex, Math.Max(0, buttons.Count - 1)));
+        PlaceItems();
     }
 
     public void ClearItems()
@@ -71,7 +72,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
     public void Snap()
     {
         place = CurrentItemIndex;
-        Object.Get<Rectangle>().Changed();
+        PlaceItems();
     }
 
     public void Scrolled(Vector2 notches)
@@ -93,22 +94,13 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
             isDragging = false;
         }
         SetCurrentItem(Wrapped((int)MathF.Round(place)));
-        Object.Get<Rectangle>().Changed();
+        PlaceItems();
     }
 
     public void DragEnded(Pointer pointer)
     {
         isDragging = false;
         if (CurrentItemIndex < buttons.Count) buttons[CurrentItemIndex].Push();
-    }
-
-    public void Arrange(Rectangle own)
-    {
-        for (int i = 0; i < buttons.Count; i++)
-        {
-            var area = buttons[i].Area;
-            area.Place(Spot.Middle, 0, FromMiddle(i) * Step, own.Width, area.Size.Y);
-        }
     }
 
     protected override void OnEnable() => UpdateItems();
@@ -123,7 +115,16 @@ public sealed class LoopedVerticalSelectingScroll : Component, IArranger, IPoint
         // The same pace at any frame rate: a fixed share of the way every sixtieth of a second.
         place += gap * (1 - MathF.Pow(1 - Math.Min(0.02f * SmoothSpeed, 0.9f), Clock.UnscaledDelta * 60));
         if (IsEndless) place = (place % buttons.Count + buttons.Count) % buttons.Count;
-        Object.Get<Rectangle>().Changed();
+        PlaceItems();
+    }
+
+    private void PlaceItems()
+    {
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            var area = buttons[i].Area;
+            (area.AnchorMin, area.AnchorMax, area.Pivot, area.Position) = (new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -FromMiddle(i) * Step));
+        }
     }
 
     private int Wrapped(int index) => (index % buttons.Count + buttons.Count) % buttons.Count;

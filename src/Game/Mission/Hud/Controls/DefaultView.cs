@@ -231,7 +231,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         sprintButton = Add(InputType.Sprint, "stamina", new(410, 150));
         var aim = Add(InputType.Aim, "target", new(260, 310));
         var kick = Add(InputType.Ability1, "kick", new(395, 290, 100));
-        var changeWeapon = Add(InputType.ChangeWeapon, "pistol", new(200, 440, 100));
+        var changeWeapon = Add(InputType.Weapons, "pistol", new(200, 440, 100));
         var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
         var rise = Add(InputType.VerticalHelicopter, "up", new(260, 150, 130), KeyLook.Sign);
         var sink = ShotButton.AddTo(row, new() { Type = InputType.VerticalHelicopter, Sensitivity = -1 }, "down", new(395, 290, 100), KeyLook.Sign);

@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud.Controls;
@@ -20,6 +21,7 @@ public sealed class WeaponSwipe : Visual, IPointerTarget, IBean
 
     [Inject] private ICommonGameUIController controller = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IWeaponSelectorView weaponSelectorView = null!;
     [Inject] private IAnalyticsManager analyticsManager = null!;
 
     private Pointer? finger;
@@ -54,6 +56,12 @@ public sealed class WeaponSwipe : Visual, IPointerTarget, IBean
             analyticsManager.SendEvent(AnalyticsEventType.WeaponChangeSwipe);
         }
         Reset();
+    }
+
+    /// <summary>Also where swiping is blocked.</summary>
+    public void Clicked(Pointer pointer)
+    {
+        if (Vector2.Distance(pointer.Position, pointer.Start) <= Pointer.Threshold) weaponSelectorView.Open();
     }
 
     public void Reset()

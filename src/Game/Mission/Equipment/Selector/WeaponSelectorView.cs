@@ -1,0 +1,240 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Lists;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Equipment.Selector;
+
+public interface IWeaponSelectorView : IView
+{
+    /// <summary>Leaves for the shop, at the weapon in the hand.</summary>
+    void ShopButtonClick();
+}
+
+/// <summary>Pauses play and shows the weapons that the hero carries in a ring, and all that the player owns in a list beside it.</summary>
+public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeScaleChanger, IBackButtonListener
+{
+    private static readonly Vector2 Cell = new(332, 228);
+
+    private const float Gap = 24;
+
+    private readonly List<WeaponInfo> boughtWeapons = [];
+
+    [Inject] private IWeaponSelectorController weaponSelectorController = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ICommonGameUIController commonGameUiController = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IWeaponModsManager weaponModsManager = null!;
+    [Inject] private IWeaponProgressionTracker progressionTracker = null!;
+    [Inject] private IWeaponModsView weaponModsView = null!;
+
+    private SelectableWeaponSlot[] weaponSlotViews = [];
+    private Rows<OwnedWeaponButton> weaponsButtons = null!;
+    private LoopedVerticalSelectingScroll selectingScroll = null!;
+    private SceneObject ring = null!, improveHint = null!;
+    private Group own = null!, hud = null!;
+    private Label nameField = null!, levelField = null!;
+    private LocalizedHints hints = null!;
+
+    /// <summary>The weapon that the middle of the ring tells of.</summary>
+    private WeaponInfo? described;
+
+    private bool CanImprove => described != null && storageManager.IsItemBought(described.GetName()) && weaponModsManager.ItemIsModdable(described.GetName());
+
+    /// <summary>Adds the screen with its controller.</summary>
+    /// <param name="hud">Put out of sight meanwhile: its words would show between the plates.</param>
+    public static WeaponSelectorView AddTo(SceneObject canvas, SceneObject hud)
+    {
+        var screen = canvas.AddGround("WeaponSelector", GroundKind.Veil).Fill().Object;
+        screen.IsActive = false;
+        screen.Add(new WeaponSelectorController());
+        screen.Add(new FocusScope());
+        var view = screen.Add(new WeaponSelectorView());
+        (view.own, view.hud) = (screen.Add(new Group()), hud.Find<Group>() ?? hud.Add(new Group()));
+        view.BuildRing(screen);
+        view.BuildList(screen.AddMenuColumn("Weapons"));
+        view.hints = screen.AddHints().Object.Get<LocalizedHints>();
+        return view;
+    }
+
+    public override IUIController? GetCurrentController() => weaponSelectorController;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public override void Open()
+    {
+        base.Open();
+        timeScaleManager.Pause(this);
+        hud.Opacity = 0;
+        Hint choose = new(InterfaceKey.Choose, "Choose"), back = new(InterfaceKey.Back, "Back", Close);
+        hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
+        RefreshPanel();
+        RebuildList();
+        var inHand = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        Highlight(inHand?.GetName());
+        selectingScroll.Snap();
+        Describe(inHand);
+        ring.AllBelow<WeaponButton>().FirstOrDefault(button => button.Weapon == inHand)?.Button.TakeFocus();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        timeScaleManager.Resume(this);
+        hud.Opacity = 1;
+    }
+
+    /// <summary>Back from the modifications, where points may have been spent.</summary>
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        own.Opacity = 1;
+        Describe(described);
+    }
+
+    public void BackButtonClicked(bool isSceneContext) => Close();
+
+    public void ShopButtonClick()
+    {
+        Close();
+        canvasManager.OpenGlobalView(GlobalView.Shop);
+        commonGameUiController.OpenShopOnEquippedWeapon();
+    }
+
+    protected override void OnFrame()
+    {
+        var focus = World.Interface.Focus;
+        if (!Object.Get<FocusScope>().IsOpen) return;
+        var owned = focus.Current?.Object.Find<OwnedWeaponButton>();
+        if (owned != null && !focus.IsByPointer) selectingScroll.SetCurrentItem(boughtWeapons.IndexOf(owned.Weapon));
+        if ((owned?.Weapon ?? focus.Current?.Object.Find<WeaponButton>()?.Weapon) is { } weapon && weapon != described) Describe(weapon);
+        if (World.Interface.WasPressed(InterfaceKey.Extra)) Improve();
+        else if (World.Interface.WasPressed(InterfaceKey.Next) && !shopManager.IsLocked()) ShopButtonClick();
+    }
+
+    private void ItemClick(WeaponSlot slot)
+    {
+        weaponSelectorController.SelectItem(slot);
+        Close();
+    }
+
+    private void OnInventoryItemButtonClick(string itemName)
+    {
+        if (!slotsManager.IsItemEquipped(itemName))
+        {
+            if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) soundManager.Play(SoundType.Refused, 0);
+            else slotsManager.EquipItem(itemName);
+            RefreshPanel();
+        }
+
+        Highlight(itemName);
+    }
+
+    private void Improve()
+    {
+        if (!CanImprove) return;
+        weaponModsView.Open(described!.GetName());
+        own.Opacity = 0;
+    }
+
+    private void RefreshPanel()
+    {
+        var items = weaponSelectorController.GetEquipedItems();
+        foreach (var view in weaponSlotViews) view.Setup(items, ItemClick, currentActorProcessor.IsPlayerCarDrive());
+    }
+
+    /// <summary>Anew at each opening: a rental may have run out since.</summary>
+    private void RebuildList()
+    {
+        var owned = new List<IInfo>();
+        storageManager.GetAllItems(owned);
+        boughtWeapons.Clear();
+
+        // Robots take their crafted guns by themselves, and no man can lift one.
+        boughtWeapons.AddRange(owned.OfType<WeaponInfo>().Where(weapon => weapon.ShopCategory is not (ShopCategory.Grenade or ShopCategory.VehicleWeapon)));
+        selectingScroll.ClearItems();
+        weaponsButtons.Show(boughtWeapons,
+            (button, weapon, _) => button.Init(weapon, localizationManager.Translate(weapon.TitleKey), AmmoOf(weapon), OnInventoryItemButtonClick));
+        selectingScroll.UpdateItems();
+    }
+
+    private string AmmoOf(WeaponInfo weapon) => weapon is RangeWeaponInfo { AmmoType.IsNone: false } ranged
+        ? $"{storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(weapon.GetName()))}/{storageManager.GetItemCount(ranged.AmmoType.Name)}"
+        : "";
+
+    private void Highlight(string? itemName)
+    {
+        for (int i = 0; i < weaponsButtons.Count; i++)
+        {
+            string name = boughtWeapons[i].GetName();
+            weaponsButtons[i].Refresh(name == itemName, slotsManager.IsItemEquipped(name));
+            if (name == itemName) selectingScroll.SetCurrentItem(i);
+        }
+    }
+
+    private void Describe(WeaponInfo? weapon)
+    {
+        described = weapon;
+        nameField.Text = weapon == null ? "" : localizationManager.Translate(weapon.TitleKey);
+        levelField.Text = "";
+        improveHint.IsActive = CanImprove;
+        if (!CanImprove) return;
+        int points = progressionTracker.FreeProgressionPoints(weapon!.GetName());
+        levelField.Text = Translate("WeaponLevel", progressionTracker.CurrentLevel(weapon.GetName())) + (points > 0 ? "\n" + Translate("WeaponFreePoints", points) : "");
+    }
+
+    private string Translate(string key, int figure) => localizationManager.Translate(new LocalizationManager.String(key, [figure]));
+
+    private void BuildRing(SceneObject screen)
+    {
+        ring = screen.AddArea("Ring").Fill(Metrics.Column, 0, Metrics.Margin, Metrics.Margin).Object;
+        weaponSlotViews =
+        [
+            new DoubleSlot(Place(-1, -1), WeaponSlot.Fist, WeaponSlot.Melee), new SingleSlot(Place(0, -1), WeaponSlot.Pistol),
+            new SingleSlot(Place(1, -1), WeaponSlot.SubMachineGun), new SingleSlot(Place(1, 0), WeaponSlot.Shotgun),
+            new SingleSlot(Place(1, 1), WeaponSlot.Rifle), new SingleSlot(Place(0, 1), WeaponSlot.MachineGun),
+            new SingleSlot(Place(-1, 1), WeaponSlot.Launcher), new SingleSlot(Place(-1, 0), WeaponSlot.LaserVision),
+        ];
+        var middle = Place(0, 0).Object;
+        middle.Add(new Ground(GroundKind.Plate));
+        middle.Add(new Stack { Spacing = 6, Padding = new(16, 0, 16, 0), Gather = 0.5f });
+        nameField = middle.AddLabel("Name", "", Letters.Label, Palette.Cloth, wraps: true, align: TextAlign.Centre);
+        levelField = middle.AddLabel("Level", "", Letters.Note, Palette.InkQuiet, wraps: true, align: TextAlign.Centre);
+
+        // In the middle, so that the mouse gets there from any weapon without crossing another.
+        improveHint = middle.AddGap(52).Object;
+        Sewing.AreaOf(improveHint.AddHints(new Hint(InterfaceKey.Extra, "Improve", Improve))).Place(Spot.Middle, 0, 0, 0, 0);
+
+        Rectangle Place(int right, int down) => ring.AddArea("Place").Place(Spot.Middle, right * (Cell.X + Gap), down * (Cell.Y + Gap), Cell.X, Cell.Y);
+    }
+
+    private void BuildList(SceneObject column)
+    {
+        var list = column.AddArea("Owned").Fill(Metrics.Margin, 168, 76, 32).Object;
+        list.Add(new Clip());
+        selectingScroll = list.Add(new LoopedVerticalSelectingScroll { Looped = true, LoopThreshold = 10, SmoothSpeed = 10, Spacing = 6 });
+        weaponsButtons = new(list, OwnedWeaponButton.Template);
+    }
+}
