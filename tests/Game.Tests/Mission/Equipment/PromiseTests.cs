@@ -4,6 +4,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Equipment;
@@ -31,13 +32,16 @@ public sealed class PromiseTests
         [StatTypes.FallDefence] = yard => Spared(yard, DamageType.Fall),
         [StatTypes.RunSpeed] = RunSpeed,
         [StatTypes.JumpForce] = JumpHeight,
+        [StatTypes.MeleeDamage] = yard => InHand(yard, "Weapon/Melee/Fist").Damage,
+        [StatTypes.MeleeAttackSpeed] = BlowSpeed,
+        [StatTypes.EyeLaserStamina] = LaserStamina,
     };
 
     /// <summary>Parts of the names of stats that nothing in the game reads yet. Whoever makes one count moves it to the measures.</summary>
     private static readonly string[] Unread =
     [
-        "Kits", "MaxArmorItems", "MaxAmmo", "/CarControl/", "Form/", "/VehicleWeapon/", "/Ability/", "Fly", "/Loot/", "/Craft/",
-        "/Pistol/", "/SMG/", "/Shotgun/", "/Rifle/", "/Heavy/", "/Unique/", "/MachineGun/", "Stat/Melee", "SteelDamage",
+        "Kits", "MaxArmorItems", "MaxAmmo", "/CarControl/", "Form/", "Fly", "/Loot/", "/Craft/", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
+        "/EyeLaser",
     ];
 
     [Fact]
@@ -79,7 +83,7 @@ public sealed class PromiseTests
 
     private static void Hold(Yard yard, IInfo item, string stat, bool isMeasured)
     {
-        var measure = Measures.GetValueOrDefault(stat);
+        var measure = Measures.GetValueOrDefault(stat) ?? OfWeapon(yard, stat);
         Assert.True(measure != null || Unread.Any(stat.Contains), $"Nothing measures {stat}.");
         float value = yard.Find<IStatsManager>().GetStatValue(stat), before = Measure();
         yard.Do($"wear {item}");
@@ -88,6 +92,51 @@ public sealed class PromiseTests
         Assert.True(float.IsNaN(before) || after - before > 0.01f * MathF.Abs(before), $"{item} takes {stat} in play from {before} to {after}.");
 
         float Measure() => isMeasured && measure != null ? measure(yard) : float.NaN;
+    }
+
+    /// <summary>For the stats that a family of weapons names: that number of its first weapon, in the hand.</summary>
+    private static Func<Yard, float>? OfWeapon(Yard yard, string stat)
+    {
+        var database = yard.Find<IDatabaseManager>();
+        foreach (var weapon in database.GetAllInfoByType<WeaponInfo>())
+        {
+            var family = database.GetInfo(weapon.StatFamily);
+            Func<IWeapon, float>? read = stat == family.DamageStat.Name ? held => held.Damage
+                : stat == family.FireRateStat.Name ? held => ((IRangedModable)held).FireRate
+                : stat == family.ReloadSpeedStat.Name ? held => ((IRangedModable)held).ReloadSpeed
+                : stat == family.CartridgeClipSizeStat.Name ? held => ((IRangedModable)held).CartridgeClipSize
+                : null;
+            if (read != null) return yard => read(InHand(yard, weapon.GetName()));
+        }
+
+        return null;
+    }
+
+    private static IWeapon InHand(Yard yard, string weapon)
+    {
+        var weapons = yard.Find<IPlayerWeaponManager>();
+        if (weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName() != weapon) yard.Do($"wear {weapon}");
+        return weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetResultingWeapon();
+    }
+
+    /// <summary>The share of its clip that a blow covers in a moment.</summary>
+    private static float BlowSpeed(Yard yard)
+    {
+        InHand(yard, "Weapon/Melee/Fist");
+        yard.Put(0, 0.05f, -20, 90);
+        yard.Run(2);
+        yard.Hold("MouseLeft", 0.12);
+        float first = yard.Body.State().Progress;
+        yard.Run(0.08);
+        return yard.Body.State().Progress - first;
+    }
+
+    private static float LaserStamina(Yard yard)
+    {
+        using var _ = yard.World.Enter();
+        yard.Player.AddStamina(999);
+        yard.Player.ConfirmStaminaAction(StaminaActionType.EyeLaser, 1);
+        return yard.Player.GetPlayerStamina() - yard.Player.GetPlayerMaxStamina();
     }
 
     private static void Do(Yard yard, Action action)

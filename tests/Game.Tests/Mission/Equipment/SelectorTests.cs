@@ -1,0 +1,120 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.Interface.Lists;
+using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Equipment;
+
+public sealed class SelectorTests
+{
+    private const string Fist = "Weapon/Melee/Fist", Pistol = "Weapon/Pistol/Pistol9mm", Rifle = "Weapon/Rifle/TF9";
+
+    [Fact]
+    public void A_rented_weapon_that_runs_out_leaves_the_hand_the_ring_and_the_list()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run($"rent {Rifle} 1");
+        yard.World.Commands.Run("give Weapon/Throw/Grenade 2");
+        var screen = Open(yard);
+        Assert.Equal([Fist, Pistol, Rifle], Listed(screen));
+        Assert.Equal([Fist, Pistol, Rifle], InRing(screen));
+        Tap(yard, "Escape");
+
+        yard.Run(1.2);
+        Tap(yard, "Escape");
+        Assert.NotEqual(Rifle, InHand(yard));
+        Open(yard);
+        Assert.Equal([Fist, Pistol], Listed(screen));
+        Assert.Equal([Fist, Pistol], InRing(screen));
+    }
+
+    [Fact]
+    public void While_he_has_to_keep_his_weapon_neither_ring_nor_list_changes_it()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give Weapon/Pistol/P20");
+        yard.Find<IPlayerWeaponManager>().SetLockSwitch(true, ShotSlot.Shoot);
+        var screen = Open(yard);
+        Assert.Equal(["Weapon/Pistol/P20"], InRing(screen));
+        using (yard.World.Enter())
+        {
+            screen.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == Pistol).Button.Push();
+            yard.Find<IWeaponSelectorController>().SelectItem(WeaponSlot.Fist);
+        }
+
+        Assert.Equal("Weapon/Pistol/P20", InHand(yard));
+    }
+
+    [Fact]
+    public void Down_goes_round_a_long_list_and_keeps_the_focus_in_its_middle()
+    {
+        using var yard = new Yard();
+        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Melee)) yard.World.Commands.Run($"give {weapon}");
+        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Rifle)) yard.World.Commands.Run($"give {weapon}");
+        var screen = Open(yard);
+        var focus = yard.World.Interface.Focus;
+        for (int i = 0; i < 5; i++) Tap(yard, "PadLeft");
+        float middle = screen.FindBelow<LoopedVerticalSelectingScroll>()!.Object.Get<Rectangle>().Middle.Y;
+        var seen = new List<string>();
+        for (int i = 0; i < Listed(screen).Length; i++)
+        {
+            Tap(yard, "PadDown");
+            seen.Add(focus.Current!.Object.Get<OwnedWeaponButton>().Weapon.GetName());
+            Assert.Equal(middle, focus.Current.Area.Middle.Y, 10.0);
+        }
+
+        Assert.Equal(Listed(screen).Order(), seen.Order());
+    }
+
+    [Fact]
+    public void Three_points_in_damage_make_the_first_pistol_hit_for_17_and_a_half_also_after_a_restart()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            Tap(yard, "Q");
+            Assert.Equal(14, Damage(yard));
+            yard.World.Commands.Run($"practise {Pistol} 300");
+            Open(yard);
+            foreach (string key in (string[])["R", "Enter", "Enter", "Enter", "Enter", "Escape", "Escape"]) Tap(yard, key);
+            Assert.Equal((17.5f, 1f), (Damage(yard), (float)yard.World.Clock.Scale));
+            yard.World.Quit();
+        }
+
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            Tap(yard, "Q");
+            Assert.Equal(17.5f, Damage(yard));
+            Assert.Equal(3, yard.Find<IWeaponProgressionTracker>().CurrentLevel(Pistol));
+        }
+
+        Directory.Delete(folder, recursive: true);
+
+        static float Damage(Yard yard) => yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetResultingWeapon().Damage;
+    }
+
+    private static SceneObject Open(Yard yard)
+    {
+        yard.Hold("Q", WeaponsKey.HoldSeconds + 0.1);
+        yard.Frame();
+        var view = yard.Find<IWeaponSelectorView>();
+        Assert.True(view.IsActive());
+        return view.GetViewObject()!;
+    }
+
+    private static void Tap(Yard yard, string key)
+    {
+        yard.Hold(key, 0.05);
+        yard.Run(0.25);
+    }
+
+    private static string? InHand(Yard yard) => yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName();
+
+    private static string[] Listed(SceneObject screen) => [.. screen.AllBelow<OwnedWeaponButton>().Select(button => button.Weapon.GetName())];
+
+    private static string[] InRing(SceneObject screen) => [.. screen.AllBelow<WeaponButton>().Select(button => button.Weapon?.GetName()).OfType<string>()];
+}
