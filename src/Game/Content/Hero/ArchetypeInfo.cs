@@ -1,10 +1,8 @@
-using Halyard.Game.Content.Tables;
-
 namespace Halyard.Game.Content;
 
 /// <summary>A form of the hero: his own, a robot, a giant.</summary>
 [Database("hero-forms", "Archetype", Order = 11)]
-public sealed class ArchetypeInfo : ShopItemInfo
+public class ArchetypeInfo : ShopItemInfo
 {
     public const string Default = "Archetype/Default";
 
@@ -29,26 +27,14 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public Key<AbilityInfo>[] Abilities { get; init; } = [];
     public bool IsTransformer { get; init; }
 
-    /// <summary>What a robot turns into.</summary>
-    public Key<VehicleInfo> VehicleName { get; init; }
-
     public Key<Resists> Resists { get; init; }
     public Key<PlayerStaminaConfig> StaminaConfig { get; init; }
     public Key<PlayerDamageReduceConfig> DamageReduceConfig { get; init; }
 
-    /// <summary>While the robot is a vehicle.</summary>
-    public Key<PlayerDamageReduceConfig> TransformerVehicleReduceConfig { get; init; }
-
     public Key<PlayerModelInfo> PlayerModelName { get; init; } = new(PlayerModelInfo.Default);
 
-    /// <summary>Settings of the camera while he lies.</summary>
-    [SelectiveString("ThirdPersonCameraConfig")]
-    public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;
-
-    /// <summary>What a mutant turns into.</summary>
-    public Key<ArchetypeInfo> NextArchetypeName { get; init; }
-
-    public bool IsMutant => !NextArchetypeName.IsNone;
+    /// <summary>Out of content/models; empty where menus show the figure that is played.</summary>
+    public string MenuModel { get; init; } = "";
 
     /// <summary>Counts who is beaten in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
@@ -59,7 +45,7 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public QuestLocationType[] AllowedLocations { get; init; } = [];
 
     public bool AllowedInQuests { get; init; }
-    public bool CanUseMetro { get; init; }
+    public bool CanUseMetro { get; init; } = true;
     public EffectSize ArchetypeEffectSize { get; init; }
 
     public bool IsBlockedItem(string itemId)

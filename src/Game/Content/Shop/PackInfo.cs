@@ -9,5 +9,10 @@ public sealed class PackInfo : ShopItemInfo
 
     public Reward[] Rewards { get; init; } = [];
 
+    public bool IsMultiReward() => Rewards.Length > 1;
+
+    /// <summary>An error for a pack that holds nothing.</summary>
+    public Reward GetFirstReward() => Rewards[0];
+
     public override ShopItemType GetShopItemType() => ShopItemType.Packs;
 }

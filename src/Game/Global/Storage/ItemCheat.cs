@@ -14,8 +14,9 @@ internal sealed class ItemCheat() : Cheat("give", "KEY [COUNT]: the hero owns it
             ?? throw new CommandException($"There is no item \"{key}\".");
         var (storage, slots) = (Find<IStorageManager>(), Find<ISlotsManager>());
         storage.ChangeItemCount(key, (int)words.Number(1, 1), false);
-        bool hasSlot = item is ClothesInfo or WeaponInfo or AbilityInfo or ArchetypeInfo or SupportItemInfo;
-        if (hasSlot && storage.IsItemBought(key) && !slots.IsItemEquipped(key)) slots.EquipItem(key);
+
+        // A weapon that he carries already comes into his hand.
+        if (storage.IsItemBought(key) && (item is WeaponInfo || !slots.IsItemEquipped(key))) slots.EquipItem(key);
         return $"{storage.GetItemCount(key)}";
     }
 }

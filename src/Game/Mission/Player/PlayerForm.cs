@@ -44,7 +44,7 @@ internal sealed class PlayerForm : ISubBean, IPostInject
     /// <summary>From man to monster, or back.</summary>
     public void EquipNext()
     {
-        if (Info.IsMutant) slotsManager.EquipItem(Info.NextArchetypeName.Name);
+        if (Info is MutantArchetypeInfo mutant) slotsManager.EquipItem(mutant.NextArchetypeName.Name);
     }
 
     public float Resist(DamageType damageType, float damage) => resists?.CalculateDamageByResistance(damageType, damage) ?? damage;

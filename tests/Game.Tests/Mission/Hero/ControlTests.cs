@@ -92,6 +92,7 @@ public class ControlTests
         yard.Press("Q");
         yard.Run(0.2);
         yard.Press("Q", false);
+        yard.Frame();
         var ammo = SceneContext.Instance.GetBean<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
         int full = ammo.GetCartridgeClipSize();
         yard.Run(1.3);

@@ -6,6 +6,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.World.Water;
@@ -55,6 +56,7 @@ public class RandomHandsTests
         var random = new Random(seed);
         yard.World.Random.Seed(seed);
         var watch = new Watch(yard);
+        var selector = yard.Find<IWeaponSelectorView>();
         for (int frame = 0; frame < minutes * 60 * FramesPerSecond; frame++)
         {
             var input = yard.World.Input;
@@ -67,6 +69,7 @@ public class RandomHandsTests
             if (Happens(1 / 600.0)) yard.World.Commands.Run("arrest");
             if (Happens(1 / 40.0)) Pause(yard);
             yard.Frame();
+            if (selector.IsActive()) yard.Hold("Escape", 0.1);
             watch.Check();
         }
 

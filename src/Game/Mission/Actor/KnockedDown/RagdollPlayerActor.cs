@@ -64,7 +64,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         Begin(currentActorProcessor);
         var body = Take(playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>());
         ragdollController = new(this, body, playerManager.GetGroundedLayerMask());
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, playerManager.GetArchetype().RagdollCameraConfigName);
+        string config = (playerManager.GetArchetype() as ChangingArchetypeInfo)?.RagdollCameraConfigName ?? ThirdPersonConfigType.Ragdoll;
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, config);
         cameraManager.SetFollowTarget(body.GetCameraTarget(), true);
         cameraManager.SetTransparencyAffectedMaterials(body.GetModelHelper().Renderers);
         inputs.FollowMove();

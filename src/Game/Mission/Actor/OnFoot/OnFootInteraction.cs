@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
@@ -44,7 +45,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private bool CanSkate
         => !AbsentActor.IsAbsent(skateBoardPlayerActor) && statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
 
-    private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype().IsMutant;
+    private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype() is MutantArchetypeInfo;
 
     public void PostInject()
     {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-public interface IWeaponSelectorController : IUIController, IEventController<OpenViewEvent, OpenViewEventParameters>
+public interface IWeaponSelectorController : IUIController, IOpenViewSource
 {
     /// <summary>Puts the weapon of a slot into the hero's hand, unless he has to keep the one that he holds.</summary>
     void SelectItem(WeaponSlot slot);
