@@ -8,6 +8,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Equipment;
@@ -104,6 +105,7 @@ public sealed class KitTests
         yard.Hold("5", 0.1);
         yard.Run(0.5);
         Assert.Equal(1, yard.World.Clock.Scale);
+        Assert.Equal(InventoryManager.Armor, ((NoticeKey)yard.Find<INoticeKey>()).Shown?.TitleKey);
         yard.Hold("T", 0.05);
         yard.Run(0.2);
         Assert.Equal(0, yard.World.Clock.Scale);
