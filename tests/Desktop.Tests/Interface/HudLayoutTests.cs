@@ -13,6 +13,8 @@ public class HudLayoutTests
 {
     private const int Width = 1280, Height = 720;
 
+    private static readonly string[] Rarities = ["Zone", "Distance", "Brawl", "Tip", "UrgentMessages"];
+
     [Theory]
     [InlineData(LanguageType.De, Device.Keyboard)]
     [InlineData(LanguageType.Ur, Device.Gamepad)]
@@ -51,6 +53,10 @@ public class HudLayoutTests
         Assert.Empty(overlaps);
         Assert.Empty(world.Interface.CutTexts);
         Assert.InRange(100.0 * owners.Count(owner => owner != null) / owners.Length, 5, 8.5);
+
+        // A hard moment of an ordinary job: no brawl, pursuit, warning or first tip on top of it.
+        var rare = parts.Where(part => Rarities.Contains(part.Object.Name) || Rarities.Contains(part.Object.Parent?.Name)).ToHashSet();
+        Assert.InRange(100.0 * owners.Count(owner => owner != null && !rare.Contains(owner)) / owners.Length, 4, 6.3);
 
         void Run(double seconds)
         {

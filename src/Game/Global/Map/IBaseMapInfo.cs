@@ -32,7 +32,8 @@ public sealed record PropertyMapInfo(string Name, string IconSprite, string Desc
     DateTime LastCollectTime) : IBaseMapInfo;
 
 /// <param name="WeaponTier">What is recommended.</param>
-public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars, WeaponTier WeaponTier) : IRatedMapInfo;
+public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars, WeaponTier WeaponTier)
+    : IRatedMapInfo;
 
 public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars) : IRatedMapInfo;
 

@@ -48,7 +48,8 @@ public sealed class Notification : Component, INotification, IPostResolved
 
     public void CreateNotification(SituationType situationType, string localizationKey, object[] parameters, float notificationDurationTime)
     {
-        if (!NotificationTypes.ContainsKey(situationType)) throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
+        if (!NotificationTypes.ContainsKey(situationType))
+            throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
         bool replaces = situationType is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting;
         if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
 
@@ -83,7 +84,8 @@ public sealed class Notification : Component, INotification, IPostResolved
     {
         var (row, view) = (NotificationTypes[notificationType], entry.ViewParams);
         (view.BackgroundIcon, view.Icon) = (row.BackgroundIcon, row.Icon);
-        (view.Slider.Enabled, view.Slider.Value, view.Slider.MaxValue, view.Slider.SliderColor) = (row.IsSliderEnabled, value, maxValue, row.BackgroundIcon);
+        (view.Slider.Enabled, view.Slider.Value, view.Slider.MaxValue, view.Slider.SliderColor)
+            = (row.IsSliderEnabled, value, maxValue, row.BackgroundIcon);
         entry.Id = gameNotificationsManager.UpdateNotificationParameters(entry);
     }
 }

@@ -74,7 +74,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private IWeaponAmmo? Ammo => playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo();
 
     private bool IsOutOfAmmo
-        => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo { AmmoType.IsNone: false } && !playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot)
+        => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is RangeWeaponInfo { AmmoType.IsNone: false }
+            && !playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot)
             && Ammo is { } ammo && ammo.GetTotalAmmo() <= 0 && ammo.GetLoadedAmmo() <= 0;
 
     public void PostResolved()
@@ -161,7 +162,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     public void ToggleAbilityButtons(InputType inputType, bool state) => view.ToggleAbilityButton(view.GetAbilityButtonIndex(inputType), state);
 
-    public void ChangeAbilityButtonSprite(InputType inputType, string sprite) => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite);
+    public void ChangeAbilityButtonSprite(InputType inputType, string sprite)
+        => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite);
 
     public void ToggleAbilityCooldown(InputType inputType, float value) => view.ToggleAbilityCooldown(view.GetAbilityButtonIndex(inputType), value);
 
@@ -183,7 +185,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         if (storageManager.GetItemCount(itemName) < 1) shopView.Open(databaseManager.GetInfo<ItemInfo>(itemName).GetName());
     }
 
-    public void ChangeBrawlScore(int value) => view.ChangeBrawlScore(value, brawlScoreManager.GetTimeToAggressiveAction(), brawlScoreManager.GetRecordScore());
+    public void ChangeBrawlScore(int value)
+        => view.ChangeBrawlScore(value, brawlScoreManager.GetTimeToAggressiveAction(), brawlScoreManager.GetRecordScore());
 
     public void EnableBrawlPanel(bool value) => view.OpenBrawlScorePanel(value, brawlScoreManager.GetTimeToAggressiveAction());
 

@@ -55,10 +55,22 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     private CommonGameView()
     {
-        levelUpOffer = new() { Icon = "skill", TitleKey = "Skill points wait", AnswerKey = "Skills", Rank = OfferRank.Idle, Accept = OnLevelUp, IsStanding = true };
-        bribeOffer = new() { Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", Accept = BribeClick, IsStanding = true };
-        ammoOffer = new() { Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, Accept = BuyMaxRelevantAmmo, IsStanding = true };
-        call = new() { Icon = "phone", TitleKey = UnknownNameKey, AnswerKey = "Answer", Rank = OfferRank.Call, Accept = PickupPhone, Decline = CancelPhone };
+        levelUpOffer = new()
+        {
+            Icon = "skill", TitleKey = "Skill points wait", AnswerKey = "Skills", Rank = OfferRank.Idle, Accept = OnLevelUp, IsStanding = true,
+        };
+        bribeOffer = new()
+        {
+            Icon = "police", Flag = Palette.Red, TitleKey = "Lose the stars", AnswerKey = "Watch an advert", Accept = BribeClick, IsStanding = true,
+        };
+        ammoOffer = new()
+        {
+            Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, Accept = BuyMaxRelevantAmmo, IsStanding = true,
+        };
+        call = new()
+        {
+            Icon = "phone", TitleKey = UnknownNameKey, AnswerKey = "Answer", Rank = OfferRank.Call, Accept = PickupPhone, Decline = CancelPhone,
+        };
     }
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
@@ -113,7 +125,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void SetTargetMark(TargetMarkObject markObject) => markObject.Object.SetParent(targetMarkPlace, keepWorldPose: false);
 
     public void CreateInGameMessage(string msg, MessageType messageType, string? icon, float iconSize)
-        => (MessagePreset.Of(messageType).IsUrgent ? urgentMessages : messages).Add(new(msg, MessagePreset.Of(messageType).PresetColor, icon ?? "", iconSize));
+    {
+        var (colour, isUrgent) = MessagePreset.Of(messageType);
+        (isUrgent ? urgentMessages : messages).Add(new(msg, colour, icon ?? "", iconSize));
+    }
 
     public bool InGameMessageFree() => messages.IsFree;
 
@@ -162,7 +177,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void SetAirEffectAnimationDelay(float value) => airEffect.SetNextFrameDelay(value);
 
     public void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward)
-        => flights.Add(image, fromTransform, Sewing.AreaOf(isWeaponReward ? selector : miniMap), isWeaponReward ? SoundType.ChooseGun : SoundType.ButtonClick);
+        => flights.Add(image, fromTransform, Sewing.AreaOf(isWeaponReward ? selector : miniMap),
+            isWeaponReward ? SoundType.ChooseGun : SoundType.ButtonClick);
 
     public void ActivateTip(string type) => tips.Show(type);
 
@@ -237,7 +253,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         KitDisplay.AddTo(screen);
         selector = WeaponSwipe.AddTo(screen);
         var abilities = screen.AddAbilityRow();
-        abilityButtons = [AddAbility(InputType.Ability1, 520, 270), AddAbility(InputType.Ability2, 640, 270), AddAbility(InputType.Ability3, 660, 150)];
+        abilityButtons = [AddAbility(InputType.Ability1, 520, 270), AddAbility(InputType.Ability2, 640, 270),
+            AddAbility(InputType.Ability3, 660, 150)];
 
         job = JobPanel.AddTo(screen);
         messages = MessageStream.AddTo(screen, isUrgent: false);

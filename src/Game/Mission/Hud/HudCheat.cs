@@ -13,7 +13,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Hud;
 
 /// <summary>Brings up parts of the HUD whose cause is hard to set up.</summary>
-internal sealed class HudCheat() : Cheat("hud", "all | drowning | rusting | wind SPEED | radar on|off | blood on|off | crosshair on|off: shows or hides parts of the HUD")
+internal sealed class HudCheat()
+    : Cheat("hud", "all | drowning | rusting | wind SPEED | radar on|off | blood on|off | crosshair on|off: shows or hides parts of the HUD")
 {
     protected override string Do(CommandWords words)
     {
@@ -58,7 +59,9 @@ internal sealed class HudCheat() : Cheat("hud", "all | drowning | rusting | wind
         view.ActivateTip(TipType.Heal);
         hud.CreateInGameMessage("+30", MessageType.Ammo, "ammo");
         hud.CreateInGameLocalisationMessage("Come back to game zone!", MessageType.Chase);
-        foreach (var (type, icon, ready) in ((InputType, string, float)[])[(InputType.Ability1, "kick", 1), (InputType.Ability2, "hook", 0.4f), (InputType.Ability3, "stomp", 0.1f)])
+        (InputType, string, float)[] abilities
+            = [(InputType.Ability1, "kick", 1), (InputType.Ability2, "hook", 0.4f), (InputType.Ability3, "stomp", 0)];
+        foreach (var (type, icon, ready) in abilities)
         {
             hud.ToggleAbilityButtons(type, true);
             hud.ChangeAbilityButtonSprite(type, icon);

@@ -27,7 +27,10 @@ public sealed class MiniMap : MapCanvas
     {
         var thing = screen.AddArea("MiniMap").Place(Spot.LowerLeft, Metrics.Margin, Bottom, Side, Side).Object;
         thing.Add(new TapButton(tapped));
-        return thing.Add(new MiniMap { MapRange = 130, RangeToMarkSizeDivider = 3.7f, RotateMap = true, DrawArrowsWhenOffscreen = true, IsQuiet = true });
+        return thing.Add(new MiniMap
+        {
+            MapRange = 130, RangeToMarkSizeDivider = 3.7f, RotateMap = true, DrawArrowsWhenOffscreen = true, IsQuiet = true,
+        });
     }
 
     protected override void PaintMap(IPaper paper, Vector2 size)
@@ -57,7 +60,8 @@ public sealed class MiniMap : MapCanvas
     /// <param name="radius">To the middle of a side.</param>
     private static void Octagon(Span<Vector2> corners, Vector2 middle, float radius)
     {
-        for (int i = 0; i < 8; i++) corners[i] = middle + new Vector2(float.SinPi((i + 0.5f) / 4), float.CosPi((i + 0.5f) / 4)) * (radius / float.CosPi(1 / 8f));
+        for (int i = 0; i < 8; i++)
+            corners[i] = middle + new Vector2(float.SinPi((i + 0.5f) / 4), float.CosPi((i + 0.5f) / 4)) * (radius / float.CosPi(1 / 8f));
     }
 
     private void PaintRadar(IPaper paper, Vector2 middle)

@@ -49,7 +49,8 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>The map follows the mark with this id.</summary>
     void SetCenterTarget(int id);
 
-    void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation, MapIconTemplateType templateType = MapIconTemplateType.Common);
+    void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
+        MapIconTemplateType templateType = MapIconTemplateType.Common);
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer);
 

@@ -13,6 +13,7 @@ public sealed class LocationMap : Component
     public const float BlankHalfSide = 1200;
 
     private MapTiles? printed, quiet;
+    private bool hasOverview;
 
     /// <summary>Paints the square round a middle, so many metres to each edge, in the printed or the quiet ink. Called on workers.</summary>
     public delegate Image Painter(Vector2 middle, float halfSide, int pixels, bool isQuiet);
@@ -36,5 +37,6 @@ public sealed class LocationMap : Component
     {
         printed?.Tidy();
         quiet?.Tidy();
+        if (!hasOverview && !World.Scenes.WaitsForPreparation) hasOverview = TilesOf(isQuiet: false).PaintAhead();
     }
 }

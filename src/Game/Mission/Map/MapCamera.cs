@@ -89,5 +89,6 @@ public sealed class MapCamera
     public Vector2 ToViewport(Vector2 place) => ToView(place) / new Vector2(2 * Aspect, 2) + new Vector2(0.5f);
 
     public Vector2 FromViewport(Vector2 point)
-        => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange, Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
+        => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange,
+            Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
 }

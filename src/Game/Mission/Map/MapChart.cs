@@ -79,11 +79,13 @@ public sealed class MapChart
     internal void Expire(double now)
     {
         for (int i = Marks.Count - 1; i >= 0; i--)
-            if (Marks[i] is { ID: not MapMark.StaticId, Type: not MapIconType.UserMark } mark && now - mark.LastUpdateTime > IconLifeTime) Remove(mark.ID);
+            if (Marks[i] is { ID: not MapMark.StaticId, Type: not MapIconType.UserMark } mark && now - mark.LastUpdateTime > IconLifeTime)
+                Remove(mark.ID);
         for (int i = Areas.Count - 1; i >= 0; i--)
         {
             var area = Areas[i];
-            if ((area.IsRound || area.ID != MapMark.StaticId) && now - area.LastUpdateTime > (area.IsRound ? CirclesLifeTime : IconLifeTime)) Areas.RemoveAt(i);
+            if ((area.IsRound || area.ID != MapMark.StaticId) && now - area.LastUpdateTime > (area.IsRound ? CirclesLifeTime : IconLifeTime))
+                Areas.RemoveAt(i);
         }
     }
 
@@ -112,7 +114,8 @@ public sealed class MapChart
         if (canvas.CanZoom) Separate(range);
     }
 
-    private static bool GivesWay(MapMark mark) => mark is { IsActive: true, ID: not MapMark.StaticId, Type: not (MapIconType.UserMark or MapIconType.PlayerIcon) };
+    private static bool GivesWay(MapMark mark)
+        => mark is { IsActive: true, ID: not MapMark.StaticId, Type: not (MapIconType.UserMark or MapIconType.PlayerIcon) };
 
     private SpriteState StateOf(MapMark mark, bool isBeyond, bool isZoomed)
     {

@@ -86,7 +86,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void SetCenterTarget(int id) => centerTargetID = id;
 
-    public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation, MapIconTemplateType templateType = MapIconTemplateType.Common)
+    public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
+        MapIconTemplateType templateType = MapIconTemplateType.Common)
     {
         var pack = mapSpritesTable.GetSpriteByType(iconType);
         var mark = Chart.Find(id);
@@ -139,7 +140,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void SetHighlitedMarkID(int id) => Chart.HighlightedId = id;
 
-    public Vector3 MapViewportToWorldXZ(Vector2 viewportPoint) => Chart.Camera.FromViewport(viewportPoint) is var place ? new(place.X, 0, place.Y) : default;
+    public Vector3 MapViewportToWorldXZ(Vector2 viewportPoint)
+        => Chart.Camera.FromViewport(viewportPoint) is var place ? new(place.X, 0, place.Y) : default;
 
     public void SetGPSManager(IGpsManager newGpsManager) => gpsManager = newGpsManager;
 
@@ -180,7 +182,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
 
             // On the map screen a mark must not vanish under the pointer that sets it.
-            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance) RemoveUserMark();
+            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance)
+                RemoveUserMark();
         }
         camera.Aspect = canvas.Aspect;
         if (canvas.CanZoom) camera.Zoom(delta);
@@ -220,7 +223,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     /// <summary>Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
     private Vector3 GroundAt(Vector2 place)
-        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.CameraObstacles(World.Layers)) is { Found: true } hit
+        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.CameraObstacles(World.Layers))
+            is { Found: true } hit
             ? hit.Point
             : new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y);
 }

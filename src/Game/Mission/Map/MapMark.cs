@@ -48,4 +48,5 @@ public sealed class MapMark
 
 /// <summary>A circle or a square on the map.</summary>
 /// <param name="Size">Metres along its own x and z.</param>
-public readonly record struct MapArea(int ID, bool IsRound, Vector3 Position, Vector2 Size, float Yaw, Colour ColorTint, RenderOrder Order, double LastUpdateTime);
+public readonly record struct MapArea(int ID, bool IsRound, Vector3 Position, Vector2 Size, float Yaw, Colour ColorTint, RenderOrder Order,
+    double LastUpdateTime);

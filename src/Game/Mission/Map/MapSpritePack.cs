@@ -8,7 +8,10 @@ namespace Halyard.Game.Mission.Map;
 public enum SpriteState { None = 0, Icon = 10, Arrow = 20, HighlightedIcon = 30, Unique = 40, ZoomedIcon = 50 }
 
 /// <summary>The filters of the map screen.</summary>
-public enum IconSortButtonType { BoughtProperty = 0, MainQuest = 1, AllQuests = 2, NotBoughtProperty = 3, AllMap = 4, MetroStations = 5, FarmQuests = 6 }
+public enum IconSortButtonType
+{
+    BoughtProperty = 0, MainQuest = 1, AllQuests = 2, NotBoughtProperty = 3, AllMap = 4, MetroStations = 5, FarmQuests = 6,
+}
 
 public enum MapSpriteShape
 {

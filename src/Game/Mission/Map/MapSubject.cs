@@ -44,7 +44,8 @@ internal sealed class MapSubject : Subject
         Add("map-own-house", view =>
         {
             view.SetAdsButtonStatus(true);
-            view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: true, 45_000, view.World.Calendar.GetUtcNow().UtcDateTime));
+            view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: true, 45_000,
+                view.World.Calendar.GetUtcNow().UtcDateTime));
         });
         Add("map-date", view =>
         {

@@ -19,7 +19,8 @@ public class OfferTests
         visit.World.Commands.Run("stars");
         visit.World.Commands.Run("stars");
         visit.Wait(1.2);
-        Assert.Equal(("Lose the stars", 1f, TipType.BribePolice), (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
+        Assert.Equal(("Lose the stars", 1f, TipType.BribePolice),
+            (key.Shown?.TitleKey, visit.World.Clock.Scale, visit.Get<HudTips>().Shown?.GetTipName()));
 
         visit.Press(Button.T);
         visit.Wait(0.3);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
@@ -112,6 +113,42 @@ public class MapTests
     }
 
     [Fact]
+    public void Until_its_sharp_tiles_are_painted_the_map_shows_the_coarse_ones_and_never_waits()
+    {
+        using var yard = new Yard();
+        using var sharpAllowed = new ManualResetEventSlim();
+        yard.World.Scenes.WaitsForPreparation = false;
+        var map = yard.Build(new(0, -50, 0), Vector3.One).Add(new LocationMap
+        {
+            HalfSide = 1000, BackgroundOf = _ => Palette.Blue, HeightAt = _ => 0,
+            Paint = (_, halfSide, _, _) =>
+            {
+                if (halfSide < 400) sharpAllowed.Wait();
+                return new() { Name = halfSide < 400 ? "sharp" : "coarse", Width = 1, Height = 1, Pixels = new byte[4] };
+            },
+        });
+
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            yard.Run(0.04);
+            return map.TilesOf(false).PaintAhead();
+        }, TimeSpan.FromMinutes(1)));
+        PlayUntil(["coarse", "coarse", "coarse", "coarse"]);
+        Assert.True(map.TilesOf(false).IsIncomplete);
+        sharpAllowed.Set();
+        PlayUntil(["sharp", "sharp", "sharp", "sharp"]);
+        Assert.False(map.TilesOf(false).IsIncomplete);
+
+        void PlayUntil(string[] expected) => Assert.True(SpinWait.SpinUntil(() =>
+        {
+            yard.Run(0.04);
+            var paper = new ImagePaper();
+            map.TilesOf(false).Paint(paper, Vector2.Zero, new(100), scale: 4);
+            return paper.Names.SequenceEqual(expected);
+        }, TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
     public void Every_kind_of_mark_has_a_look_whose_icon_exists()
     {
         using var yard = new Yard();
@@ -130,7 +167,8 @@ public class MapTests
         using var _ = yard;
         var map = yard.Find<IMapManager>();
         NoticeTests.Tap(yard, "PadLeftShoulder");
-        Assert.Equal([MapIconType.PlayerIcon, MapIconType.MetroStation], map.Chart.Marks.Where(mark => mark.IsActive).Select(mark => mark.Type).Distinct());
+        Assert.Equal([MapIconType.PlayerIcon, MapIconType.MetroStation],
+            map.Chart.Marks.Where(mark => mark.IsActive).Select(mark => mark.Type).Distinct());
         NoticeTests.Tap(yard, "PadRightShoulder");
 
         yard.World.Input.Set(Axis.PadLeftY, 1);
@@ -223,7 +261,33 @@ public class MapTests
         NoticeTests.Tap(yard, "MouseLeft");
     }
 
-    private static IEnumerable<string> Figures(Yard yard) => yard.Find<MapView>().ActiveMapInfoPanel!.Root.AllBelow<InfoRow>().Select(row => row.Figure);
+    private static IEnumerable<string> Figures(Yard yard)
+        => yard.Find<MapView>().ActiveMapInfoPanel!.Root.AllBelow<InfoRow>().Select(row => row.Figure);
+
+    private sealed class ImagePaper : IPaper
+    {
+        public List<string> Names { get; } = [];
+
+        public void Image(object picture, Vector2 corner, Vector2 size, Colour tint) => Names.Add(((Engine.Models.Image)picture).Name);
+
+        public void Enter(in Matrix3x2 place, float opacity = 1) { }
+
+        public void EnterUnmirrored(float width) { }
+
+        public void Clip(ReadOnlySpan<Vector2> corners) { }
+
+        public void Leave() { }
+
+        public void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0) { }
+
+        public void Outline(ReadOnlySpan<Vector2> corners, Colour colour, float width) { }
+
+        public void Line(Vector2 from, Vector2 to, Colour colour, float width) { }
+
+        public void Text(string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start, float hem = 0) { }
+
+        public void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0) { }
+    }
 
     /// <summary>One race, one house and two stations.</summary>
     private sealed class Town(TimeProvider calendar) : IQuestManager, IPropertyManager, IMetroManager

@@ -64,7 +64,8 @@ public sealed class HeatProgress : Visual, IBean
         paper.Leave();
     }
 
-    protected override void OnFrame() => SetWeaponHeatVisible(weaponHeatValue > 0 ? 1 : 1 - (float)Math.Min((Clock.Now - weaponCoolOfTime) / HeatHideTime, 1));
+    protected override void OnFrame()
+        => SetWeaponHeatVisible(weaponHeatValue > 0 ? 1 : 1 - (float)Math.Min((Clock.Now - weaponCoolOfTime) / HeatHideTime, 1));
 
     /// <param name="from">Degrees upward from the right.</param>
     private static void Arc(IPaper paper, Vector2 middle, float from, float degrees, Colour colour, float width)

@@ -98,7 +98,8 @@ public sealed class ShotButton : Visual, IContent, IBean
     public Vector2 Measure(float room)
     {
         var letters = World.Interface.Letters;
-        if (KeyLook == KeyLook.Hint) return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead), HintCap);
+        if (KeyLook == KeyLook.Hint)
+            return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead), HintCap);
         return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignHeight);
     }
 

@@ -77,7 +77,8 @@ public sealed class TouchBar : Component, IPostResolved
     {
         if (shopManager.IsLocked()) return;
         bool isEmpty = playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().GetTotalAmmo() == 0;
-        canvasManager.OpenGlobalView(GlobalView.Shop, isEmpty && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is { } weapon ? [weapon] : null);
+        var weapon = isEmpty ? playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) : null;
+        canvasManager.OpenGlobalView(GlobalView.Shop, weapon != null ? [weapon] : null);
     }
 
     public void FreeGemsClick()

@@ -81,6 +81,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
         if (hasBigButton) mainBigButton = Add(InputType.Shoot, "target", new(40, 380, 170));
         interactButton = Add(InputType.Interact, "exit", new(60, 570));
 
-        ShotButton Add(InputType type, string icon, TouchPlace place) => ShotButton.AddTo(Signs, new() { Type = type }, icon, place, KeyLook.Sign, situation);
+        ShotButton Add(InputType type, string icon, TouchPlace place)
+            => ShotButton.AddTo(Signs, new() { Type = type }, icon, place, KeyLook.Sign, situation);
     }
 }

@@ -15,7 +15,9 @@ public static class HudCloth
 
     /// <summary>The keys of an action on the device in use; none for fingers. Without a situation, in the present one.</summary>
     public static Chord? ChordOf(this InputState input, string action, string? situation = null, bool isMinus = false)
-        => input.LastDevice == Device.Touch ? null : KeyCaps.For(input.Bindings.Find(action, situation ?? input.Situation), input.LastDevice, isMinus);
+        => input.LastDevice == Device.Touch
+            ? null
+            : KeyCaps.For(input.Bindings.Find(action, situation ?? input.Situation), input.LastDevice, isMinus);
 
     public static float Width(this Chord chord, float size, Engine.World world)
     {

@@ -59,6 +59,7 @@ internal sealed class TargetMarkDisplay : ISubBean
     private void SortByDistance()
     {
         for (int i = 1; i < markContainers.Count; i++)
-            for (int j = i; j > 0 && markContainers[j].Mark.DistanceToPlayer < markContainers[j - 1].Mark.DistanceToPlayer; j--) markContainers.Swap(j, j - 1);
+            for (int j = i; j > 0 && markContainers[j].Mark.DistanceToPlayer < markContainers[j - 1].Mark.DistanceToPlayer; j--)
+                markContainers.Swap(j, j - 1);
     }
 }

@@ -79,7 +79,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public void UpdateHealthBar(int targetID, float value)
     {
-        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape == MarkShape.HealthBar) mark.HealthPercent = value;
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape == MarkShape.HealthBar)
+            mark.HealthPercent = value;
     }
 
     public Vector3? Find(string name) => name == "mark" ? defaultPoint ?? userMarkCoords : null;
@@ -101,7 +102,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
             var point = mark.WorldPosition + mark.Offset;
             (mark.ScreenPosition, mark.DistanceToPlayer) = (UpdateMarkerPosition(point), (int)Vector3.Distance(point, player));
-            if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None) mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);
+            if (mark.TargetMarkInfo.MapIconType is var icon and not MapIconType.None)
+                mapManager.SetMapIcon(mark.ID, icon, mark.WorldPosition, Quaternion.Identity);
         }
     }
 

@@ -78,6 +78,7 @@ public sealed class TargetMarkObject : Visual
 
         // Beside the sign, toward the middle of the screen.
         bool isOnRight = outward.X > 0;
-        Write(paper, distanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth, isOnRight ? TextAlign.End : TextAlign.Start, hem: Metrics.Hem);
+        Write(paper, distanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth,
+            isOnRight ? TextAlign.End : TextAlign.Start, hem: Metrics.Hem);
     }
 }

@@ -47,6 +47,7 @@ public sealed class NoticeFlag : Visual
 
     protected override void OnFrame()
     {
-        if (effect != NotificationEffectType.None) Set(ref phase, MathF.Floor((float)(Clock.UnscaledNow / EffectSeconds % 1) * EffectFrames) / EffectFrames);
+        if (effect != NotificationEffectType.None)
+            Set(ref phase, MathF.Floor((float)(Clock.UnscaledNow / EffectSeconds % 1) * EffectFrames) / EffectFrames);
     }
 }

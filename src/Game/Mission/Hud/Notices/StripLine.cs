@@ -31,7 +31,8 @@ public sealed class StripLine : Visual, IContent
 
     public Vector2 Measure(float room)
     {
-        float width = Math.Min(World.Interface.Letters.Width(words.Title, Letters.Lead), WidestTitle) + WidthOf(words.Progress) + WidthOf(words.Timer);
+        float width = Math.Min(World.Interface.Letters.Width(words.Title, Letters.Lead), WidestTitle) + WidthOf(words.Progress)
+            + WidthOf(words.Timer);
         return new(MathF.Ceiling(Math.Max(width, words.HasBar ? ShortestBar : 0)), Height);
     }
 

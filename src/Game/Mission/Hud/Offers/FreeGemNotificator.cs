@@ -51,8 +51,9 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     private void Create()
     {
         (isDue, restEnd) = (false, clock.Now + Rest);
-        var notice = new GameNotification(gameNotificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default), "gem", new(GemsNotificationTitle),
-            new(GemsNotificationDesc), removeCallback: () => notificationId = GameNotification.NoId, effectType: NotificationEffectType.GemEffect)
+        var flag = gameNotificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default);
+        var notice = new GameNotification(flag, "gem", new(GemsNotificationTitle), new(GemsNotificationDesc),
+            removeCallback: () => notificationId = GameNotification.NoId, effectType: NotificationEffectType.GemEffect)
         {
             Priority = GameNotificationPriority.Major,
         };

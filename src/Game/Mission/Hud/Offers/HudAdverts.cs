@@ -19,7 +19,8 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     private const string BribeForAds = "BribeForAds", MedKitForAds = "RepairKitForAds", AddStaminaForAds = "AddStaminaForAds";
 
     private readonly TimeUnScaledTimer check = new(clock, AdsCheckPeriod);
-    private readonly NoticeOffer aidKit = Offer("medkit", "A free kit", OfferRank.Urgent), stamina = Offer("stamina", "Out of breath", OfferRank.Useful);
+    private readonly NoticeOffer aidKit = Offer("medkit", "A free kit", OfferRank.Urgent);
+    private readonly NoticeOffer stamina = Offer("stamina", "Out of breath", OfferRank.Useful);
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICommonGameView view = null!;

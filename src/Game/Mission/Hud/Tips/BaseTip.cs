@@ -3,7 +3,8 @@ namespace Halyard.Game.Mission.Hud.Tips;
 /// <summary>The tips. Each name is the key of the tip's text, and of the saved flag that it is still to be shown.</summary>
 public static class TipType
 {
-    public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice", Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
+    public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
+    public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
 }
 
 /// <summary>A tip that is shown once in a player's life.</summary>

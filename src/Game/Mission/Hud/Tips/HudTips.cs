@@ -71,7 +71,8 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 
     protected override void OnFrame()
     {
-        if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP()) Show(TipType.Heal);
+        if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP())
+            Show(TipType.Heal);
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;

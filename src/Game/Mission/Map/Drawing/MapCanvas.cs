@@ -44,7 +44,8 @@ public class MapCanvas : Visual, IBean
     {
         var hash = new HashCode();
         hash.Add((Coarse(Chart.Camera.Centre), (int)(Chart.Camera.Yaw * 8), Chart.Camera.MapRange));
-        foreach (var mark in Chart.Marks) hash.Add((mark.IsActive, mark.Type, Coarse(mark.Place), mark.Size, mark.Colour, mark.CurrentState, mark.Stars));
+        foreach (var mark in Chart.Marks)
+            hash.Add((mark.IsActive, mark.Type, Coarse(mark.Place), mark.Size, mark.Colour, mark.CurrentState, mark.Stars));
         foreach (var mark in Chart.Marks)
             if (mark.SpritePack.CanRotate) hash.Add((int)mark.Rotation.ToEuler().Y);
         foreach (var area in Chart.Areas) hash.Add(area with { LastUpdateTime = 0 });
@@ -115,7 +116,8 @@ public class MapCanvas : Visual, IBean
 
                 var at = PointOf(mark.Place, size);
                 var outside = Vector2.Abs(at - size / 2) - size / 2;
-                if (Math.Max(outside.X, outside.Y) < 2 * mark.Size * scale) MapIcon.Paint(paper, mark, at, mark.Size * scale, Chart.Camera.Yaw, at - size / 2);
+                if (Math.Max(outside.X, outside.Y) < 2 * mark.Size * scale)
+                    MapIcon.Paint(paper, mark, at, mark.Size * scale, Chart.Camera.Yaw, at - size / 2);
             }
     }
 
@@ -140,11 +142,13 @@ public class MapCanvas : Visual, IBean
             {
                 hasLayer = true;
                 paper.Enter(Matrix3x2.Identity, AreaOpacity);
-                for (int i = 0; i < circle.Length; i++) circle[i] = new Vector2(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length)) * (Unit / 2);
+                for (int i = 0; i < circle.Length; i++)
+                    circle[i] = new Vector2(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length)) * (Unit / 2);
             }
 
             // One shape at many sizes: the painter keeps shapes that it has cut.
-            paper.Enter(Matrix3x2.CreateScale(area.Size * (scale / Unit)) * Matrix3x2.CreateRotation(float.DegreesToRadians(area.Yaw - Chart.Camera.Yaw))
+            paper.Enter(Matrix3x2.CreateScale(area.Size * (scale / Unit))
+                * Matrix3x2.CreateRotation(float.DegreesToRadians(area.Yaw - Chart.Camera.Yaw))
                 * Matrix3x2.CreateTranslation(PointOf(area.Position.To2D(), size)));
             var colour = area.ColorTint with { Opacity = byte.MaxValue };
             if (area.IsRound) paper.Fill(circle, colour);

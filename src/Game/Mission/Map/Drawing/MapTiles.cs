@@ -37,10 +37,14 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
             && Cover(Levels[level + 1], centre, reach).Count <= MostInView) level++;
 
         bool isWhole = PaintLevel(null, Levels[level], centre, reach, scale, asks: true);
-        for (int coarser = 0; !isWhole && coarser < level; coarser++) PaintLevel(paper, Levels[coarser], centre, reach, scale, asks: coarser == 0 && !isQuiet);
+        for (int coarser = 0; !isWhole && coarser < level; coarser++) PaintLevel(paper, Levels[coarser], centre, reach, scale, asks: false);
         PaintLevel(paper, Levels[level], centre, reach, scale, asks: false);
         IsIncomplete = !isWhole;
     }
+
+    /// <summary>Has the coarsest tiles painted, so that the first look at the map does not find it empty.</summary>
+    /// <returns>Whether they are there.</returns>
+    public bool PaintAhead() => PaintLevel(null, Levels[0], Vector2.Zero, new(map.HalfSide), 1, asks: true);
 
     private (int Left, int Bottom, int Right, int Top, int Count) Cover(int across, Vector2 centre, Vector2 reach)
     {
@@ -63,7 +67,8 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
                 var picture = tiles.TryGetValue((across, x, y), out var tile) ? tile.Picture : asks ? Order(middle, half) : null;
                 if (picture != null) tiles[(across, x, y)] = (picture, map.Clock.UnscaledNow);
                 if (picture is not { IsCompleted: true }) isWhole = false;
-                else paper?.Image(picture.Result, new Vector2(middle.X - half - centre.X, centre.Y - middle.Y - half) * scale, new(2 * half * scale), Colour.White);
+                else paper?.Image(picture.Result, new Vector2(middle.X - half - centre.X, centre.Y - middle.Y - half) * scale,
+                    new(2 * half * scale), Colour.White);
             }
         return isWhole;
     }

@@ -30,7 +30,8 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         buyButton = Root.AddButton("BuyProperty", "Buy the house", () => controller().BuyPropertyClicked(), Weight.Main, isOnCloth: true);
 
         collectSubPanel = Root.AddColumn("Owned", spacing: 14).Fit(width: false).Object;
-        collectButton = collectSubPanel.AddButton("Collect", "Collect income", () => controller().CollectPropertyClicked(), Weight.Main, isOnCloth: true);
+        collectButton = collectSubPanel.AddButton("Collect", "Collect income", () => controller().CollectPropertyClicked(), Weight.Main,
+            isOnCloth: true);
         collectSubPanel.AddButton("Travel", "Go there", () => controller().TeleportButtonClick(), isOnCloth: true);
         adsButton = collectSubPanel.AddButton("WatchAds", "Watch an advert", () => controller().WatchAdsClicked(), isOnCloth: true);
         adsHelpPanel = collectSubPanel.AddLabel("AdsHelp", "About income for an advert", Letters.Note, Palette.ClothQuiet, wraps: true).Object;

@@ -17,7 +17,8 @@ public abstract class QuestInfoPanel : BaseMapInfoPanel
         Rows = Root.AddColumn("Rows", spacing: 8, new(0, 12)).Fit(width: false).Object;
         startQuestButton = Root.AddButton("StartQuest", "Start quest", () => controller().StartMissionClicked(), Weight.Main, isOnCloth: true).Object;
         restartQuestButton = Root.AddButton("RestartQuest", "Restart quest", () => controller().RestartCurrentQuest(), isOnCloth: true).Object;
-        abortQuestButton = Root.AddButton("AbortQuest", "Give up quest", () => controller().AbortCurrentQuest(), Weight.Danger, isOnCloth: true).Object;
+        abortQuestButton = Root.AddButton("AbortQuest", "Give up quest", () => controller().AbortCurrentQuest(), Weight.Danger,
+            isOnCloth: true).Object;
     }
 
     protected SceneObject Rows { get; }
@@ -78,7 +79,8 @@ public sealed class FarmQuestInfoPanel : RaceQuestInfoPanel
 
     private readonly InfoRow rank;
 
-    public FarmQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller) : base(banner, controller, "Farm") => rank = AddRow(Rows, "pistol", "Difficulty");
+    public FarmQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller) : base(banner, controller, "Farm")
+        => rank = AddRow(Rows, "pistol", "Difficulty");
 
     public override void RepaintPanel(IBaseMapInfo info)
     {

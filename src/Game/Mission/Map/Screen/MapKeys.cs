@@ -28,7 +28,7 @@ public sealed class MapKeys : Component, IPostResolved
         inputManager.SubscribeToInputEvent(InputType.Map, value =>
         {
             if (value <= 0) return;
-            if (mapView.IsActive()) mapView.Leave();
+            if (mapView.HasFocus) mapView.Leave();
             else if (commonGameView.IsActive()) canvasManager.OpenGlobalView(GlobalView.Map);
         }, callWithLastInput: false);
     }

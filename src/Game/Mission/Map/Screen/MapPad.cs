@@ -76,7 +76,8 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     private void Pinch(Touch one, Touch other)
     {
         float before = Vector2.Distance(one.Position - one.Moved, other.Position - other.Moved), now = Vector2.Distance(one.Position, other.Position);
-        if (before > 0 && now > 0) Camera.ZoomTo(Camera.MapRange * before / now, Camera.FromViewport(ViewportOf((one.Position + other.Position) / 2)));
+        if (before > 0 && now > 0)
+            Camera.ZoomTo(Camera.MapRange * before / now, Camera.FromViewport(ViewportOf((one.Position + other.Position) / 2)));
     }
 
     /// <summary>The map is never mirrored, even where its canvas is.</summary>

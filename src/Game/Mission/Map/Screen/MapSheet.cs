@@ -56,10 +56,12 @@ public sealed class MapSheet : MapCanvas
             foreach (var mark in Chart.Marks)
             {
                 var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
-                if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f)) isFree = false;
+                if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f))
+                    isFree = false;
             }
             foreach (var other in written)
-                if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + step && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine) isFree = false;
+                if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + step && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)
+                    isFree = false;
             if (isFree) return spot;
         }
         return wanted;

@@ -224,10 +224,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     /// <summary>Offers the store and the exchange, as far as they can help.</summary>
     private void AskForMoney(int shortfall)
     {
-        // The store and the exchange close this screen, and the selection goes with it.
-        int property = selectedMarkID;
         var answers = new List<YesNoViewButtonConfig>();
-        if (iapView.HasProducts) answers.Add(new("GET", true, "money", () => iapView.Open(IAPViewTab.Credits, () => localPropertyManager?.BuyProperty(property), false)));
+        if (iapView.HasProducts) answers.Add(new("GET", true, "money", () => iapView.Open(IAPViewTab.Credits, () => TryBuy())));
         bool canExchange = exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems);
         if (canExchange) answers.Add(new("EXCHANGE", answers.Count == 0, "gem", () => exchangeView.Open(new ExchangeConfig(gems))));
         bool canHelp = answers.Count > 0;
@@ -244,7 +242,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         });
     }
 
-    private void CheckAds() => view.SetAdsButtonStatus(isAdsShowNeeded && adsManager.IsRewardReady() && localPropertyManager?.AbleToWatchAds() == true);
+    private void CheckAds()
+        => view.SetAdsButtonStatus(isAdsShowNeeded && adsManager.IsRewardReady() && localPropertyManager?.AbleToWatchAds() == true);
 
     private void ShowDate()
     {

@@ -40,6 +40,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public BaseMapInfoPanel? ActiveMapInfoPanel { get; private set; }
 
+    /// <summary>False while it is closed, or a dialog lies over it.</summary>
+    public bool HasFocus => IsOpened && Object.Get<FocusScope>().IsOpen;
+
     /// <summary>False while the focus is on a button.</summary>
     public bool TakesDirections => IsOpened && pad.IsFocused;
 
@@ -66,7 +69,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         noSignal.IsActive = controller.NoMapData();
 
         bool hasQuest = controller.HasQuest();
-        foreach (var (type, button) in sortButtons) button.Object.IsActive = type == IconSortButtonType.AllQuests || !hasQuest && controller.HasMarks(type);
+        foreach (var (type, button) in sortButtons)
+            button.Object.IsActive = type == IconSortButtonType.AllQuests || !hasQuest && controller.HasMarks(type);
         Filter(IconSortButtonType.AllQuests);
         if (hasQuest) ShowInfoPanel(controller.GetCurrentQuestInfo(), takesFocus: false);
     }
@@ -132,7 +136,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     public void RunPopUpMoneyTransferring(int amount) => propertyPanel.StartTransfer(amount);
 
     public void ChangePropertyTabColor(bool canCollect)
-        => sortButtons.Find(sort => sort.Type == IconSortButtonType.BoughtProperty).Button.Object.Get<ItemLook>().Icon = canCollect ? "money" : "home";
+        => sortButtons.Find(sort => sort.Type == IconSortButtonType.BoughtProperty).Button.Object.Get<ItemLook>().Icon
+            = canCollect ? "money" : "home";
 
     public void ChangeActiveStateOfMetroPanel(bool isShown)
     {
@@ -156,7 +161,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     protected override void OnFrame()
     {
-        if (!Object.Get<FocusScope>().IsOpen) return;
+        if (!HasFocus) return;
 
         var keys = World.Interface;
         if (keys.WasPressed(InterfaceKey.Previous)) StepFilter(-1);
@@ -236,7 +241,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         hints = screen.AddHints().Object.Get<LocalizedHints>();
     }
 
-    private static SceneObject Place(Component part, Spot spot, float y, float height) => Sewing.AreaOf(part).Place(spot, 84, y, ColumnWidth - 140, height).Object;
+    private static SceneObject Place(Component part, Spot spot, float y, float height)
+        => Sewing.AreaOf(part).Place(spot, 84, y, ColumnWidth - 140, height).Object;
 
     private void BuildFilters(SceneObject column)
     {
@@ -249,7 +255,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         Add(IconSortButtonType.NotBoughtProperty, "Houses", "property");
         Add(IconSortButtonType.MetroStations, "Metro", "metro");
 
-        void Add(IconSortButtonType type, string key, string icon) => sortButtons.Add((type, filters.AddItem($"{type}", key, () => SortClicked(type), icon, Letters.Label)));
+        void Add(IconSortButtonType type, string key, string icon)
+            => sortButtons.Add((type, filters.AddItem($"{type}", key, () => SortClicked(type), icon, Letters.Label)));
     }
 
     private void BuildMetroPanel(SceneObject column)
