@@ -59,12 +59,14 @@ public sealed class InterfaceSpace
 
     internal IReadOnlyList<Control> Controls => controls;
 
+    /// <summary>Lays everything out at once: the window's size comes after the frame, and what is painted now is kept.</summary>
     public void Resize(int width, int height)
     {
         var pixels = new Vector2(Math.Max(1, width), Math.Max(1, height));
         if (pixels == Pixels) return;
         Pixels = pixels;
         DisturbAll();
+        foreach (var canvas in canvases) canvas.Arrange();
     }
 
     public void SetLanguage(string language, bool readsRightToLeft)

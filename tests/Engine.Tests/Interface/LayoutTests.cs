@@ -19,6 +19,16 @@ public class LayoutTests
     }
 
     [Fact]
+    public void A_window_that_is_dragged_taller_is_filled_before_it_is_painted()
+    {
+        using var desk = new Desk(1920, 1080);
+        var column = desk.Add("Column").Fill();
+        desk.Frame();
+        desk.Space.Resize(1920, 2400);
+        Assert.Equal(2400, column.Height);
+    }
+
+    [Fact]
     public void Rectangles_follow_their_parents_and_turn_about_their_pivots()
     {
         using var desk = new Desk();
