@@ -97,6 +97,27 @@ public sealed class KitTests
     }
 
     [Fact]
+    public void Bolts_mend_only_a_car_that_he_drives_and_that_needs_them()
+    {
+        using var yard = new Yard();
+        Give(yard, InventoryManager.RepairKit, 2);
+        yard.Hold("7", 0.05);
+        var car = Errands.TakeCar(yard);
+        Assert.Equal((0.75f, 2), DamagedTo(0.75f, "7"));
+        Assert.Equal((0.4f, 2), DamagedTo(0.4f, ""));
+        Assert.Equal((0.9f, 1), DamagedTo(0.4f, "7"));
+        Assert.Equal((0.65f, 0), DamagedTo(0.15f, ""));
+
+        (float, int) DamagedTo(float share, string key)
+        {
+            using (yard.World.Enter()) car.RepairVehicle(share * car.GetVehicleMaxHP() - car.GetVehicleHP());
+            yard.Hold(key, 0.05);
+            yard.Run(0.05);
+            return (MathF.Round(car.GetVehicleHP() / car.GetVehicleMaxHP(), 2), Count(yard, InventoryManager.RepairKit));
+        }
+    }
+
+    [Fact]
     public void A_key_without_a_kit_only_offers_the_shop()
     {
         var shop = new OpenShop();

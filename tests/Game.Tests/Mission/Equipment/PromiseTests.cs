@@ -12,6 +12,9 @@ namespace Halyard.Game.Tests.Mission.Equipment;
 /// <summary>Holds every skill and every piece of clothing against the thing in play that it promises to change.</summary>
 public sealed class PromiseTests
 {
+    /// <summary>Above everything that stands in the yard.</summary>
+    private const float RunwayHeight = 80;
+
     /// <summary>How to see a stat at work; more is better.</summary>
     private static readonly Dictionary<string, Func<Yard, float>> Measures = new()
     {
@@ -34,13 +37,16 @@ public sealed class PromiseTests
         [StatTypes.JumpForce] = JumpHeight,
         [StatTypes.MeleeDamage] = yard => InHand(yard, "Weapon/Melee/Fist").Damage,
         [StatTypes.MeleeAttackSpeed] = BlowSpeed,
+        [StatTypes.CarHealth] = yard => Errands.TakeCar(yard).GetVehicleMaxHP(),
+        [StatTypes.CarAcceleration] = yard => Throttle(yard, from: 5),
+        [StatTypes.CarSpeed] = yard => Throttle(yard, from: 27.5f),
         [StatTypes.EyeLaserStamina] = LaserStamina,
     };
 
     /// <summary>Parts of the names of stats that nothing in the game reads yet. Whoever makes one count moves it to the measures.</summary>
     private static readonly string[] Unread =
     [
-        "Kits", "MaxArmorItems", "MaxAmmo", "/CarControl/", "Form/", "Fly", "/Loot/", "/Craft/", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
+        "Kits", "MaxArmorItems", "MaxAmmo", "Form/", "Fly", "/Loot/", "/Craft/", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
         "/EyeLaser",
     ];
 
@@ -62,7 +68,10 @@ public sealed class PromiseTests
     public void Every_level_of_every_skill_keeps_its_promise()
     {
         using var yard = new Yard(framesPerSecond: 25);
-        foreach (var skill in yard.Find<IDatabaseManager>().GetAllInfoByType<StatSkillInfo>())
+        yard.Build(new(0, RunwayHeight - 0.5f, 0), new(100, 1, 20));
+
+        // Those of a driver come last: he stays in the car.
+        foreach (var skill in yard.Find<IDatabaseManager>().GetAllInfoByType<StatSkillInfo>().OrderBy(skill => skill.ShopCategory == ShopCategory.SkillCarControl))
             Hold(yard, skill, skill.StatTypeName.Name, isMeasured: skill.StatLvl == 1);
     }
 
@@ -129,6 +138,19 @@ public sealed class PromiseTests
         float first = yard.Body.State().Progress;
         yard.Run(0.08);
         return yard.Body.State().Progress - first;
+    }
+
+    /// <summary>The speed that a moment at full throttle adds to one in metres a second.</summary>
+    private static float Throttle(Yard yard, float from)
+    {
+        var car = Errands.TakeCar(yard);
+        yard.Put(-40, RunwayHeight + 0.1f, 0, 90);
+        car.ResetVelocity();
+        yard.Run(1);
+        var body = yard.Actors.GetPlayerColliders().Select(collider => collider.Body).First(body => body != null)!;
+        body.Velocity = body.Transform.Forward * from;
+        yard.Hold("W", 1.5);
+        return yard.Speed - from;
     }
 
     private static float LaserStamina(Yard yard)

@@ -50,6 +50,16 @@ public sealed class SelectorTests
     }
 
     [Fact]
+    public void At_a_wheel_only_weapons_that_fire_from_a_car_can_be_chosen()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run($"give {Rifle}");
+        Errands.TakeCar(yard);
+        var usable = Open(yard).AllBelow<WeaponButton>().Where(button => button.Button.IsInteractable);
+        Assert.Equal([Pistol], usable.Select(button => button.Weapon!.GetName()));
+    }
+
+    [Fact]
     public void Down_goes_round_a_long_list_and_keeps_the_focus_in_its_middle()
     {
         using var yard = new Yard();

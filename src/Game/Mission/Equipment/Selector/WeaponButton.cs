@@ -53,7 +53,7 @@ public sealed class WeaponButton : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         bool flies = Button.State is ControlState.Focused or ControlState.Pressed, isUsable = Button.IsInteractable;
-        var ground = flies ? Palette.Amber : isSelected ? Palette.Cloth : isUsable ? Palette.InkRaised : Palette.Ink;
+        var ground = flies ? Palette.Amber : !isUsable ? Palette.Ink : isSelected ? Palette.Cloth : Palette.InkRaised;
         if (flies) paper.Flag(Vector2.Zero, size + new Vector2(size.X * 0.045f * Global.Interface.Look.Moves.Arrive(Button.Unfurled), 0), ground, 26 / size.Y);
         else paper.Plate(Vector2.Zero, size, ground, Metrics.SheetCut);
         if (Weapon == null)
