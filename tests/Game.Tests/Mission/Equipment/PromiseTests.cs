@@ -4,6 +4,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -18,7 +19,7 @@ public sealed class PromiseTests
     /// <summary>How to see a stat at work; more is better.</summary>
     private static readonly Dictionary<string, Func<Yard, float>> Measures = new()
     {
-        [StatTypes.MaxHP] = yard => yard.Player.GetPlayerMaxHP(),
+        [StatTypes.MaxHP] = yard => yard.World.Scenes.FindComponent<PlayerHPSliderDisplay>()!.Object.Get<VitalGauge>().Length,
         [StatTypes.MaxStamina] = yard => yard.Player.GetPlayerMaxStamina(),
         [StatTypes.HPRegen] = yard => Gain(yard, () => yard.Player.HealPlayer(-50), yard.Player.GetPlayerHP),
         [StatTypes.StaminaRegen] = yard => Gain(yard, () => yard.Player.AddStamina(-50), yard.Player.GetPlayerStamina),

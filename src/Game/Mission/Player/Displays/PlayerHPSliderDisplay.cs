@@ -1,13 +1,23 @@
+using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Health is always to be seen.</summary>
+/// <summary>Health is always to be seen. Its bar grows with the most that he can have.</summary>
 public sealed class PlayerHPSliderDisplay : VitalDisplay
 {
+    /// <summary>From the bare hero to one with all skills and the best clothes.</summary>
+    private static readonly Curve LengthByHealth = Curve.Lines((100, 0.68f), (200, 1));
+
     protected override void Begin()
     {
-        ShowHealth(PlayerManager.GetPlayerHP() / PlayerManager.GetPlayerMaxHP(), isSeen: true);
-        Listen<PlayerHPChangeEvent>(news => ShowHealth(news.HPParametrs.CurrentHP / news.HPParametrs.MaxHP, isSeen: true));
+        ShowHP(PlayerManager.GetPlayerHP(), PlayerManager.GetPlayerMaxHP());
+        Listen<PlayerHPChangeEvent>(news => ShowHP(news.HPParametrs.CurrentHP, news.HPParametrs.MaxHP));
+    }
+
+    private void ShowHP(float health, float most)
+    {
+        ShowHealth(health / most, isSeen: true);
+        Gauge.Length = LengthByHealth.At(most);
     }
 }

@@ -13,6 +13,7 @@ public abstract class VitalGauge : Visual
     private const float LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
 
     private float share = 1;
+    private float length = 1;
     private float lost;
     private double lossGoesAt;
     private Colour colour = Palette.Cloth;
@@ -22,6 +23,9 @@ public abstract class VitalGauge : Visual
     public bool ShowsLoss { get; set; }
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
+
+    /// <summary>The share of its room that a bar takes.</summary>
+    public float Length { get => length; set => Set(ref length, value); }
 
     /// <summary>From 0 to 1. Changes that nobody could see are no reason to paint again.</summary>
     public float Share
