@@ -43,7 +43,7 @@ clip('HitCrown', 1.0, {
 clip('Wince', 1.1, {
     0: dict(spine=(20, 4, 8), head=(10, 4, 0)),
     0.55: dict(spine=(25, 6, 11), head=(15, 2, -8)),
-}, loop=True, alive=1.4, base=dict(STAND, level=0.5, handL=(-0.06, 0.16, 1.22), elbowL=12, fistL=0.3, armR=(14, 14, 40, 10), fistR=0.8))
+}, loop=True, alive=1.4, base=dict(foot=(0.102, 0), level=0.5, handL=(-0.06, 0.16, 1.22), elbowL=12, fistL=0.3, armR=(14, 14, 40, 10), fistR=0.8))
 
 clip('LeapAsideL', 0.80, {
     0: dict(),
