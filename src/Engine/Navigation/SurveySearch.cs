@@ -1,0 +1,137 @@
+namespace Halyard.Engine.Navigation;
+
+/// <summary>An A* search over a <see cref="GroundSurvey"/> that is done a little at a time. It allocates nothing once it has seen its longest way.</summary>
+public sealed class SurveySearch(GroundSurvey survey)
+{
+    /// <summary>Cells looked at before the search gives up and goes as near as it can: about 1,400 square metres.</summary>
+    private const int MostLooks = 9000;
+
+    /// <summary>A way ends after it has come this many metres nearer to a far goal; the walker asks again from there.</summary>
+    private const float FarEnough = 25;
+
+    /// <summary>Weight of the metres still to go. Above 1 the search is far quicker, and its ways a little longer.</summary>
+    private const float Haste = 1.6f;
+
+    /// <summary>Metres of detour that are worth one of height toward the goal, so that stairs are taken as soon as they are found.</summary>
+    private const float HeightWeight = 4;
+
+    /// <summary>How far below a start and below a goal, which may jump or fly, ground is looked for.</summary>
+    private const float StartDepth = 3, GoalDepth = 12;
+
+    /// <summary>The longest straight leg, in cells.</summary>
+    private const int LongestLeg = 64;
+
+    private readonly PriorityQueue<int, float> open = new();
+    private readonly Dictionary<(int, int, int), int> known = [];
+    private readonly List<Note> notes = [];
+    private readonly List<SurveyCell> way = [];
+    private Vector3 from, goal;
+    private int looks, nearest;
+    private float startDistance;
+
+    /// <summary>False where there is no ground to start on.</summary>
+    public bool Begin(Vector3 start, Vector3 to)
+    {
+        open.Clear();
+        known.Clear();
+        notes.Clear();
+        if (survey.Find(start, StartDepth) is not { } first) return false;
+        (from, goal, looks, nearest) = (start, survey.Find(to, GoalDepth)?.Place ?? to, 0, 0);
+        startDistance = DistanceLeft(first);
+        Enter(first, before: -1, walked: 0);
+        return true;
+    }
+
+    /// <summary>Goes on until the work is spent. At the end it replaces the list by the corners of the way and says how good that is.</summary>
+    /// <param name="work">In cells that are known; probing a new one costs a dozen.</param>
+    /// <param name="corners">Start and end included.</param>
+    public PathResult? Advance(int work, List<Vector3> corners)
+    {
+        int begun = survey.Work;
+        while (looks < MostLooks && open.TryDequeue(out int index, out _))
+        {
+            var note = notes[index];
+            if (note.IsDone) continue;
+            notes[index] = note with { IsDone = true };
+            looks++;
+            float left = DistanceLeft(note.Cell);
+            if (left < DistanceLeft(notes[nearest].Cell)) nearest = index;
+            if (left < GroundSurvey.CellSize) return Finish(corners, PathResult.Complete);
+            if (left > FarEnough && startDistance - left > FarEnough) break;
+            Spread(index, note);
+            if (survey.Work - begun > work) return null;
+        }
+
+        return Finish(corners, PathResult.Partial);
+    }
+
+    private float DistanceLeft(SurveyCell cell) => (goal - cell.Place).Flat().Length() + HeightWeight * MathF.Abs(goal.Y - cell.Height);
+
+    private void Spread(int index, in Note note)
+    {
+        const float straight = GroundSurvey.CellSize, slant = straight * 1.4142f;
+        for (int right = -1; right <= 1; right += 2)
+        {
+            var (aside, along) = (survey.Step(note.Cell, right, 0), survey.Step(note.Cell, 0, right));
+            if (along != null) Enter(along.Value, index, note.Walked + straight);
+            if (aside == null) continue;
+            Enter(aside.Value, index, note.Walked + straight);
+            // Slantwise only where both cells beside the step are free: a thin wall would slip between the others.
+            for (int ahead = -1; ahead <= 1; ahead += 2)
+                if (survey.Step(note.Cell, 0, ahead) != null && survey.Step(aside.Value, 0, ahead) is { } corner) Enter(corner, index, note.Walked + slant);
+        }
+    }
+
+    private void Enter(SurveyCell cell, int before, float walked)
+    {
+        if (!known.TryGetValue(cell.Key, out int index))
+        {
+            known[cell.Key] = index = notes.Count;
+            notes.Add(default);
+        }
+        else if (notes[index].IsDone || notes[index].Walked <= walked) return;
+
+        notes[index] = new(cell, before, walked, IsDone: false);
+        open.Enqueue(index, walked + Haste * DistanceLeft(cell));
+    }
+
+    /// <summary>Keeps only the cells at which the way has to bend.</summary>
+    private PathResult Finish(List<Vector3> corners, PathResult result)
+    {
+        way.Clear();
+        for (int index = nearest; index >= 0; index = notes[index].Before) way.Add(notes[index].Cell);
+        way.Reverse();
+        corners.Clear();
+        corners.Add(from);
+        for (int at = 0; at < way.Count - 1;)
+        {
+            // Bisects for a cell that is far along and still in a straight line.
+            int reached = at + 1;
+            for (int stride = LongestLeg / 2; stride > 0; stride /= 2)
+                if (Math.Min(reached + stride, way.Count - 1) is var next && next > reached && IsStraight(way[at], way[next])) reached = next;
+            corners.Add(way[at = reached].Place);
+        }
+
+        return result;
+    }
+
+    /// <summary>Whether all cells under the line between two are free, and lead from the one's floor to the other's.</summary>
+    private bool IsStraight(SurveyCell start, SurveyCell end)
+    {
+        int wide = Math.Abs(end.X - start.X), deep = Math.Abs(end.Z - start.Z), right = Math.Sign(end.X - start.X), ahead = Math.Sign(end.Z - start.Z);
+        SurveyCell? cell = start;
+        for (int x = 0, z = 0; cell is { } here && (x < wide || z < deep);)
+        {
+            bool goesAside = (1 + 2 * x) * deep < (1 + 2 * z) * wide;
+            // Where the line bends round a cell, the one on its other side must be free as well.
+            if (wide > 0 && deep > 0 && x + z > 0 && x < wide && z < deep && survey.Step(here, goesAside ? 0 : right, goesAside ? ahead : 0) == null) return false;
+            cell = survey.Step(here, goesAside ? right : 0, goesAside ? 0 : ahead);
+            if (goesAside) x++;
+            else z++;
+        }
+
+        return cell?.Key == end.Key;
+    }
+
+    private readonly record struct Note(SurveyCell Cell, int Before, float Walked, bool IsDone);
+}

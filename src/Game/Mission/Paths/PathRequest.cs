@@ -1,0 +1,27 @@
+namespace Halyard.Game.Mission.Paths;
+
+[Flags]
+public enum PathRequestStatus { None = 0, WasDelete = 1, IsRunning = 2, IsComplete = 4, IsBroken = 8 }
+
+/// <summary>One wish for a way. Its finder uses the object again for later ones.</summary>
+internal sealed class PathRequest
+{
+    private PathRequestStatus status;
+
+    public Vector3 From { get; private set; }
+    public Vector3 TargetPoint { get; private set; }
+    public bool ProbesGround { get; private set; }
+    public List<Vector3> Points { get; } = new(20);
+
+    /// <summary>Game time after which it is dropped, unless it is running.</summary>
+    public double RemoveTime { get; set; }
+
+    public void Begin(Vector3 from, Vector3 point, bool probesGround)
+        => (From, TargetPoint, ProbesGround, status) = (from, point, probesGround, PathRequestStatus.None);
+
+    public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;
+
+    public bool GetStatusFlag(PathRequestStatus flag) => (status & flag) == flag;
+
+    public bool GetStatusOrFlags(PathRequestStatus flags) => (status & flags) != 0;
+}

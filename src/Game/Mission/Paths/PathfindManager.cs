@@ -1,0 +1,48 @@
+namespace Halyard.Game.Mission.Paths;
+
+[Singleton]
+public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
+{
+    private const float RequestLifetime = 1;
+    private const int ProbingAgents = 4;
+
+    /// <summary>Metres of water through which people will wade.</summary>
+    private const float WadingDepth = 0.5f;
+
+    [Inject] private IWaterManager waterManager = null!;
+
+    /// <summary>By <see cref="RequestAgent"/>.</summary>
+    private NavMeshPathfinder[] finders = [];
+
+    public void PostResolved()
+    {
+        var solids = MissionLayers.Ground(World.Layers) & ~World.Layers.Mask(MissionLayers.Vehicle);
+        var survey = new GroundSurvey(World, solids, isForbidden: ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
+        finders =
+        [
+            new(Clock, World.Navigation[NavigationKinds.Cars], survey: null, agents: 0, RequestLifetime),
+            new(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime),
+        ];
+    }
+
+    public bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false)
+        => finders[(int)agent].CreatePathRequest(id, from, toPoint, probeGround);
+
+    public bool GetPointsFromPathRequest(int id, List<Vector3> points) => FinderOf(id)?.GetPointsFromPathRequest(id, points) == true;
+
+    public bool RemovePathRequest(int id) => FinderOf(id)?.RemovePathRequest(id) == true;
+
+    public bool IsContainsRequest(int id) => FinderOf(id) != null;
+
+    protected override void OnStep()
+    {
+        foreach (var finder in finders) finder.UpdateProcess();
+    }
+
+    private NavMeshPathfinder? FinderOf(int id)
+    {
+        foreach (var finder in finders)
+            if (finder.IsContainsRequest(id)) return finder;
+        return null;
+    }
+}
