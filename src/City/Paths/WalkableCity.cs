@@ -10,7 +10,9 @@ namespace Halyard.City.Paths;
 /// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
 public sealed class WalkableCity
 {
-    private const float WalkerRadius = 0.35f, RailingWidth = 0.3f;
+    public const float WalkerRadius = 0.35f, CarRadius = 1.2f;
+
+    private const float RailingWidth = 0.3f;
 
     private readonly CityContent city;
     private readonly Area ground;
@@ -37,10 +39,10 @@ public sealed class WalkableCity
             if (deck.IsTunnel) AddCutting(deck);
     }
 
-    public NavigationTile Build(int x, int z)
+    public NavigationTile Build(int x, int z, float radius = WalkerRadius)
     {
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
-        return NavigationTile.Build(x, z, WalkerRadius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
+        return NavigationTile.Build(x, z, radius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
     }
 
     private float HeightAt(Vector2 place)

@@ -63,6 +63,14 @@ public sealed class Ragdoll : Component
         return bodies[0];
     }
 
+    /// <summary>Makes the parts ahead of the first fall, so that this costs no frame.</summary>
+    public void Prepare()
+    {
+        if (animator is not { } own || !own.FindMotion(out _, out _, out _) || plan == own.Skeleton!.Plan) return;
+        Build(own.Skeleton.Plan);
+        parts!.IsActive = false;
+    }
+
     /// <summary>Goes limp in the present pose; the limbs keep the swing that the clips gave them.</summary>
     /// <param name="velocity">Speed of the whole body.</param>
     /// <param name="instead">Another body with the same bones, whose place and pose this one takes.</param>

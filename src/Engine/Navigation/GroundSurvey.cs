@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
@@ -13,7 +16,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     public const float CellSize = 0.4f;
 
     /// <summary>What a cell costs when it has to be probed, against 1 for one that is known.</summary>
-    internal const int ProbeCost = 12;
+    internal const int ProbeCost = 120;
 
     private const float Radius = 0.29f, Height = 1.75f, LeastNormal = 0.68f;
 
@@ -27,7 +30,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     private const float Band = 0.5f;
 
     private const int MostCells = 60_000;
-    private const double MemorySeconds = 30;
+    private const double MemorySeconds = 15;
 
     /// <summary>The height of the ground by cell and band; NaN where nobody can stand.</summary>
     private readonly Dictionary<(int X, int Z, int Band), float> cells = [];

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
 namespace Halyard.Engine.Navigation;
 
 /// <summary>An A* search over a <see cref="GroundSurvey"/> that is done a little at a time. It allocates nothing once it has seen its longest way.</summary>
@@ -18,6 +21,9 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <summary>How far below a start and below a goal, which may jump or fly, ground is looked for.</summary>
     private const float StartDepth = 3, GoalDepth = 12;
 
+    /// <summary>Metres from a goal that lies inside something at which the way is good enough.</summary>
+    private const float BuriedReach = 4;
+
     /// <summary>The longest straight leg, in cells.</summary>
     private const int LongestLeg = 64;
 
@@ -27,7 +33,7 @@ public sealed class SurveySearch(GroundSurvey survey)
     private readonly List<SurveyCell> way = [];
     private Vector3 from, goal;
     private int looks, nearest;
-    private float startDistance;
+    private float startDistance, reach;
 
     /// <summary>False where there is no ground to start on.</summary>
     public bool Begin(Vector3 start, Vector3 to)
@@ -36,14 +42,16 @@ public sealed class SurveySearch(GroundSurvey survey)
         known.Clear();
         notes.Clear();
         if (survey.Find(start, StartDepth) is not { } first) return false;
-        (from, goal, looks, nearest) = (start, survey.Find(to, GoalDepth)?.Place ?? to, 0, 0);
+        var last = survey.Find(to, GoalDepth);
+        (from, goal, looks, nearest) = (start, last?.Place ?? to, 0, 0);
+        reach = last != null ? GroundSurvey.CellSize : BuriedReach;
         startDistance = DistanceLeft(first);
         Enter(first, before: -1, walked: 0);
         return true;
     }
 
     /// <summary>Goes on until the work is spent. At the end it replaces the list by the corners of the way and says how good that is.</summary>
-    /// <param name="work">In cells that are known; probing a new one costs a dozen.</param>
+    /// <param name="work">In cells that are known; probing a new one costs about a hundred.</param>
     /// <param name="corners">Start and end included.</param>
     public PathResult? Advance(int work, List<Vector3> corners)
     {
@@ -56,7 +64,7 @@ public sealed class SurveySearch(GroundSurvey survey)
             looks++;
             float left = DistanceLeft(note.Cell);
             if (left < DistanceLeft(notes[nearest].Cell)) nearest = index;
-            if (left < GroundSurvey.CellSize) return Finish(corners, PathResult.Complete);
+            if (left < reach) return Finish(corners, PathResult.Complete);
             if (left > FarEnough && startDistance - left > FarEnough) break;
             Spread(index, note);
             if (survey.Work - begun > work) return null;

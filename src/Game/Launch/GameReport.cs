@@ -16,7 +16,6 @@ internal static class GameReport
         report.Add("hero", () => null);
         report.Add("money", () => 0);
         report.Add("counts.standIns", () => StandIns(world).Count());
-        report.Add("counts.people", () => 0);
         report.Add("counts.vehicles", () => 0);
     }
 

@@ -103,6 +103,10 @@ carried('SleepShamble', 1.5, 1.0, dict(down=0.62, lead=0.28, lift=0.03, strike=6
                                        back=5, low=0.04), groping)
 carried('SleepRun', 3.5, 0.72, dict(down=0.35, lead=0.25, lift=0.13, strike=4, off=50, kick=28, width=0.085, bob=0.032, low=0.07, high=0.42,
                                     sway=0.022, hips=7, chest=4, roll=6, lean=10, back=2), groping)
+carried('SleepJog', 2.5, 0.78, dict(down=0.40, lead=0.24, lift=0.09, strike=4, off=46, kick=18, width=0.09, bob=0.026, low=0.06, high=0.42,
+                                    sway=0.028, hips=6, chest=4, roll=6, lean=8, back=3), groping)
+carried('SleepDash', 6.6, 0.52, dict(down=0.25, lead=0.24, lift=0.22, strike=0, off=54, kick=48, width=0.06, bob=0.034, low=0.085, high=0.40,
+                                     sway=0.012, hips=9, chest=4, roll=5, lean=15, back=0), groping)
 GROPE = dict(footL=(0.11, 0.12), footR=(0.12, -0.12), toes=10, move=(0, 0, -0.04), hips=(4, 0, -6), spine=(8, 0, 6), head=(16, 10, 0), level=0.45,
              hand=(0.19, 0.46, 1.38), wrist=(34, 0, 0), elbow=6, fist=0.1)
 clip('SleepGuard', 2.2, {0: dict(head=(16, 10, 0)), 1.1: dict(head=(20, -10, 0), hand=(0.18, 0.45, 1.34))}, loop=True, alive=1.2, base=GROPE)

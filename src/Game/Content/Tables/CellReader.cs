@@ -38,6 +38,9 @@ internal static class CellReader
         return ReadParts(type, text, place);
     }
 
+    /// <summary>The same for a property that is set outside the tables. Keys are not looked up.</summary>
+    public static object Read(PropertyInfo property, string text) => Read(property.PropertyType, text, new(null!, 0, property, []));
+
     private static int Whole(string text, CellPlace place)
     {
         if (!int.TryParse(text, CultureInfo.InvariantCulture, out int number)) throw Wanted("a whole number", text);

@@ -9,7 +9,9 @@ internal sealed class ActivitySubject : Subject
 
     public override void AddTo(MissionSetup mission)
     {
-        mission.AddHolder("Activity").Add(new NoActivities());
+        var activity = mission.AddHolder("Activity");
+        activity.Add(new NoActivities());
+        activity.Add(new NoBalloons());
         mission.Actors.Add(new ShortSentence());
     }
 }

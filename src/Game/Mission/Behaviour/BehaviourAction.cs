@@ -1,3 +1,5 @@
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>

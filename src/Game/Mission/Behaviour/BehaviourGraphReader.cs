@@ -1,24 +1,26 @@
+using Halyard.Engine.Content;
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>Reads the graphs of one folder of content/behaviour, whose README tells the format. What is wrong is noted with its line.</summary>
 /// <param name="content">Where the files lie.</param>
 /// <param name="folder">Such as "people".</param>
+/// <param name="faultsOf">Makes the list of mistakes for a file, by its path below the content folder.</param>
 /// <param name="context">Injects services into actions and decisions; none where the graphs are only checked.</param>
-public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string folder, BindoraContext? context)
+public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string folder, Func<string, Faults> faultsOf, BindoraContext? context)
 {
     private const string Exit = "Exit";
 
     private readonly Dictionary<string, Faults> files = [];
     private readonly BehaviourWords<TRunner> words = new(context);
 
-    public IEnumerable<string> Faults => files.Values.SelectMany(file => file.All);
-
     public BehaviourGraph<TRunner> Read(string name) => Read(name, values: [], isSubGraph: false, depth: 0);
 
     private BehaviourGraph<TRunner> Read(string name, Dictionary<string, string> values, bool isSubGraph, int depth)
     {
         string path = $"behaviour/{folder}/{name}.json";
-        if (!files.TryGetValue(path, out var faults)) files[path] = faults = new("content/" + path);
+        if (!files.TryGetValue(path, out var faults)) files[path] = faults = faultsOf(path);
         var file = DataValue.Read(content.PathOf(path), faults);
         values = With(file, values, outerWins: true);
         BehaviourGraph<TRunner> graph = new();

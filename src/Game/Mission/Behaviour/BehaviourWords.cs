@@ -1,3 +1,8 @@
+using System.Reflection;
+using Halyard.Engine.Content;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>
@@ -19,7 +24,7 @@ internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
     public BehaviourDecision<TRunner>? Decision(DataValue place, string text)
     {
         var decision = (BehaviourDecision<TRunner>?)Make(place, text.TrimStart('!'), Decisions, "decision");
-        return decision != null && text.StartsWith('!') ? new NegatedDecision<TRunner>(decision) : decision;
+        return decision != null && (text.Length - text.TrimStart('!').Length) % 2 == 1 ? new NegatedDecision<TRunner>(decision) : decision;
     }
 
     private static Dictionary<string, Type> Kinds<TBase>(string ending)
@@ -61,6 +66,6 @@ internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
         string[] sides = setting.Split('=', 2);
         if (word.GetType().GetProperty(sides[0], Settings) is not { CanWrite: true } property)
             throw new FormatException($"It has no setting \"{sides[0]}\".");
-        property.SetValue(word, CellReader.Read(property, sides.Length == 2 ? sides[1] : "true"));
+        property.SetValue(word, CellReader.Read(property, sides.Length == 2 ? sides[1].Replace(',', ' ') : "true"));
     }
 }

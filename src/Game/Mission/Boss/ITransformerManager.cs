@@ -9,4 +9,9 @@ public interface ITransformerManager : IBean
 
     /// <summary>Wakes one up: nobody gets into it.</summary>
     void MakeSmart(int id);
+
+    /// <summary>Whether one who stands has room to become a car.</summary>
+    bool CanTransformationToVehicle(int id);
+
+    void BeginTransformationToVehicle(int id);
 }

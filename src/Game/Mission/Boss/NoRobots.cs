@@ -8,4 +8,8 @@ public sealed class NoRobots : Component, IStandIn, ITransformerManager
     public bool IsTransformer(int id) => false;
 
     public void MakeSmart(int id) { }
+
+    public bool CanTransformationToVehicle(int id) => false;
+
+    public void BeginTransformationToVehicle(int id) { }
 }

@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Common;
 public abstract class BaseRagdollController
 {
     private const float MinDistanceThresholdForStandUp = 0.1f, StandupCheckIntervalInSeconds = 0.5f;
-    private const float BoxCastLength = 2, GroundCheckRayLength = 1.5f, NormalizedTimeForStandUp = 0.2f;
+    private const float BoxCastLength = 2, GroundCheckRayLength = 1.5f;
     private static readonly Vector3 BoxCastSize = new(0.4f, 0.2f, 0.2f);
 
     private Vector3 lastPositionForCheckStandup;
@@ -29,6 +29,9 @@ public abstract class BaseRagdollController
 
     protected Ragdoll Ragdoll { get; }
     protected Animator ControlledAnimator { get; }
+
+    /// <summary>The share of his idle clip for which he stands before he is his own master again.</summary>
+    protected virtual float NormalizedTimeForStandUp => 0.2f;
 
     private double Now => Ragdoll.Clock.Now;
 

@@ -1,23 +1,88 @@
-using Halyard.Game.Bindora;
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>People who think for themselves.</summary>
-public interface INPCManager : IBean, ICheckID
+public enum NPCState { None = 0, Smart = 1, Ragdoll = 2, Aerostat = 3 }
+
+public enum OrderExecute { Now = 0, Delay = 1 }
+
+/// <summary>Owns the people who think for themselves. Questions about an id that it does not hold answer false or nothing.</summary>
+public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHolder, IEvadeCarCollision, INPCHolder, IMeleeTargetHolder
 {
+    /// <summary>The one who runs for the hero's car; -1 once nobody has said so for a second.</summary>
+    int IdChasingVehicleNPC { get; set; }
+
+    /// <summary>Returns his id. He behaves as his record prefers.</summary>
+    int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation);
+
+    int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation);
+
+    /// <summary>A new person with an id, full health and a look, whom nobody holds yet. <see cref="NPCModels.Get(NPCStatus)"/> gives his body.</summary>
+    NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null);
+
+    /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>
+    void TakeControllAboveNPC(SceneObject model, NPCStatus status);
+
+    /// <summary>Hands a person over. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
+    bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model);
+
+    void RemoveAllNotQuestActorNPC();
+
+    /// <param name="id">Who falls.</param>
+    /// <param name="execute">At once, or in the next step.</param>
+    /// <param name="force">An impulse for the whole body.</param>
+    /// <param name="otherId">What knocks him over; he may be ignoring it.</param>
+    void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 force, int otherId);
+
     bool IsNPCInRagdoll(int id);
 
-    /// <summary>Whoever is kicked does not get up.</summary>
+    /// <summary>Keeps him from getting up for another moment.</summary>
     void StayNPCInRagdoll(int id);
 
+    bool IsNPCWithIdIgnoreOtherId(int id, int otherId);
+
+    /// <summary>Alive and on his feet.</summary>
+    bool IsNPCAllRight(int id);
+
+    bool IsNPCAlive(int id);
+
     bool IsNpcTransformer(int id);
+
+    /// <summary>More than his full health raises that, too.</summary>
+    void SetNPCCurrentHP(int id, int hp);
+
+    /// <summary>Whether he goes when the hero leaves his part of the city.</summary>
+    void SetNPCRemovableInactiveSector(int id, bool isRemovable);
+
+    void SetMapIconForNPC(int id, MapIconType type);
+
+    MapIconType GetMapIconTypeForNPC(int id);
+
+    NPCTarget GetBestTargetForNPC(int id);
+
+    Transform? GetBestTargetTransformForNPC(int id) => GetBestTargetForNPC(id).Transform;
 
     /// <summary>The hero's companion takes this one on.</summary>
     void AddTargetForTeammate(int attackerId);
 
-    /// <summary>Heals the hero's companion by a share of his greatest health. False if there is nobody to heal.</summary>
-    bool RefreshTeammateHealth(float share);
+    Transform? GetTeammateTransform();
 
-    void RemoveAllNotQuestActorNPC();
+    /// <summary>Heals the companion by a share of his full health. False where there is none, or he has no need of it.</summary>
+    bool RefreshTeammateHealth(float ratio);
+
+    /// <summary>For so many seconds nobody runs for the hero's car.</summary>
+    void SetTimeForbiddenToChasePlayersCar(float seconds);
+
+    bool IsNpcCanChasePlayersCar();
+
+    /// <summary>Draws a look from a skin; none for "SkinType/None".</summary>
+    NPCVisualConfig? GetVisualConfig(Key<NPCSkinInfo> skin);
 }

@@ -1,35 +1,104 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
-using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Looks;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>A kind of person or robot on foot.</summary>
+/// <summary>Whether somebody walks or flies.</summary>
+public enum NPCPrototype { Standart = 0, Fly = 10 }
+
+/// <summary>A kind of person or robot on foot. people.csv has the numbers, people-looks.csv body and voice.</summary>
 [Database("people", "NPC")]
 public sealed class NPCInfo : ContentInfo
 {
-    public float MaxHealth { get; init; }
+    public float MaxHealth { get; init; } = 100;
 
     /// <summary>Balance; without any left he falls.</summary>
-    public float MaxEquilibrium { get; init; }
+    public float MaxEquilibrium { get; init; } = 100;
 
     [MinMaxRange(0, 1)]
-    public float EquilibriumResistance { get; init; }
+    public float EquilibriumResistance { get; init; } = 0.1f;
 
-    public float EquilibriumRegeneration { get; init; }
+    /// <summary>Share of his balance that comes back in a second.</summary>
+    public float EquilibriumRegeneration { get; init; } = 0.15f;
+
+    /// <summary>1 is a run.</summary>
     public float MovementSpeed { get; init; } = 1;
-    public FractionType Fraction { get; init; }
+
+    public FractionType Fraction { get; init; } = FractionType.Civilian;
+
+    /// <summary>He starts with the first in his hand.</summary>
     public Key<NPCWeaponInfo>[] UsedWeapons { get; init; } = [];
-    public string PreferedBehaviour { get; init; } = "";
+
+    public NPCBehaviourType PreferedBehaviour { get; init; }
+    public MapIconType PreferedIconType { get; init; } = MapIconType.RedDot;
+    public NPCPrototype NpcPrototype { get; init; }
     public Key<Resists> Resists { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
-    public string NpcPrototype { get; init; } = "";
     public bool IsTransformer { get; init; }
-    public bool CanBeSpawnedAsPedestrian { get; init; }
+    public bool CanBeSpawnedAsPedestrian { get; init; } = true;
 
-    /// <summary>Whether shots make him flinch.</summary>
+    /// <summary>A shot that hits him keeps him from shooting for a while.</summary>
     public bool ActivateShootHitted { get; init; }
 
-    /// <summary>Seconds until the body is gone.</summary>
+    /// <summary>How likely a flyer dodges when the hero fires.</summary>
+    [MinMaxRange(0, 1)]
+    public float StrafeChance { get; init; }
+
+    /// <summary>Seconds until the body is gone; 0 for the usual time.</summary>
     public float RagdollDisappearTime { get; init; }
+
+    /// <summary>Goes off where the body lay.</summary>
+    public ExplosionType ExplodeRagdollAfterDeathType { get; init; } = ExplosionType.None;
+
+    public bool KillNPCIfRagdolled { get; init; }
+
+    /// <summary>The file of his body, unless his skin gives one. Robots have none yet.</summary>
+    public string ModelTemplate { get; init; } = "";
+
+    public Key<NPCSkinInfo> SkinType { get; init; }
+
+    /// <summary>The animation machine that moves him while he thinks for himself.</summary>
+    public string SmartOverrideAnimator { get; init; } = NPCModels.DefaultMachine;
+
+    public NPCSpecialRagdoll[] SpecialRagdollsSet { get; init; } = [];
+    public HitableType HitableType { get; init; }
+
+    /// <summary>Where others aim, seen from his feet.</summary>
+    public Vector3 NPCShootOffset { get; init; } = new(0, 1.25f, 0);
+
+    [SelectiveString("SoundTypes")]
+    public string VocalizeHit { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string VocalizeTaunt { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string VocalizeDeath { get; init; } = "None";
+
+    /// <summary>How he passes his time in the crowd.</summary>
+    public Key<PedestrianAnimationSetInfo>[] AnimationSetIdList { get; init; } = [];
+
+    /// <summary>The middle of the box in which he notices obstacles as one of the crowd.</summary>
+    public Vector3 ForwardSensorOffset { get; init; } = new(0.002f, 1.076f, 0.87f);
+
+    public Vector3 SensorHalfExtends { get; init; } = new(0.4f, 1, 0.5f);
+
+    public override IEnumerable<string> GetModels() => [ModelTemplate];
+
+    /// <summary>What becomes of his body when such damage kills him; none where it simply falls.</summary>
+    public NPCSpecialRagdoll? GetSpecialRagdoll(DamageType damageType)
+    {
+        foreach (var special in SpecialRagdollsSet)
+            if (special.DamageType == damageType) return special;
+        return null;
+    }
 }
+
+/// <summary>A death that leaves no body, only an effect: ice breaks into shards.</summary>
+public sealed record NPCSpecialRagdoll(DamageType DamageType, [SelectiveString("VisualEffect")] string VisualEffect);

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>Whose ways are meant.</summary>

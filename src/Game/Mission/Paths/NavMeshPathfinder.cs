@@ -1,3 +1,7 @@
+using System.Numerics;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Time;
+
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>
@@ -16,7 +20,7 @@ internal sealed class NavMeshPathfinder
     private const float FarGoal = 40;
 
     /// <summary>Work that all agents together may do in a pass; see <see cref="SurveySearch.Advance"/>.</summary>
-    private const int Budget = 900;
+    private const int Budget = 12_000;
 
     private readonly Dictionary<int, PathRequest> pathRequests = new(10);
     private readonly Queue<PathRequest> pathRequestsQueue = new();

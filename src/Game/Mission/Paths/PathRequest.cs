@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halyard.Game.Mission.Paths;
 
 [Flags]

@@ -1,3 +1,10 @@
+using System.Numerics;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.World.Water;
+
 namespace Halyard.Game.Mission.Paths;
 
 [Singleton]
@@ -16,8 +23,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
 
     public void PostResolved()
     {
-        var solids = MissionLayers.Ground(World.Layers) & ~World.Layers.Mask(MissionLayers.Vehicle);
-        var survey = new GroundSurvey(World, solids, isForbidden: ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
+        var survey = new GroundSurvey(World, MissionLayers.Ground(World.Layers), ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
         finders =
         [
             new(Clock, World.Navigation[NavigationKinds.Cars], survey: null, agents: 0, RequestLifetime),

@@ -11,4 +11,7 @@ public interface IBattlefieldManager : IBean
     void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
 
     void ResetAllBattlefields();
+
+    /// <summary>Empties the list and fills it with the ids of those who fight there.</summary>
+    void GetBattlefieldMembers(int battlefieldID, List<int> members);
 }

@@ -10,4 +10,6 @@ public sealed class NoBattlefields : Component, IStandIn, IBattlefieldManager
     public void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius) { }
 
     public void ResetAllBattlefields() { }
+
+    public void GetBattlefieldMembers(int battlefieldID, List<int> members) => members.Clear();
 }

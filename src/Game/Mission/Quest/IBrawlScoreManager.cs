@@ -13,4 +13,7 @@ public interface IBrawlScoreManager : IBean
     int GetTimeToAggressiveAction();
 
     int GetRecordScore();
+
+    /// <summary>The hero has done something that counts in a brawl, such as "Brawl/ArmedNPC".</summary>
+    void OnBrawlAction(string name);
 }

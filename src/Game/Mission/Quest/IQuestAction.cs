@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -20,4 +21,10 @@ public interface IQuestAction
     void VehicleChangeHPAction(int vehicleId, float health, float maxHealth, DamageType damageType);
 
     void VehicleWasDestroy(int vehicleId);
+
+    void NpcKilledAction(int id, int killerId, Vector3 position, FractionType fraction, DamageType damageType);
+
+    void NPCWasAttachAerostat(int id);
+
+    void NPCWasDetachAerostat(int id);
 }

@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>No quest runs, and scenes are over at once.</summary>
-public sealed class NoQuests : Component, IStandIn, IQuestReceiver, IQuestAction, IGlobalQuestManager, IQuestVehicleAdapter, ICutScenesManager
+public sealed class NoQuests : Component, IStandIn, IQuestReceiver, IQuestAction, IGlobalQuestManager, IQuestVehicleAdapter, ICutScenesManager,
+    IQuestDataAdapter, IQuestNpcAdapter
 {
     public IQuestAction GetActionReceiver() => this;
 
@@ -24,6 +26,12 @@ public sealed class NoQuests : Component, IStandIn, IQuestReceiver, IQuestAction
 
     public void VehicleWasDestroy(int vehicleId) { }
 
+    public void NpcKilledAction(int id, int killerId, Vector3 position, FractionType fraction, DamageType damageType) { }
+
+    public void NPCWasAttachAerostat(int id) { }
+
+    public void NPCWasDetachAerostat(int id) { }
+
     public bool IsIDQuestVehicle(int id) => false;
 
     public void AbortQuestOnStart() { }
@@ -31,4 +39,14 @@ public sealed class NoQuests : Component, IStandIn, IQuestReceiver, IQuestAction
     public void RemovePlayerCar() { }
 
     public void PlayCutScene(CutSceneType type, Action over) => over();
+
+    public bool IsIDQuestNPC(int id) => false;
+
+    public void UpdateSliderValues(float value, float maxValue) { }
+
+    public bool TryGetCurrentZone(out QuestZone zone)
+    {
+        zone = default;
+        return false;
+    }
 }

@@ -19,4 +19,6 @@ public sealed class QuietDay : Component, IStandIn, IPlayerPhoneManager, IBrawlS
     public int GetRecordScore() => 0;
 
     public bool HasActiveChallenge() => false;
+
+    public void OnBrawlAction(string name) { }
 }

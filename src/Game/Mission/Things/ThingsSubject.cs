@@ -9,6 +9,7 @@ internal sealed class ThingsSubject : Subject
     {
         var things = mission.AddHolder("Things");
         things.Add(new NoProperty());
+        things.Add(new NoPickups());
         things.Add(new SafeGround());
     }
 }

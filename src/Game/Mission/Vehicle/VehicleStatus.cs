@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 

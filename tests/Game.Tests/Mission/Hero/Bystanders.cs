@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -51,6 +52,14 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
         => GetIDsInSphereNonAlloc(position, distance, result);
 
     public Vector3 GetTargetPosition(int id) => GetInstancePosition(id);
+
+    public float GetDistanceToTarget(int targetId, Vector3 position) => Vector3.Distance(GetInstancePosition(targetId), position);
+
+    public void FillNPCTargetsList(List<NPCTarget> targets) { }
+
+    public bool CanTakeOver(Vector3 position) => false;
+
+    public void AddPedestrianControl(NPCStatus status, SceneObject model) => throw new NotSupportedException();
 
     public void HitMelee(HitParams hitParams)
     {

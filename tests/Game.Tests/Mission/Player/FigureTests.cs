@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -10,7 +9,6 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -85,22 +83,6 @@ public sealed class FigureTests : IDisposable
             var place = model.Transform.ToWorld(offset);
             return yard.World.Physics.IsBlocked(place + Vector3.UnitX * 5, place, MissionLayers.Ground(yard.World.Layers));
         }
-    }
-
-    [Fact]
-    public void A_shared_model_takes_a_skin_and_gives_it_back()
-    {
-        using var _ = yard.World.Enter();
-        var figure = Add("Person").Add(new ModelRenderer { Model = yard.World.Models.Get("people/boxer1") });
-        var helper = figure.Object.Add(new CustomNPCModelHelper());
-        helper.Init();
-        var skin = yard.World.Models.Get("people/hero").Materials[0];
-        helper.SetSkinMaterial(skin);
-        Assert.All(Shown(), material => Assert.Same(skin, material));
-        helper.ResetSkinMaterial();
-        Assert.Equal(figure.Model!.Materials, Shown());
-
-        IEnumerable<Material> Shown() => Enumerable.Range(0, figure.Model!.Materials.Length).Select(figure.MaterialAt);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private const float KickPositionOffset = 1, TransformerKickPositionOffset = 2;
     private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
 
+    /// <summary>Metres by which a target who was in reach when the blow began may get away before it lands, and still be hit.</summary>
+    private const float FollowThrough = 0.7f;
+
     private enum FighterState
     {
         Chase,
@@ -241,7 +244,6 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
             isSoundPlayed = true;
             soundManager.Play(Move.HitSoundType, Place, 0);
         }
-        if (canTouchTarget) HitTarget();
         if (currentTime > hitTime)
         {
             Explode();
@@ -250,7 +252,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
                 // A blow at somebody who was out of reach still makes him angry.
                 if (isToMakeTargetAggressive) Hit(CurrentTarget, GetHitPosition(), 0);
                 isToMakeTargetAggressive = false;
-                canTouchTarget = Vector3.Distance(Place.Position, GetTargetPosition()) <= Move.MoveShift;
+                float reach = Move.MoveShift + (canTouchTarget ? FollowThrough : 0);
+                canTouchTarget = Vector3.Distance(Place.Position, GetTargetPosition()) <= reach;
                 if (canTouchTarget) HitTarget();
             }
             if (!hasTriedOtherHit) TryOtherHit();

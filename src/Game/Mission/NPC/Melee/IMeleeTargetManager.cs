@@ -1,13 +1,28 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>Whom a fist can reach.</summary>
 public interface IMeleeTargetManager : IBean
 {
-    /// <summary>Empties the list and fills it with the ids of all within a distance.</summary>
+    /// <summary>Empties the list and fills it with the ids of all who live within a distance.</summary>
     void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll);
 
+    /// <summary>Without end for somebody who is dead or unknown.</summary>
+    float GetDistanceToTarget(int targetId, Vector3 position);
+
     Vector3 GetTargetPosition(int id);
+}
+
+/// <summary>An owner of people who can be struck.</summary>
+public interface IMeleeTargetHolder : IBean, ICheckID
+{
+    /// <summary>Empties the table and fills it with all who live.</summary>
+    void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
+
+    Transform? GetTargetTransform(int id);
 }

@@ -3,8 +3,8 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Vehicle.Neighbours;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

@@ -16,6 +16,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
@@ -89,7 +90,8 @@ public sealed class CityScene(CityContent? given = null)
         ParkedCars.Add(scene, city);
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
-        root.Add(new CityWalkways(walkable));
+        root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
+        root.Add(new CityWalkways(walkable, NavigationKinds.Cars, WalkableCity.CarRadius) { IsOnDemand = true });
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(MakeMap());

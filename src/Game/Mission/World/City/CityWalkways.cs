@@ -5,8 +5,8 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Keeps the ways for people round the eye known. Workers find them, one square after the other.</summary>
-internal sealed class CityWalkways(WalkableCity city) : Component
+/// <summary>Keeps the ways for one size of walker round the eye known. Workers find them, one square after the other.</summary>
+internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : Component
 {
     /// <summary>Metres to a square at which its ways are found, and at which they are forgotten.</summary>
     private const float Near = 120, Hold = 220;
@@ -15,11 +15,14 @@ internal sealed class CityWalkways(WalkableCity city) : Component
     private (int X, int Z) inWork;
     private Task<NavigationTile>? work;
 
-    private NavigationMesh Ways => World.Navigation[0];
+    /// <summary>Nothing is built until somebody asks for a way.</summary>
+    public bool IsOnDemand { get; init; }
+
+    private NavigationMesh Ways => World.Navigation[kind];
 
     protected override void OnLateFrame()
     {
-        if (World.Picture.Eyes.Count == 0) return;
+        if (World.Picture.Eyes.Count == 0 || (IsOnDemand && !Ways.IsWanted)) return;
         var place = World.Picture.Eyes[0].Transform.Position;
         var eye = new Vector2(place.X, place.Z);
         do
@@ -59,7 +62,7 @@ internal sealed class CityWalkways(WalkableCity city) : Component
             }
         if (nearest >= Near) return false;
         var (chosenX, chosenZ) = inWork;
-        work = Task.Run(() => city.Build(chosenX, chosenZ));
+        work = Task.Run(() => city.Build(chosenX, chosenZ, radius));
         return true;
     }
 

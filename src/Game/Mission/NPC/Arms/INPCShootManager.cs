@@ -1,0 +1,32 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.NPC.Arms;
+
+public enum VisionResult { NotInVision = 0, InVision = 1, SeeYourself = 2 }
+
+/// <summary>Fires for everybody but the hero: people, bosses, turrets, cars and the drone. Firing never asks whether the weapon is ready.</summary>
+public interface INPCShootManager : IBean
+{
+    /// <summary>Whether it may fire now. Asking also starts and ends reloads.</summary>
+    bool IsAvailableToShoot(NPCWeaponConfig config);
+
+    VisionResult TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset, Transform shooterTransform);
+
+    /// <summary>One pull of the trigger of a gun. Its hits arrive in the next physics step, and only on what has a <see cref="Hittable"/>.</summary>
+    void NPCShoot(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 shootDirection);
+
+    /// <summary>Launches a rocket ahead of a moving target, or lobs what falls.</summary>
+    /// <param name="id">The shooter.</param>
+    /// <param name="config">A weapon that fires projectiles; others do nothing.</param>
+    /// <param name="muzzle">Where it leaves.</param>
+    /// <param name="shootPosition">Where the shooter is.</param>
+    /// <param name="targetPosition">Where the target is now.</param>
+    /// <param name="targetDeltaPosition">How far the target moved in the last physics step.</param>
+    void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition);
+
+    /// <summary>Does nothing unless the weapon is a grenade.</summary>
+    void ThrowGrenade(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition);
+}

@@ -1,0 +1,106 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Weapon.Projectiles;
+
+namespace Halyard.Game.Mission.NPC.Arms;
+
+/// <summary>A weapon in the hands of somebody else than the hero.</summary>
+[Database("people-weapons", "NPCWeapon")]
+public class NPCWeaponInfo : ContentInfo, IWeapon
+{
+    public WeaponType WeaponType { get; init; }
+    public DamageType DamageType { get; init; }
+    public float Damage { get; init; }
+    public float EquilibriumDamage { get; init; }
+
+    /// <summary>Shots or blows a second.</summary>
+    public float FireRate { get; init; } = 1;
+
+    /// <summary>A file of content/models/weapons; empty for bare hands, and for what is part of the body.</summary>
+    public string Model { get; init; } = "";
+
+    public DamageType DmgType => DamageType;
+    public bool IsHideDuringRunning => false;
+    public Template? GameplayModel => Model != "" ? WeaponModels.Get(Model) : null;
+
+    public bool HasRange() => true;
+
+    public override IEnumerable<string> GetModels() => Model != "" ? ["weapons/" + Model] : [];
+}
+
+public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
+{
+    public Key<MeleeFightMoveInfo>[] MeleeFightMoveInfos { get; init; } = [];
+
+    /// <summary>Stops shots and blows from the front.</summary>
+    public bool IsShield { get; init; }
+}
+
+/// <summary>What the firing service needs to know of a gun beyond its numbers.</summary>
+public interface INPCRangeWeapon : IRangeWeapon
+{
+    string ShootSound { get; }
+    string TracerType { get; }
+    string MuzzleFireType { get; }
+    string StatusEffectType { get; }
+    float AlarmRange { get; }
+    ProjectileShot Projectile => default;
+    Template? ProjectilePrefab => null;
+}
+
+/// <summary>A gun that fires rays.</summary>
+public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
+{
+    public int CartridgeClipSize { get; init; } = 1;
+    public float ReloadSpeed { get; init; } = 1;
+    public float MaxRange { get; init; }
+
+    [MinMaxRange(0, 1)]
+    public float RangeModifier { get; init; } = 1;
+
+    public float StartScatter { get; init; }
+    public float Stability { get; init; }
+    public float ScatterRecoveryTime { get; init; }
+    public int BulletsCount { get; init; } = 1;
+
+    /// <summary>He likes to stand between these two distances.</summary>
+    public float MinUsageDistance { get; init; } = 6;
+
+    public float MaxUsageDistance { get; init; } = 15;
+
+    /// <summary>Metres within which a shot draws others into the fight.</summary>
+    public float AlarmRange { get; init; } = 5;
+
+    /// <summary>What a hit leaves on its target.</summary>
+    [SelectiveString("StatusEffect")]
+    public string StatusEffectType { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string ShootSound { get; init; } = "None";
+
+    [SelectiveString("SoundTypes")]
+    public string RechargeSound { get; init; } = "None";
+
+    [SelectiveString("VisualEffect")]
+    public string TracerType { get; init; } = VisualEffectType.None;
+
+    [SelectiveString("VisualEffect")]
+    public string MuzzleFireType { get; init; } = VisualEffectType.None;
+}
+
+/// <summary>A launcher, or a grenade.</summary>
+public sealed class NPCProjectileWeaponInfo : RangeNPCWeaponInfo, INPCRangeWeapon
+{
+    public ExplosionType Explosion { get; init; } = ExplosionType.None;
+    public ProjectileShot Projectile { get; init; }
+
+    /// <summary>The puddle that it leaves, and its radius in metres.</summary>
+    public Key<VoidZoneInfo> VoidZone { get; init; }
+
+    public float VoidZoneRadius { get; init; }
+
+    public Template? ProjectilePrefab => Projectile.Kind == null ? null : ProjectileTemplates.Get(Projectile, Explosion, VoidZone.ToString(), VoidZoneRadius);
+}

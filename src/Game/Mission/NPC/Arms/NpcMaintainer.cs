@@ -1,0 +1,26 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC.Arms;
+
+public interface INpcMaintainer : IBean
+{
+    /// <summary>One for each weapon of the kind, in their order.</summary>
+    NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo);
+}
+
+/// <summary>Prepares people's weapons.</summary>
+[Singleton]
+public sealed class NpcMaintainer : Component, INpcMaintainer
+{
+    /// <summary>Whoever is frozen more than this breaks.</summary>
+    public const float FrozenNpcDieThreshold = 0.2f;
+
+    /// <summary>Radians a second by which a jump pad spins somebody who lies on it.</summary>
+    public const float JumperRagdollTorque = 10;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    public NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo) => [.. npcInfo.UsedWeapons.Select(key => new NPCWeaponConfig(databaseManager.GetInfo(key)))];
+}

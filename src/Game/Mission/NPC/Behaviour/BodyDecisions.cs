@@ -1,0 +1,97 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+internal sealed class HaveWeaponTypeDecision : NPCDecision
+{
+    public WeaponType WeaponType { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsHaveWeaponWithType(WeaponType);
+}
+
+/// <summary>The weapon in his hand is of this kind.</summary>
+internal sealed class IsWeaponIsTypeDecision : NPCDecision
+{
+    public WeaponType WeaponType { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsCurrentWeaponType(WeaponType);
+}
+
+internal sealed class CurrentWeaponIsRange : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsCurrentWeaponType(WeaponType.Range);
+}
+
+internal sealed class IsRechargeStateDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsRechargeState;
+}
+
+/// <summary>Whether a shot that hit him keeps him from shooting.</summary>
+internal sealed class NPCIsShootHitted : NPCDecision
+{
+    public bool IsHitted { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsAllowToShoot != IsHitted;
+}
+
+/// <summary>He has lost at least this share of his full health within the last second.</summary>
+internal sealed class DamagePercentPerSecondDecision : NPCDecision
+{
+    public float TargetPercent { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.GetDamagePercentTakenPerSecond() >= TargetPercent;
+}
+
+/// <summary>He burns, and is not one of those who fight on regardless.</summary>
+internal sealed class IsRunOnBurnDecision : NPCDecision
+{
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => runner.Controller.Status.NPCInfo is { IsTransformer: false, Fraction: not (FractionType.Police or FractionType.Army or FractionType.Undead or FractionType.Transformer) }
+            && statusEffectManager.IsThisStatusActive(runner.ID, StatusEffectType.Flame);
+}
+
+internal sealed class IsFractionIsTypeDecision : NPCDecision
+{
+    public FractionType CheckType { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.Status.NPCInfo.Fraction == CheckType;
+}
+
+internal sealed class IsNPCAliveDecision : NPCDecision
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => npcManager.IsNPCAlive(runner.ID);
+}
+
+internal sealed class IsExcessDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsExcess;
+}
+
+internal sealed class IsInWaterDecision : NPCDecision
+{
+    [Inject] private IWaterManager waterManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => waterManager.GetNpcWaterInteractionType(runner.Position) != WaterInteractionType.None;
+}
+
+internal sealed class RolloutAvailableDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsCanRollout();
+}
+
+/// <summary>A robot has room to turn into a car.</summary>
+internal sealed class CanTransformation : NPCDecision
+{
+    [Inject] private ITransformerManager transformerManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => transformerManager.CanTransformationToVehicle(runner.ID);
+}

@@ -1,0 +1,54 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Tells the others that he is the one who runs for the hero's car, or that nobody is.</summary>
+internal sealed class MarkNPCasChasingPlayersCarAction : NPCAction
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public bool IsChasing { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner) => npcManager.IdChasingVehicleNPC = IsChasing ? runner.ID : RuntimeIDUtils.UndefinedID;
+}
+
+/// <summary>Nobody runs for the hero's car for a while.</summary>
+internal sealed class StopChasingCarToGetDriverForTimeAction : NPCAction
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public float TimeNotToChaseCar { get; init; } = 10;
+
+    public override void DoAction(NPCBehaviourController runner) => npcManager.SetTimeForbiddenToChasePlayersCar(TimeNotToChaseCar);
+}
+
+/// <summary>Opens the driver's door of the hero's car, once each time that the state is entered.</summary>
+internal sealed class OpenVehicleDoorAction : NPCAction
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (!runner.IsFirstTick || heroCar.Car is not { } car) return;
+        car.OpenDriverDoor();
+        runner.Controller.OpenDoor(heroCar.DriverId, car.GetPlayersVehicleID());
+    }
+}
+
+/// <summary>Pulls the hero out of his car.</summary>
+internal sealed class GetHumanFromVehicleAction : NPCAction
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    /// <summary>Those of these factions also arrest him.</summary>
+    public FractionType[] FractionsToArrest { get; init; } = [];
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (heroCar.Car is not { } car) return;
+        runner.Controller.GrabDriverFromVehicle(heroCar.DriverId, car.GetPlayersVehicleID());
+        car.LeaveVehicleByForce(FractionsToArrest.Contains(runner.Controller.Status.NPCInfo.Fraction));
+    }
+}

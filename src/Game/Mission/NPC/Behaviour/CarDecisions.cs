@@ -1,0 +1,97 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+internal sealed class PlayerInVehicleDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Vehicle != null;
+}
+
+internal sealed class PlayerInCarDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public enum PlayerState { Driving = 0, GettingOut = 1 }
+
+    public PlayerState CurrentPlayerState { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => CurrentPlayerState == PlayerState.Driving ? heroCar.Vehicle is ICarPlayerActor : heroCar.Vehicle is IGetOutFromCarPlayerActor;
+}
+
+/// <summary>The hero drives a vehicle of this kind.</summary>
+internal sealed class TargetInConcreteVehicleTypeDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public VehiclePrototype CheckedType { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Vehicle?.GetVehiclePrototype() == CheckedType;
+}
+
+/// <summary>The hero drives a vehicle of one of these kinds.</summary>
+internal sealed class TargetInVehicleTypesDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public VehiclePrototype[] CheckedType { get; init; } = [];
+
+    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Vehicle is { } vehicle && Array.IndexOf(CheckedType, vehicle.GetVehiclePrototype()) >= 0;
+}
+
+/// <summary>His best target is in a vehicle.</summary>
+internal sealed class TargetInVehicleDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    /// <summary>Without a target the hero is meant.</summary>
+    public bool CheckIsTargetPlayer { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType.BestTarget);
+        return CheckIsTargetPlayer && target.Fraction == FractionType.Player ? heroCar.Vehicle != null : target.TargetState == NPCTargetState.InVehicle;
+    }
+}
+
+internal sealed class IsDoorOpenDecision : NPCDecision
+{
+    [Inject] private HeroCar heroCar = null!;
+
+    public SitPosition SitPosition { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Car?.IsDoorOpened(SitPosition) == true;
+}
+
+internal sealed class IsNPCCanChasePlayersCarDecision : NPCDecision
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => npcManager.IsNpcCanChasePlayersCar();
+}
+
+internal sealed class IsSomeoneChasesPlayerInVehicleDecision : NPCDecision
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public enum CheckType { IsSomeoneChasePlayerCar = 0, IsThisNpcChasePlayerCar = 1, IsThisNpcClosestToPlayerCar = 2 }
+
+    public CheckType Check { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        int chaser = npcManager.IdChasingVehicleNPC;
+        if (Check == CheckType.IsSomeoneChasePlayerCar) return chaser != RuntimeIDUtils.UndefinedID;
+        if (Check == CheckType.IsThisNpcChasePlayerCar) return chaser == runner.ID;
+        if (chaser == RuntimeIDUtils.UndefinedID || chaser == runner.ID) return true;
+        var hero = runner.FindPosition(TargetType.Player)!.Value;
+        return npcManager.GetTargetTransform(chaser) is { } other && Vector3.DistanceSquared(runner.Position, hero) < Vector3.DistanceSquared(other.Position, hero);
+    }
+}

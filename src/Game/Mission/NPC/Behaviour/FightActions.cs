@@ -1,0 +1,82 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Takes a weapon of a kind; of several, another one each time that the state is entered.</summary>
+internal sealed class ChangeWeaponAction : NPCAction
+{
+    public WeaponType NeedWeapon { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (runner.IsFirstTick) runner.Arms.ChangeWeapon(NeedWeapon);
+    }
+}
+
+/// <summary>Points the weapon at somebody, or lowers it.</summary>
+internal sealed class SetShootTargetAction : NPCAction
+{
+    public TargetType TargetType { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType);
+        runner.Arms.SetShootTarget(target.Transform, target.ShootOffset);
+    }
+}
+
+/// <summary>Fires, whether or not he sees his target.</summary>
+internal sealed class ShootAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.Arms.ShootInTarget();
+}
+
+/// <summary>Says whom his blows are for.</summary>
+internal sealed class SetMeleeFightAction : NPCAction
+{
+    public TargetType TargetType { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var target = runner.Find(TargetType);
+        runner.Controller.SetMeleeTarget(target.Transform != null ? target.ID : RuntimeIDUtils.UndefinedID, target.Transform?.Position ?? runner.Position);
+    }
+}
+
+/// <summary>Strikes, until he is sent anywhere.</summary>
+internal sealed class MeleeFight : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.MeleeFight();
+}
+
+/// <summary>Sets off an explosion at his waist, once each time that the state is entered.</summary>
+internal sealed class ExplodeAction : NPCAction
+{
+    [Inject] private IExplosionManager explosionManager = null!;
+
+    public ExplosionType ExplosionType { get; init; } = ExplosionType.ZombieExplosion;
+
+    /// <summary>Metres by which it may lie beside him.</summary>
+    public float RandomRange { get; init; } = 0.5f;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        var random = runner.World.Random;
+        var offset = new Vector3(random.Range(-RandomRange, RandomRange), 1, random.Range(-RandomRange, RandomRange));
+        explosionManager.InitExplosion(runner.ID, ExplosionType, runner.Position + offset);
+    }
+}
+
+/// <summary>A robot begins to turn into a car.</summary>
+internal sealed class TransformationAction : NPCAction
+{
+    [Inject] private ITransformerManager transformerManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner) => transformerManager.BeginTransformationToVehicle(runner.ID);
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Goes to somebody.</summary>
+internal sealed class ChaseAction : NPCAction
+{
+    private const float StopDistanceToPlayerInVehicle = 0.1f;
+
+    [Inject] private HeroCar heroCar = null!;
+
+    public TargetType TargetType { get; init; } = TargetType.Player;
+    public float MoveInput { get; init; } = 1;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var body = runner.Controller;
+        bool goesToDoor = TargetType == TargetType.PlayerInVehicle && heroCar.Vehicle != null;
+        (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (MoveInput, goesToDoor);
+        if (goesToDoor) body.SetMovementPoint(heroCar.Car?.GetVehicleDriverSitPosition(), StopDistanceToPlayerInVehicle);
+        else body.SetMovementPoint(runner.FindPosition(TargetType == TargetType.PlayerInVehicle ? TargetType.Player : TargetType));
+    }
+}
+
+internal sealed class StopMoveAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.SetMovementPoint(null);
+}
+
+/// <summary>Keeps to the nearest of some places around the hero.</summary>
+internal sealed class FollowPlayerWithOffsetAction : NPCAction
+{
+    private const float StopDistanceToPlayerTransformer = 2.25f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>In the hero's local space.</summary>
+    public Vector3[] TargetOffsets { get; init; } = [];
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (TargetOffsets.Length == 0) throw new InvalidOperationException("FollowPlayerWithOffsetAction have no offsets");
+        var hero = playerManager.GetPlayerTransform();
+        var nearest = hero.ToWorld(TargetOffsets[0]);
+        foreach (var offset in TargetOffsets)
+            if (Vector3.Distance(hero.ToWorld(offset), runner.Position) < Vector3.Distance(nearest, runner.Position)) nearest = hero.ToWorld(offset);
+        runner.Controller.ForwardInputWithoutAim = 1;
+        runner.Controller.SetMovementPoint(nearest, playerManager.IsPlayerTransformer() ? StopDistanceToPlayerTransformer : -1);
+    }
+}
+
+/// <summary>The first four are seen from the body.</summary>
+internal enum Direction { Back = 0, Forward = 1, Right = 2, Left = 3, Random = 4, ToWorldCenter = 5, ToPlayer = 6, OffPlayer = 7 }
+
+/// <summary>Heads one way, and takes his bearings anew every second. Whoever aims meanwhile steps sideways or back.</summary>
+internal sealed class RunAwayAction : NPCAction
+{
+    private const float TimeToRewritePoint = 1, MinDistanceForNewWaypoint = 5;
+
+    public float MoveInput { get; init; } = 1;
+    public Direction Direction { get; init; }
+
+    /// <summary>Metres to the point that he heads for.</summary>
+    public float RunPointDistance { get; init; } = 100;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        var body = runner.Controller;
+        body.ForwardInputWithoutAim = MoveInput;
+        if (runner.CacheVector is not { } point || runner.Now - runner.TimeVectorCached > TimeToRewritePoint)
+            body.SetMovementPoint(runner.CacheVector = runner.Position + Heading(runner).Flat().Unit() * RunPointDistance);
+        else if (body.EndOfPathReached() || Vector3.Distance(runner.Position, point) < MinDistanceForNewWaypoint) runner.CacheVector = null;
+        else body.SetMovementPoint(point);
+    }
+
+    private Vector3 Heading(NPCBehaviourController runner) => Direction switch
+    {
+        Direction.Random => Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(runner.World.Random.Range(0f, 360f))),
+        Direction.ToWorldCenter => -runner.Position,
+        Direction.ToPlayer => runner.FindPosition(TargetType.Player)!.Value - runner.Position,
+        Direction.OffPlayer => runner.Position - runner.FindPosition(TargetType.Player)!.Value,
+        _ => Vector3.Transform(Direction switch
+        {
+            Direction.Forward => Vector3.UnitZ,
+            Direction.Right => Vector3.UnitX,
+            Direction.Left => -Vector3.UnitX,
+            _ => -Vector3.UnitZ,
+        }, runner.Controller.GetNPCRotation()),
+    };
+}
+
+/// <summary>Strolls from one random point of the running quest's zone to the next.</summary>
+internal sealed class WanderAroundAction : NPCAction
+{
+    /// <summary>Metres that he keeps from the zone's edge.</summary>
+    private const float Margin = 0.5f;
+
+    [Inject] private IQuestNpcAdapter questNpcAdapter = null!;
+
+    public float ForwardMoveInput { get; init; } = 0.5f;
+
+    /// <summary>Seconds of one leg.</summary>
+    public float TimeOut { get; init; } = 1;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (!questNpcAdapter.TryGetCurrentZone(out var zone)) throw new InvalidOperationException("Current quest has not any SetQuestZoneTask");
+        double left = runner.EndWanderingTime - runner.Now;
+        if (left > 0 && left <= TimeOut) return;
+        var random = runner.World.Random;
+        var offset = Vector3.Transform(Vector3.UnitZ * random.Range(0, zone.ZoneRadius - Margin), Rotations.Yaw(random.Range(0f, 360f)));
+        runner.Controller.ForwardInputWithoutAim = ForwardMoveInput;
+        runner.Controller.SetMovementPoint(runner.CacheVector = (zone.Position + offset).WithY(runner.Position.Y));
+        runner.EndWanderingTime = runner.Now + TimeOut;
+    }
+}
+
+internal sealed class ClearCacheVectorAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.CacheVector = null;
+}
+
+/// <summary>Draws him onto a place, or lets go of him.</summary>
+internal sealed class SetNPCPositionAction : NPCAction
+{
+    public TargetType NewPositionObject { get; init; } = TargetType.MovePoint;
+
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.CurrentPositionPoint = runner.FindPosition(NewPositionObject);
+}
+
+/// <summary>The same, and turns him to somebody. Without settings it ends both.</summary>
+internal sealed class SetPositionAndLookAtPointAction : NPCAction
+{
+    public TargetType SetPositionTarget { get; init; }
+    public TargetType LookObject { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+        => (runner.Controller.CurrentPositionPoint, runner.Controller.CurrentLookPoint) = (runner.FindPosition(SetPositionTarget), runner.FindPosition(LookObject));
+}
+
+/// <summary>Leaps aside.</summary>
+internal sealed class RolloutAction : NPCAction
+{
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.JumpAside();
+}
+
+/// <summary>A flyer hurries, or stops that.</summary>
+internal sealed class SprintChase : NPCAction
+{
+    public bool StartSprint { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.SprintInputWithoutAim = StartSprint;
+}
+
+/// <summary>Steps to the right while the crosshair is on him.</summary>
+internal sealed class StrafeIfOnPlayerAttackLineAction : NPCAction
+{
+    private const float RayLength = 40;
+
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+        => runner.Controller.SetSideInput(cameraManager.GetCameraFocus(RayLength).HittedId == runner.ID ? StrafeDirection.Right : StrafeDirection.None);
+}

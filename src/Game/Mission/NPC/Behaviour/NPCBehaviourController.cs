@@ -1,0 +1,107 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.NPC.Control;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Whom or what an action or a decision means.</summary>
+public enum TargetType
+{
+    None,
+    Player,
+    BestTarget,
+
+    /// <summary>The nearer of the hero and his companion.</summary>
+    PlayerOrTeammate,
+
+    /// <summary>Only for a chase: the driver's door of the hero's car.</summary>
+    PlayerInVehicle,
+
+    /// <summary>Whom he points his weapon at.</summary>
+    ShootTarget,
+
+    /// <summary>Only for a distance: where he is going.</summary>
+    MovePoint,
+}
+
+public abstract class NPCAction : BehaviourAction<NPCBehaviourController>;
+
+public abstract class NPCDecision : BehaviourDecision<NPCBehaviourController>;
+
+/// <summary>Runs the behaviour graph of one person, and holds what its actions and decisions remember of him.</summary>
+public sealed class NPCBehaviourController(NPCController controller, Clock clock) : BehaviourRunner<NPCBehaviourController>, ISubBean
+{
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCTargetSelection targets = null!;
+
+    public int ID => controller.Status.NPCID;
+    public NPCController Controller => controller;
+    public NPCArms Arms => controller.Arms;
+    public Vector3 Position => controller.GetNPCPosition();
+    public Engine.World World => registry.World;
+    public double Now => clock.Now;
+    public NPCBehaviourType CurrentBehaviourType { get; private set; }
+
+    /// <summary>Seconds for which the graph has run.</summary>
+    public float TotalLeadTime { get; private set; }
+
+    /// <summary>The point that a movement action has chosen in this state, and when it did.</summary>
+    public Vector3? CacheVector { get; set => (field, TimeVectorCached) = (value, clock.Now); }
+
+    public double TimeVectorCached { get; private set; }
+
+    /// <summary>When the wait of this state began.</summary>
+    public double? WaitTimeFloat { get; set; }
+
+    public double EndWanderingTime { get; set; }
+
+    /// <summary>Whether his goal was free, and until when that is believed.</summary>
+    internal (bool IsFree, double Until) TargetPointCheck { get; set; }
+
+    /// <summary>The same kind of behaviour goes on undisturbed.</summary>
+    public void SetBehaviourGraph(NPCBehaviourLink link)
+    {
+        if (link.Type == CurrentBehaviourType && IsInit()) return;
+        (CurrentBehaviourType, TotalLeadTime) = (link.Type, 0);
+        SetBehaviourGraph(link.Graph);
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (IsInit()) TotalLeadTime += clock.Delta;
+        base.ProcessUpdate();
+    }
+
+    public bool IsHaveTarget() => npcManager.GetBestTargetTransformForNPC(ID) != null;
+
+    /// <summary>Who is meant right now; his transform is none where there is nobody.</summary>
+    public NPCTarget Find(TargetType type) => type switch
+    {
+        TargetType.None => default,
+        TargetType.Player => targets.Player,
+        TargetType.BestTarget => npcManager.GetBestTargetForNPC(ID),
+        TargetType.PlayerOrTeammate => PlayerOrTeammate(),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "That is nobody who could be attacked."),
+    };
+
+    public Vector3? FindPosition(TargetType type) => type switch
+    {
+        TargetType.ShootTarget => Arms.ShootTarget?.Position,
+        TargetType.MovePoint => controller.GetMovementPoint(),
+        _ => Find(type).Transform?.Position,
+    };
+
+    /// <summary>A step aside belongs to the state that asked for it.</summary>
+    protected override void OnStateChange() => (CacheVector, WaitTimeFloat, controller.SideInput) = (null, null, 0);
+
+    private NPCTarget PlayerOrTeammate()
+    {
+        var player = targets.Player;
+        if (registry.FindTeammate() is not { } mate) return player;
+        bool isPlayerNearer = Vector3.DistanceSquared(Position, player.Transform!.Position) < Vector3.DistanceSquared(Position, mate.GetInstancePosition());
+        return isPlayerNearer ? player : NPCTargetSelection.TargetOf(mate);
+    }
+}

@@ -1,0 +1,45 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+/// <summary>Panics, or stops that: he cowers where he stands, and runs with his arms up.</summary>
+internal sealed class CowardAction : NPCAction
+{
+    public bool State { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner) => runner.Controller.TogglePanic(State);
+}
+
+internal enum AnimationType { Duck = 0, Throw = 1, Dance = 2 }
+
+internal sealed class DoAnimationAction : NPCAction
+{
+    public AnimationType AnimationTypeToPlay { get; init; }
+    public bool IsToTurnOn { get; init; } = true;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        switch (AnimationTypeToPlay)
+        {
+            case AnimationType.Duck: runner.Controller.DoCustomAnimationAction(HumanoidAnimationsContainer.DuckParameterHash, IsToTurnOn); break;
+            case AnimationType.Throw when runner.IsFirstTick: runner.Controller.DoCustomAnimationAction(HumanoidAnimationsContainer.NpcThrowGrenadeHash); break;
+            case AnimationType.Dance: runner.Controller.WantsToDance = IsToTurnOn; break;
+        }
+    }
+}
+
+internal enum SelectIconType { Prefered = 0, Selected = 1 }
+
+/// <summary>Shows him on the map by his own sign, or by another.</summary>
+internal sealed class DrawMapIcon : NPCAction
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public SelectIconType SelectIconType { get; init; }
+    public MapIconType MapIcon { get; init; }
+
+    public override void DoAction(NPCBehaviourController runner)
+        => runner.Controller.CurrentMapIcon = SelectIconType == SelectIconType.Selected ? MapIcon : npcManager.GetMapIconTypeForNPC(runner.ID);
+}

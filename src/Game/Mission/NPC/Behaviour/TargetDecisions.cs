@@ -1,0 +1,100 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+internal sealed class HaveTargetDecision : NPCDecision
+{
+    public bool IsInverse { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.IsHaveTarget() != IsInverse;
+}
+
+/// <summary>His best target is the hero, or he has none.</summary>
+internal sealed class IsTargetPlayerDecision : NPCDecision
+{
+    public bool IsNot { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Find(TargetType.BestTarget).Fraction == FractionType.Player != IsNot;
+}
+
+/// <summary>Somebody is within a distance, or beyond it. Where there is nobody, the distance counts as 0.</summary>
+internal sealed class RangeToTargetDecision : NPCDecision
+{
+    public enum RangeWeaponDistanceType { None = -1, Min = 0, Middle = 1, Max = 2 }
+
+    public TargetType TargetType { get; init; } = TargetType.Player;
+    public float TargetRange { get; init; }
+
+    /// <summary>Takes the distance from his gun instead.</summary>
+    public RangeWeaponDistanceType CheckRangeWeaponDistanceType { get; init; } = RangeWeaponDistanceType.None;
+
+    public bool IsGreater { get; init; }
+    public bool ExcludeYCoord { get; init; }
+    public bool CheckOnlyYCoord { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        var (close, far) = (runner.Arms.CloseRangeWeaponDistance, runner.Arms.FarRangeWeaponDistance);
+        float range = CheckRangeWeaponDistanceType switch
+        {
+            RangeWeaponDistanceType.Min => close,
+            RangeWeaponDistanceType.Middle => (close + far) / 2,
+            RangeWeaponDistanceType.Max => far,
+            _ => TargetRange,
+        };
+        var way = runner.FindPosition(TargetType) - runner.Position ?? Vector3.Zero;
+        if (CheckOnlyYCoord) way = Vector3.UnitY * way.Y;
+        if (ExcludeYCoord) way = way.Flat();
+        return way.LengthSquared() > range * range == IsGreater;
+    }
+}
+
+/// <summary>He has a free line of fire to somebody.</summary>
+internal sealed class TargetInVisionDecision : NPCDecision
+{
+    public TargetType TargetType { get; init; } = TargetType.ShootTarget;
+    public bool IsReverse { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (TargetType == TargetType.ShootTarget) return runner.Arms.IsShootTargetInVision() != IsReverse;
+        var target = runner.Find(TargetType);
+        return runner.Arms.IsTargetInVision(target.Transform, target.ShootOffset) != IsReverse;
+    }
+}
+
+/// <summary>He sees whom he aims at; if so, being asked also makes him fire.</summary>
+internal sealed class VisionCheckAndShootDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (!runner.Arms.IsShootTargetInVision()) return false;
+        runner.Arms.ShootInTarget();
+        return true;
+    }
+}
+
+/// <summary>Whom he aims at is within a distance of the hero, or beyond it. False while he aims at nobody.</summary>
+internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
+{
+    public float CheckDistance { get; init; }
+    public bool CheckDistanceMoreThanDistance { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.ShootTarget is { } target
+        && Vector3.Distance(target.Position, runner.FindPosition(TargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
+}
+
+/// <summary>The hero stands in his line of fire.</summary>
+internal sealed class PlayerOnAttackLineDecision : NPCDecision
+{
+    public float AllowableDistance { get; init; } = 1;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (runner.Arms.ShootTarget is not { } target) return false;
+        var (line, hero) = (target.Position - runner.Position, runner.FindPosition(TargetType.Player)!.Value - runner.Position);
+        return Vector3.Distance(hero, line.Unit() * Math.Clamp(Vector3.Dot(hero, line.Unit()), 0, line.Length())) < AllowableDistance;
+    }
+}

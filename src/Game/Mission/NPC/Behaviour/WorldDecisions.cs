@@ -1,0 +1,71 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.NPC.Behaviour;
+
+internal sealed class TrueDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => true;
+}
+
+/// <summary>So many seconds have passed since a wait was first asked about in this state.</summary>
+internal sealed class WaitTimeDecision : NPCDecision
+{
+    public float WaitTime { get; init; } = 2;
+
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Now - (runner.WaitTimeFloat ??= runner.Now) > WaitTime;
+}
+
+/// <summary>A draw from 0 to 1 falls into the range. It draws in every physics step in which it is asked.</summary>
+internal sealed class RandomDecision : NPCDecision
+{
+    public RangedFloat MinMaxRandom { get; init; } = new(0, 1);
+
+    public override bool GetDecision(NPCBehaviourController runner) => MinMaxRandom.InRange(runner.World.Random.Next());
+}
+
+internal sealed class HasQuestDecision : NPCDecision
+{
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner) => gameConditionManager.IsQuestActive();
+}
+
+internal sealed class PoliceStarsGraterThanDecision : NPCDecision
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public enum CompareType { Equal = 0, More = 1, Less = 2 }
+
+    public int StarsCount { get; init; }
+    public CompareType HowToCompare { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => HowToCompare switch
+    {
+        CompareType.More => policeManager.CurrentCriminalStars() > StarsCount,
+        CompareType.Less => policeManager.CurrentCriminalStars() < StarsCount,
+        _ => policeManager.CurrentCriminalStars() == StarsCount,
+    };
+}
+
+internal sealed class IsPlayerVelocityLess : NPCDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Metres a second.</summary>
+    public float Velocity { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => playerManager.GetPlayerVelocity().LengthSquared() < Velocity * Velocity;
+}
+
+internal sealed class PlayerIsTransformer : NPCDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public bool IsNotTransformer { get; init; }
+
+    public override bool GetDecision(NPCBehaviourController runner) => playerManager.IsPlayerTransformer() != IsNotTransformer;
+}

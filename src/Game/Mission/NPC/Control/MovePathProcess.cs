@@ -1,0 +1,104 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Paths;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>Follows ways toward a goal that may move: asks for them, tells the next corner, and notices when its walker gets nowhere.</summary>
+public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager, Clock clock)
+{
+    private const float DefaultStopDistance = 1.5f;
+
+    /// <summary>Metres that the goal may move before a new way is asked for, and the seconds after which one is in any case.</summary>
+    private const float GoalTolerance = 2, RefreshSeconds = 5;
+
+    /// <summary>A corner counts as passed within the first distance; within the second only once the walker is level with it.</summary>
+    private const float AtCorner = 0.3f, NearCorner = 1;
+
+    /// <summary>Whoever covers fewer metres than these in so many seconds is stuck.</summary>
+    private const float StuckMetres = 0.4f, StuckSeconds = 1.5f;
+
+    private readonly List<Vector3> waypointsToTarget = new(32);
+    private Vector3? endPoint;
+    private int currentWaypointIndex;
+    private double getPathTime;
+    private float currentStopDistance = DefaultStopDistance;
+    private bool isNewRequestCreated;
+    private Vector3 progressPlace;
+    private double progressTime;
+
+    /// <summary>The goal; none while he is to stand.</summary>
+    public Vector3? MovementPoint { get; private set; }
+
+    /// <summary>A way has been found, so that walls are no longer his concern.</summary>
+    public bool HasPath => waypointsToTarget.Count > 0;
+
+    public IReadOnlyList<Vector3> GetPoints() => waypointsToTarget;
+
+    /// <param name="from">Where he is.</param>
+    /// <param name="point">None stops him.</param>
+    /// <param name="stopDistance">0 or less for the usual one.</param>
+    public void SetMovementPoint(Vector3 from, Vector3? point, float stopDistance)
+    {
+        if (MovementPoint == null) (progressPlace, progressTime) = (from, clock.Now);
+        (MovementPoint, currentStopDistance) = (point, stopDistance > 0 ? stopDistance : DefaultStopDistance);
+        if (point is not { } goal)
+        {
+            if (isNewRequestCreated) pathfindManager.RemovePathRequest(pathId);
+            (endPoint, isNewRequestCreated) = (null, false);
+            waypointsToTarget.Clear();
+        }
+        else if (endPoint == null || Vector3.Distance(goal, endPoint.Value) > GoalTolerance) Request(from, probeGround: false);
+    }
+
+    public void ProcessUpdate()
+    {
+        if (!isNewRequestCreated) return;
+        if (pathfindManager.GetPointsFromPathRequest(pathId, waypointsToTarget))
+        {
+            pathfindManager.RemovePathRequest(pathId);
+            currentWaypointIndex = Math.Min(1, waypointsToTarget.Count - 1);
+        }
+        else if (pathfindManager.IsContainsRequest(pathId)) return;
+
+        (isNewRequestCreated, getPathTime) = (false, clock.Now);
+    }
+
+    /// <summary>The point to steer to. The last leg leads to where the goal is now.</summary>
+    public Vector3? CalculateMovementPoint(Vector3 position)
+    {
+        if (MovementPoint == null) return null;
+        if (IsEndPointReached(position) || Vector3.Distance(position, progressPlace) > StuckMetres) (progressPlace, progressTime) = (position, clock.Now);
+        bool isStuck = clock.Now - progressTime > StuckSeconds;
+        if (isStuck) progressTime = clock.Now;
+        if (isStuck || clock.Now - getPathTime >= RefreshSeconds) Request(position, probeGround: isStuck);
+
+        while (HasPath && currentWaypointIndex < waypointsToTarget.Count && IsPassed(currentWaypointIndex, position)) currentWaypointIndex++;
+        // A way that ends short of the goal is walked to its end.
+        int last = waypointsToTarget.Count - 1;
+        bool isOnLastLeg = !HasPath || currentWaypointIndex > last
+            || (currentWaypointIndex == last && Vector3.Distance(waypointsToTarget[last], MovementPoint.Value) <= GoalTolerance);
+        return isOnLastLeg ? MovementPoint : waypointsToTarget[currentWaypointIndex];
+    }
+
+    public bool IsEndPointReached(Vector3 position) => MovementPoint is { } goal && Vector3.Distance(position, goal) <= currentStopDistance;
+
+    public bool IsFarToNavmeshMovepoint(Vector3 position, Vector3 movePoint) => !HasPath || Vector3.Distance(position, movePoint) > GoalTolerance;
+
+    /// <summary>A running request is left to finish: replacing it whenever the goal moves, he might never get a way.</summary>
+    private void Request(Vector3 from, bool probeGround)
+    {
+        if (isNewRequestCreated) return;
+        endPoint = MovementPoint;
+        isNewRequestCreated = pathfindManager.CreatePathRequest(pathId, from, endPoint!.Value, RequestAgent.NPC, probeGround);
+    }
+
+    private bool IsPassed(int index, Vector3 position)
+    {
+        var corner = waypointsToTarget[index];
+        var offset = (position - corner).Flat();
+        var leg = (corner - waypointsToTarget[Math.Max(index - 1, 0)]).Flat().Unit();
+        return offset.Length() < AtCorner || (offset.Length() < NearCorner && Vector3.Dot(offset, leg) > -AtCorner / 2);
+    }
+}

@@ -1,0 +1,192 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>The weapons of one person: which is in his hand, whom he points it at, whether he sees him, and when he may fire.</summary>
+public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsConfig) : ISubBean
+{
+    /// <summary>Seconds for which a free line of fire is trusted; a blocked one for half of that.</summary>
+    private const float CheckVisionValidResultPeriod = 0.4f;
+
+    /// <summary>The least cosine between where he faces and where he shoots.</summary>
+    private const float SightLineDotForShooting = 0.9f;
+
+    /// <summary>Seconds without a shot after he has got to his feet, and after he has begun to raise the gun: his enemy sees it coming.</summary>
+    private const float TimeAfterChangedState = 1, RaiseTime = 0.4f;
+
+    /// <summary>Seconds for which he swings a grenade back before it leaves his hand.</summary>
+    private const float ThrowTime = 0.54f;
+
+    [Inject] private INPCShootManager shootManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
+    private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
+    private double readyAt;
+    private double? throwAt;
+    private (Transform? Target, double Until, bool IsSeen) vision;
+
+    public NPCWeaponInfo? CurrentWeapon => (NPCWeaponInfo?)currentWeaponConfig?.Weapon;
+    public Transform? ShootTarget { get; private set; }
+    public bool HoldsGun => CurrentWeapon?.WeaponType is WeaponType.Range or WeaponType.Projectile;
+
+    /// <summary>The distances between which he likes to use his gun.</summary>
+    public float CloseRangeWeaponDistance { get; private set; } = 6;
+
+    public float FarRangeWeaponDistance { get; private set; } = 15;
+
+    public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
+
+    /// <summary>His shield is between him and whatever comes from the front.</summary>
+    public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetuped && !owner.IsDancing;
+
+    private SmartNPCPresenter Presenter => owner.Presenter;
+    private double Now => Presenter.Clock.Now;
+    private Vector3 AimPoint => ShootTarget!.Position + targetOffset;
+
+    public bool IsCurrentWeaponType(WeaponType type) => CurrentWeapon?.WeaponType == type;
+
+    public bool IsHaveWeaponWithType(WeaponType type) => Count(type) > 0;
+
+    public bool IsHaveMultyWeapon(WeaponType type) => Count(type) > 1;
+
+    /// <summary>Takes a weapon of that kind, any one of several. Without one he keeps what he has.</summary>
+    public void ChangeWeapon(WeaponType type)
+    {
+        int left = Presenter.World.Random.Range(0, Count(type));
+        foreach (var config in npcWeaponsConfig)
+        {
+            if (config.Weapon.WeaponType != type || left-- > 0) continue;
+            Take(config);
+            return;
+        }
+
+        Presenter.World.Log.Warn($"NPC '{owner.Status.NPCInfo}' doesn't have requirement weapon with type: '{type}'");
+    }
+
+    public void ChangeWeapon(int weaponIndex) => Take(npcWeaponsConfig[weaponIndex]);
+
+    public void SetShootTarget(Transform? target, Vector3 offset)
+    {
+        if (target != ShootTarget) (lastTargetPosition, targetDeltaPosition) = (target?.Position ?? default, default);
+        (ShootTarget, targetOffset) = (target, offset);
+    }
+
+    public bool IsShootTargetInVision() => IsTargetInVision(ShootTarget, targetOffset);
+
+    public bool IsTargetInVision(Transform? target, Vector3 offset)
+    {
+        if (target == null || !owner.IsSetuped) return false;
+        if (target == vision.Target && Now < vision.Until) return vision.IsSeen;
+        var from = Presenter.GetMuzzleProjection();
+        var result = Vector3.Distance(from, target.Position + offset) <= 1 && !IsWallBetween(from, target.Position + offset)
+            ? VisionResult.InVision : shootManager.TargetInVision(from, target, offset, Presenter.Transform);
+        bool isSeen = result == VisionResult.SeeYourself ? vision.IsSeen : result == VisionResult.InVision;
+        vision = (target, Now + (isSeen ? CheckVisionValidResultPeriod : CheckVisionValidResultPeriod / 2), isSeen);
+        return isSeen;
+    }
+
+    /// <summary>Fires if the weapon is ready and he faces his target; else shows a reload that has begun.</summary>
+    public void ShootInTarget()
+    {
+        if (!owner.IsSetuped || currentWeaponConfig is not { } config || ShootTarget == null || owner.InHittedState || throwAt != null) return;
+        if (!shootManager.IsAvailableToShoot(config)) ShowReload(config);
+        else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle);
+    }
+
+    /// <summary>He has got a body.</summary>
+    internal void Init()
+    {
+        (readyAt, throwAt, vision, ShootTarget) = (Now + TimeAfterChangedState, null, default, null);
+        if (Array.Find(npcWeaponsConfig, config => config.Weapon is RangeNPCWeaponInfo) is { } gun) NoteDistances(gun);
+        Apply();
+    }
+
+    internal void Step()
+    {
+        var (model, pose) = (Presenter.ModelHelperInstance, Presenter.ModelHelperInstance.Pose);
+        if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
+        if (!owner.IsAiming && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
+        // Until he has turned round, the gun goes with the body.
+        var way = owner.IsAiming && !owner.InHittedState ? (AimPoint - Presenter.GetMuzzleProjection()).Unit() : (Vector3?)null;
+        pose.Aim = way is { } wanted && Vector3.Dot(wanted.Flat().Unit(), Presenter.Transform.Forward) < 0.6f ? Presenter.Transform.Forward : way;
+        model.Shield.IsEnabled = IsBehindShield;
+        model.Animator.Set(PlayerAnimationsContainer.HasWeaponHash, HoldsGun);
+        model.Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, Now < throwAt);
+
+        if (throwAt == null || Now < throwAt) return;
+        throwAt = null;
+        if (ShootTarget == null || owner.InHittedState || !Presenter.GetWeaponMuzzle(out var hand)) return;
+        model.Animator.Pull(HumanoidAnimationsContainer.NpcThrowGrenadeHash);
+        Presenter.ToggleWeaponVisible(false);
+        shootManager.ThrowGrenade(Presenter.ID, currentWeaponConfig!, hand, Presenter.GetMuzzleProjection(), ShootTarget.Position);
+    }
+
+    private int Count(WeaponType type)
+    {
+        int count = 0;
+        foreach (var config in npcWeaponsConfig) count += config.Weapon.WeaponType == type ? 1 : 0;
+        return count;
+    }
+
+    private void Take(NPCWeaponConfig config)
+    {
+        if (config == currentWeaponConfig) return;
+        (currentWeaponConfig, throwAt) = (config, null);
+        if (!owner.IsSetuped) return;
+        Apply();
+        if (!config.ChangeWeaponInProgress && config.Weapon is IRangeWeapon) (config.ChangeWeaponInProgress, config.ChangeWeaponStartTime) = (true, Now);
+    }
+
+    private void Apply()
+    {
+        Presenter.PlaceWeaponInHand(CurrentWeapon);
+        if (HoldsGun) NoteDistances(currentWeaponConfig!);
+    }
+
+    private void NoteDistances(NPCWeaponConfig config)
+    {
+        var gun = (RangeNPCWeaponInfo)config.Weapon;
+        (CloseRangeWeaponDistance, FarRangeWeaponDistance) = (gun.MinUsageDistance, gun.MaxUsageDistance);
+    }
+
+    private bool IsWallBetween(Vector3 from, Vector3 to) => Presenter.World.Physics.IsBlocked(from, to, MissionLayers.Cover(Presenter.World.Layers));
+
+    private bool IsOnSightLine()
+        => Vector3.Dot((AimPoint - Presenter.Transform.Position).Flat().Unit(), Presenter.Transform.Forward.Flat().Unit()) >= SightLineDotForShooting;
+
+    private void Fire(NPCWeaponConfig config, Transform muzzle)
+    {
+        if (!HoldsGun)
+        {
+            Presenter.ToggleWeaponVisible(true);
+            throwAt = Now + ThrowTime;
+            return;
+        }
+
+        var from = Presenter.GetMuzzleProjection();
+        Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
+        Presenter.ModelHelperInstance.Pose.Hands.Kick();
+        if (IsCurrentWeaponType(WeaponType.Projectile)) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, AimPoint, targetDeltaPosition);
+        else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (AimPoint - from).Unit());
+    }
+
+    private void ShowReload(NPCWeaponConfig config)
+    {
+        if (config.RechargeStartTime < 0 || config.RechargeInProgress) return;
+        config.RechargeInProgress = true;
+        if (CurrentWeapon is not RangeNPCWeaponInfo { Model: not "" } gun || !HoldsGun) return;
+        Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ReloadHash);
+        soundManager.Play(gun.RechargeSound, Presenter.Transform, 0);
+    }
+}

@@ -1,0 +1,201 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
+
+/// <summary>
+/// The body of one person who thinks for himself. His behaviour graph leaves its wishes here, and once a physics step they become the
+/// input of his legs, his jetpack or his fists. It never decides anything.
+/// </summary>
+public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
+{
+    private const int MeleeHittedAnimationCount = 7, HitStanInMeleeFightProbability = 50;
+    private const float RolloutCooldown = 3, ShootHittedCooldown = 3, IgnoreCollisionWithDriverTime = 3;
+    private static readonly int HittedTag = AnimationName.Hash(HumanoidAnimationsContainer.HittedStateAnimationTag);
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    private SmartNPCPresenter? presenter;
+    private NPCLocomotion locomotion = null!;
+    private double lastRolloutTime = double.NegativeInfinity;
+    private double lastShootAttackedTime = double.NegativeInfinity;
+    private (int Driver, int Vehicle, double Until)? ignored;
+
+    public NPCStatus Status => npcStatus;
+    public NPCArms Arms { get; private set; } = null!;
+
+    /// <summary>He has a body that stands; while he lies, his wishes do nothing.</summary>
+    public bool IsSetuped => presenter != null;
+
+    public MapIconType CurrentMapIcon { get; set; }
+
+    /// <summary>Marks somebody who is one too many, for graphs that ask.</summary>
+    public bool IsExcess { get; set; }
+
+    public float ForwardInputWithoutAim { get; set; } = 1;
+
+    /// <summary>Steps aside while he aims.</summary>
+    public float SideInput { get; set; }
+
+    /// <summary>A flyer hurries.</summary>
+    public bool SprintInputWithoutAim { get; set; }
+
+    /// <summary>What he turns to while he stands.</summary>
+    public Vector3? CurrentLookPoint { get; set; }
+
+    /// <summary>A place to which he is drawn, as to the door of a car.</summary>
+    public Vector3? CurrentPositionPoint { get; set; }
+
+    /// <summary>What stands before him slows him less.</summary>
+    public bool IsToIgnoreFrontBlockers { get; set; }
+
+    /// <summary>He dances of his own accord.</summary>
+    public bool WantsToDance { get; set; }
+
+    public bool IsBlockedInFront => locomotion is NPCWalk { Steering.FrontBlocked: true };
+    public bool IsBlockedAround => locomotion is NPCWalk { Steering: { FrontBlocked: true, LeftBlocked: true, RightBlocked: true } };
+    public bool IsAsideJumpProgress => locomotion is NPCWalk { IsJumpAside: true };
+    public bool OnGround => locomotion is NPCWalk { OnGround: true };
+
+    /// <summary>False while a shot that hit him keeps him from shooting.</summary>
+    public bool IsAllowToShoot => Clock.Now - lastShootAttackedTime >= ShootHittedCooldown;
+
+    public bool IsDancing { get; private set; }
+
+    /// <summary>He reels from a blow.</summary>
+    public bool InHittedState { get; private set; }
+
+    /// <summary>He wants to strike.</summary>
+    public bool InFightState { get; private set; }
+
+    /// <summary>Whom he would strike, and where that one is.</summary>
+    public (int Id, Vector3 Position) MeleeTarget { get; private set; } = (RuntimeIDUtils.UndefinedID, default);
+
+    /// <summary>His gun is up.</summary>
+    public bool IsAiming => Arms.ShootTarget != null && Arms.HoldsGun && IsAllowToShoot && !IsDancing;
+
+    internal SmartNPCPresenter Presenter => presenter ?? throw new InvalidOperationException($"PresenterIsNull True OnGround {OnGround} IsSetuped False ");
+    private Animator Animator => Presenter.GetAnimator();
+    private Clock Clock => ((Component)context).Clock;
+
+    public void PostInject()
+    {
+        Arms = context.InjectDependenciesTo(new NPCArms(this, weapons));
+        locomotion = context.InjectDependenciesTo<NPCLocomotion>(npcStatus.NPCInfo.NpcPrototype == NPCPrototype.Fly ? new NPCFlight(this) : new NPCWalk(this));
+    }
+
+    /// <summary>Gives him a body, or takes it away. The weapon in his hand stays the same.</summary>
+    public void SetPresenter(SmartNPCPresenter? body)
+    {
+        if (presenter != null) locomotion.DeInit();
+        presenter = body;
+        (InFightState, InHittedState, CurrentLookPoint, CurrentPositionPoint) = (false, false, null, null);
+        if (body == null) return;
+        locomotion.Init();
+        Arms.Init();
+    }
+
+    /// <summary>One physics step.</summary>
+    public void ProcessFixedUpdate()
+    {
+        if (presenter == null) return;
+        IsDancing = WantsToDance || statusEffectManager.IsThisStatusActive(npcStatus.NPCID, StatusEffectType.Dance);
+        Animator.Set(HumanoidAnimationsContainer.DanceTypeHash, IsDancing ? npcStatus.NPCID % HumanoidAnimationsContainer.DanceAnimationCount : -1);
+        if (IsDancing) SetMovementPoint(null);
+        Arms.Step();
+        locomotion.Step();
+
+        InHittedState = Animator.State().TagHash == HittedTag;
+        Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHittedState);
+        Animator.Set(HumanoidAnimationsContainer.ShootHittedTypeHash, !IsAllowToShoot && !IsDancing);
+        if (!(Clock.Now > ignored?.Until)) return;
+        ignored = null;
+        Animator.Release(HumanoidAnimationsContainer.GetDriverFromCarHash);
+    }
+
+    public Vector3 GetNPCPosition() => Presenter.GetSourcePosition();
+
+    public Quaternion GetNPCRotation() => Presenter.GetSourceRotation();
+
+    /// <summary>Sends him somewhere, which ends his wish to strike.</summary>
+    /// <param name="point">None stops him.</param>
+    /// <param name="stopDistance">0 or less for the usual one.</param>
+    public void SetMovementPoint(Vector3? point, float stopDistance = -1)
+    {
+        if (presenter == null) return;
+        InFightState = false;
+        locomotion.SetGoal(point, stopDistance);
+    }
+
+    public Vector3? GetMovementPoint() => locomotion.Goal;
+
+    public bool EndOfPathReached() => locomotion.IsAtGoal;
+
+    public IReadOnlyList<Vector3> GetPoints() => (locomotion as NPCWalk)?.Path.GetPoints() ?? [];
+
+    public void SetSideInput(StrafeDirection direction) => SideInput = direction switch { StrafeDirection.Right => 1, StrafeDirection.Left => -1, _ => 0 };
+
+    public void SetMeleeTarget(int targetId, Vector3 targetPosition) => MeleeTarget = (targetId, targetPosition);
+
+    public void MeleeFight() => (InFightState, lastShootAttackedTime) = (true, double.NegativeInfinity);
+
+    public void TogglePanic(bool isOn) => DoCustomAnimationAction(HumanoidAnimationsContainer.PanicStateHash, isOn);
+
+    public void DoCustomAnimationAction(int parameter, bool value) => presenter?.GetAnimator().Set(parameter, value);
+
+    public void DoCustomAnimationAction(int trigger) => presenter?.GetAnimator().Pull(trigger);
+
+    public bool IsCanRollout() => Clock.Now - lastRolloutTime > RolloutCooldown;
+
+    /// <param name="landed">Called when the leap is over.</param>
+    public void JumpAside(Action? landed = null)
+    {
+        if (presenter == null || !IsCanRollout() || locomotion is not NPCWalk walk) return;
+        lastRolloutTime = Clock.Now;
+        walk.JumpAside(landed);
+    }
+
+    public void NPCStepOnJumper(Vector3 force) => (locomotion as NPCWalk)?.StepOnJumper(force);
+
+    public void OpenDoor(int driverId, int vehicleId) => ReachIntoCar(HumanoidAnimationsContainer.NpcOpenDoorHash, driverId, vehicleId);
+
+    public void GrabDriverFromVehicle(int driverId, int vehicleId) => ReachIntoCar(HumanoidAnimationsContainer.GetDriverFromCarHash, driverId, vehicleId);
+
+    public bool IsIgnoreCollisionWithId(int id) => ignored is { } those && (those.Driver == id || those.Vehicle == id);
+
+    public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
+
+    /// <summary>A blow has hit him. He always reels with a gun in his hand, else about every other time.</summary>
+    public void MeleeHitted()
+    {
+        if (presenter == null) return;
+        var random = presenter.World.Random;
+        if (random.Range(0, 100) > HitStanInMeleeFightProbability && !Arms.HoldsGun) return;
+        Animator.Set(HumanoidAnimationsContainer.MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
+        Animator.Pull(HumanoidAnimationsContainer.MeleeHittedHash);
+    }
+
+    /// <summary>A shot has hit him.</summary>
+    public void StartBlockProcess()
+    {
+        if (npcStatus.NPCInfo.ActivateShootHitted) lastShootAttackedTime = Clock.Now;
+    }
+
+    private void ReachIntoCar(int trigger, int driverId, int vehicleId)
+    {
+        DoCustomAnimationAction(trigger);
+        ignored = (driverId, vehicleId, Clock.Now + IgnoreCollisionWithDriverTime);
+    }
+}

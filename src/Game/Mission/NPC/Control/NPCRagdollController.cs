@@ -1,0 +1,21 @@
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>Lets somebody get up who lives and has his balance back. Whoever has no room for it dies.</summary>
+public sealed class NPCRagdollController(NPCContainer npc, RagdollNPCPresenter presenter)
+    : BaseRagdollController(presenter, presenter.GetAnimator(), MissionLayers.Ground(presenter.World.Layers))
+{
+    /// <summary>He has an enemy, and no time to stand about.</summary>
+    protected override float NormalizedTimeForStandUp => 0;
+
+    protected override bool AdditionalStandUpCondition() => !npc.Status.IsDead && npc.Status.CurrentEqulibriumPoints >= npc.Status.NPCInfo.MaxEquilibrium;
+
+    protected override void OnFailWakeupAttempt()
+        => npc.Hit(new() { OwnerId = npc.Id, OtherId = npc.Status.LastHit.DamagerId, Damage = npc.Status.CurrentHP, DamageType = DamageType.Fall });
+
+    protected override void EndStandUp() => npc.SetNextState(NPCState.Smart);
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>Bends a walker's wish: round what his way knows nothing of, away from his neighbours, and never over an edge or into the sea.</summary>
+internal sealed class NPCSteering(NPCController owner) : ISubBean
+{
+    /// <summary>Metres ahead at which somebody who walks looks for ground; a runner looks farther.</summary>
+    public const float EdgeDistance = 0.45f;
+
+    /// <summary>Seconds after which he forgets an obstacle, and after which he turns further even if his body has not followed.</summary>
+    private const float AvoidObstacleTime = 1, AvoidTickTime = 0.2f;
+
+    private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3;
+    private const float SpeedMultiplierOnBlockedForward = 0.2f, SpeedMultiplierOnBlockedForwardCopsCarChase = 0.5f;
+
+    /// <summary>Metres within which those who walk give way to each other, and within which one who stands makes room.</summary>
+    private const float Elbowroom = 1.5f, Crowded = 0.75f;
+
+    /// <summary>The deepest drop that he walks down, and the deepest water that he walks into.</summary>
+    private const float DeepestDrop = 1.3f, WadingDepth = 0.5f;
+
+    /// <summary>Seconds that a runner needs to stop.</summary>
+    private const float BrakingTime = 0.3f;
+
+    /// <summary>No angle; the first step starts from it all the same.</summary>
+    private const float NoAngle = -1;
+
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private float currentAvoidAngle = NoAngle;
+    private double avoidStartTime, lastChangeAvoidAngleTime;
+
+    public bool FrontBlocked { get; private set; }
+    public bool LeftBlocked { get; private set; }
+    public bool RightBlocked { get; private set; }
+
+    private SmartNPCPresenter Presenter => owner.Presenter;
+    private Transform Place => Presenter.Transform;
+
+    /// <param name="wish">Level; 1 long for a run.</param>
+    /// <param name="hasPath">His way leads round all that stands still.</param>
+    /// <param name="isFar">He is not about to reach a corner, which he must not miss.</param>
+    public Vector3 Steer(Vector3 wish, bool hasPath, bool isFar)
+    {
+        // The sensors look where he faces, which says nothing of where somebody goes who aims.
+        if (wish != Vector3.Zero && !owner.IsAiming) wish = Avoid(wish, hasPath, isFar);
+        else FrontBlocked = LeftBlocked = RightBlocked = false;
+        wish = KeepApart(wish);
+        return wish == Vector3.Zero ? wish : KeepOnGround(wish);
+    }
+
+    /// <summary>Whether there is ground to walk on at an offset from his feet.</summary>
+    public bool HasGround(Vector3 offset)
+    {
+        var physics = Presenter.World.Physics;
+        var solids = new QueryFilter(MissionLayers.Ground(Presenter.World.Layers));
+        // Stairs may rise or fall by most of that distance.
+        float slope = offset.Length() * 0.8f;
+        var hips = Place.Position + Vector3.UnitY * (0.6f + slope);
+        var ground = physics.Ray(hips + offset, -Vector3.UnitY, 0.6f + slope + MathF.Max(slope, DeepestDrop), solids);
+        if (!ground.Found) return physics.IsBlocked(hips, hips + offset, solids);
+        return ground.Point.Y >= Place.Position.Y - 0.01f || !waterManager.IsInWater(ground.Point + Vector3.UnitY * WadingDepth);
+    }
+
+    private Vector3 Avoid(Vector3 wish, bool hasPath, bool isFar)
+    {
+        var layers = Presenter.World.Layers;
+        var obstacles = hasPath ? layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop) : MissionLayers.Obstacles(layers);
+        double now = Presenter.Clock.Now;
+        FrontBlocked = Presenter.IsSensorBlocked(CollisionSensorType.Front, obstacles);
+        bool looksAside = FrontBlocked || currentAvoidAngle != NoAngle;
+        RightBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Right, obstacles);
+        LeftBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Left, obstacles);
+        if (FrontBlocked)
+        {
+            avoidStartTime = now;
+            if (currentAvoidAngle == NoAngle || Vectors.Angle(Place.Forward, Turned(wish)) < MinDiffForAvoidTick || now - lastChangeAvoidAngleTime > AvoidTickTime)
+            {
+                float side = RightBlocked && LeftBlocked ? MathF.Sign(currentAvoidAngle) : RightBlocked ? -1 : LeftBlocked ? 1 : 0;
+                (currentAvoidAngle, lastChangeAvoidAngleTime) = (Math.Clamp(currentAvoidAngle + side * AvoidAnglePerTick, -110, 110), now);
+            }
+        }
+        else if (now - avoidStartTime > AvoidObstacleTime) currentAvoidAngle = NoAngle;
+
+        if (!(FrontBlocked || LeftBlocked || RightBlocked) || !isFar || currentAvoidAngle == NoAngle) return wish;
+        float pace = !FrontBlocked ? 1 : owner.IsToIgnoreFrontBlockers ? SpeedMultiplierOnBlockedForwardCopsCarChase : SpeedMultiplierOnBlockedForward;
+        return Turned(wish) * pace;
+    }
+
+    private Vector3 Turned(Vector3 wish) => Vector3.Transform(wish, Rotations.Yaw(currentAvoidAngle));
+
+    private Vector3 KeepApart(Vector3 wish)
+    {
+        bool stands = wish == Vector3.Zero;
+        var (position, heading, push) = (Place.Position, wish.Unit(), Vector3.Zero);
+        float room = stands ? Crowded : Elbowroom;
+        foreach (var other in registry)
+        {
+            if (other.CurrentState != NPCState.Smart || other.Controller == owner || other.Id == owner.MeleeTarget.Id) continue;
+            var away = position - other.GetInstancePosition();
+            if (away.LengthSquared() >= room * room) continue;
+            float urge = 1 - away.Length() / room;
+            away = away.Flat() == Vector3.Zero ? Place.Right * (other.Id < Presenter.ID ? 1 : -1) : away.Flat().Unit();
+            // Somebody ahead is passed on the side; pushing back against him would only stop both.
+            var right = Vector3.Cross(Vector3.UnitY, heading);
+            push += (Vector3.Dot(away, heading) < -0.5f ? right * (Vector3.Dot(away, right) < -0.05f ? -1.5f : 1.5f) : away) * urge;
+        }
+
+        const float shuffle = 0.3f;
+        return stands ? push.Unit() * shuffle : (heading + push * 1.5f).Unit() * wish.Length();
+    }
+
+    private Vector3 KeepOnGround(Vector3 wish)
+    {
+        var heading = wish.Unit();
+        if (!HasGround(heading * EdgeDistance)) return Vector3.Zero;
+        // A runner slows to a walk before an edge. His way may bend there, so he does not stop yet.
+        const float walk = 0.3f;
+        float braking = Presenter.GetAnimator().Speed.Length() * BrakingTime;
+        bool isNear = wish.Length() > walk && !HasGround(heading * (EdgeDistance + MathF.Max(braking, 0.6f)));
+        return isNear ? heading * walk : wish;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.NPC.Control;
+
+/// <summary>A person on foot: he follows his way, steps sideways while he aims, strikes, leaps aside and hurts himself in a fall.</summary>
+internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPostInject
+{
+    private const float MinVelocityToHardLanding = -9;
+
+    /// <summary>Metres in height from which he is told to aim up or down.</summary>
+    private const float MinDeltaToAimLift = 0.5f;
+
+    /// <summary>Metres that a leap aside carries him.</summary>
+    private const float LeapLength = 2.4f;
+
+    /// <summary>Damage for each metre a second of a landing, by that speed.</summary>
+    private static readonly Curve DamageLandingMultiplier = Curve.Ease(-20, 5, MinVelocityToHardLanding, 2);
+    private static readonly SurfaceMaterial HighFriction = new(1), ZeroFriction = new(0);
+    private static readonly int PanicTag = AnimationName.Hash("Panic");
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IUniversalDialer dialer = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPathfindManager pathfindManager = null!;
+
+    private HumanoidMovementController movementController = null!;
+    private NPCFightController fightController = null!;
+    private bool jumpAside, inAirFromJumper, wasInAir;
+
+    public MovePathProcess Path { get; private set; } = null!;
+    public NPCSteering Steering { get; private set; } = null!;
+    public override Vector3? Goal => Path.MovementPoint;
+    public override bool IsAtGoal => Path.IsEndPointReached(Place.Position);
+    public bool OnGround => movementController?.OnGround == true;
+    public bool IsJumpAside => movementController?.IsJumpAside == true;
+
+    private Animator Animator => Presenter.GetAnimator();
+
+    public void PostInject()
+    {
+        Path = new(Owner.Status.NPCID, pathfindManager, ((Component)context).Clock);
+        Steering = context.InjectDependenciesTo(new NPCSteering(Owner));
+    }
+
+    /// <summary>Both controllers are made anew: what they remember of the time before a fall would be wrong after it.</summary>
+    public override void Init()
+    {
+        var ground = MissionLayers.Ground(World.Layers);
+        movementController = new(HighFriction, ZeroFriction, ground, soundManager, dialer);
+        movementController.Init(Presenter.Rigidbody, Presenter.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
+        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager)
+        {
+            IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
+        };
+        fightController.Init(Presenter.Rigidbody, Animator, Presenter.ID, Presenter);
+        jumpAside = inAirFromJumper = wasInAir = false;
+    }
+
+    public override void DeInit()
+    {
+        movementController.DeInit();
+        SetGoal(null, -1);
+    }
+
+    public override void SetGoal(Vector3? point, float stopDistance) => Path.SetMovementPoint(Place.Position, point, stopDistance);
+
+    /// <summary>To either side, but not over an edge if the other side has ground.</summary>
+    public void JumpAside(Action? landed)
+    {
+        bool toRight = World.Random.Chance(0.5f);
+        if (!Steering.HasGround(Place.Right * (toRight ? LeapLength : -LeapLength))) toRight = !toRight;
+        if (!Steering.HasGround(Place.Right * (toRight ? LeapLength : -LeapLength))) return;
+        Animator.Set(HumanoidAnimationsContainer.JumpAsideDirectionHash, toRight);
+        (jumpAside, movementController.OnJumpAsideAction) = (true, landed);
+    }
+
+    public void StepOnJumper(Vector3 force)
+    {
+        movementController.ApplyAdditionalJump(force);
+        inAirFromJumper = true;
+    }
+
+    public override void Step()
+    {
+        Path.ProcessUpdate();
+        if (!Strike()) Walk();
+    }
+
+    private bool Strike()
+    {
+        bool isPanicking = Animator.GetFlag(HumanoidAnimationsContainer.PanicStateHash) || Animator.State().TagHash == PanicTag;
+        bool isAble = OnGround && !isPanicking && !jumpAside && !IsJumpAside && !Owner.Status.IsNumb && !Owner.InHittedState && !Owner.IsDancing;
+        // He does not follow his enemy over an edge.
+        bool wants = Owner.InFightState && !(fightController.IsChase && !Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance));
+        if (isAble && Owner.Arms.CurrentWeapon is NPCMeleeWeaponInfo weapon && fightController.Step(weapon, Owner.MeleeTarget, wants)) return true;
+        fightController.Stop();
+        return false;
+    }
+
+    private void Walk()
+    {
+        var input = Wish();
+        (input.JumpAsideInput, input.JumperMovement, jumpAside) = (jumpAside, inAirFromJumper, false);
+        float fallSpeed = Presenter.Rigidbody.Velocity.Y;
+        if (Owner.CurrentPositionPoint is { } held) movementController.SetCurrentPosition(held.WithY(Place.Position.Y));
+        movementController.MoveProcess(input);
+
+        if (wasInAir && OnGround)
+        {
+            if (!inAirFromJumper && fallSpeed < MinVelocityToHardLanding) LandHard(fallSpeed);
+            inAirFromJumper = false;
+        }
+
+        wasInAir = !OnGround;
+    }
+
+    private HumanoidMovementInput Wish()
+    {
+        var input = new HumanoidMovementInput { LookDirection = Place.Forward, MoveSpeedInfluence = 1, AimInput = Owner.IsAiming };
+        var point = Path.CalculateMovementPoint(Place.Position);
+        bool isOnWay = point != null && !IsAtGoal;
+        float pace = input.AimInput ? 1 : Owner.ForwardInputWithoutAim * Owner.Status.NPCInfo.MovementSpeed;
+        var wish = isOnWay ? Toward(point!.Value) * pace : Vector3.Zero;
+        if (input.AimInput) wish = (wish + Place.Right * Owner.SideInput).ClampLength(1);
+        if (Owner.Status.IsNumb) return input with { ForwardInput = isOnWay && Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance) ? pace : 0 };
+        if (!Owner.IsDancing && Owner.CurrentPositionPoint == null)
+            wish = Steering.Steer(wish, Path.HasPath, isFar: isOnWay && Path.IsFarToNavmeshMovepoint(Place.Position, point!.Value));
+
+        var faced = Owner.IsDancing || Owner.InHittedState ? null : Owner.Arms.ShootTarget?.Position ?? Owner.CurrentLookPoint;
+        if (input.AimInput)
+        {
+            input.LookDirection = faced is { } target ? Toward(target) : Place.Forward;
+            float turn = Math.Clamp(Vectors.SignedAngle(Place.Forward, input.LookDirection, Vector3.UnitY), -10, 10);
+            Animator.Set(PlayerAnimationsContainer.AimTurnRightHash, turn, 0.1f, World.Clock.Delta);
+            input.AimVerticalAngle = VerticalAngle(Owner.Arms.ShootTarget!.Position - Place.Position);
+            (input.ForwardInput, input.SideInput) = (Vector3.Dot(wish, input.LookDirection), Vector3.Cross(input.LookDirection, wish).Y);
+        }
+        else if (wish != Vector3.Zero) (input.LookDirection, input.ForwardInput) = (wish.Unit(), wish.Length());
+        else if (faced is { } seen) (input.LookDirection, input.IsSkipAim) = (Toward(seen), true);
+
+        return input;
+    }
+
+    private static float VerticalAngle(Vector3 way) => MathF.Abs(way.Y) > MinDeltaToAimLift ? Vectors.Angle(way.Flat(), way) * MathF.Sign(way.Y) : 0;
+
+    private void LandHard(float speed)
+    {
+        int id = Presenter.ID;
+        dialer.Dial<IHitReceiverManager>(id).Hit(new()
+        {
+            OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = -DamageLandingMultiplier[speed] * speed, HitPos = Place.Position, HitDir = -Vector3.UnitY,
+        });
+        npcManager.DropNPCToRagdoll(id, OrderExecute.Delay, Vector3.Zero, RuntimeIDUtils.UndefinedID);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Navigation;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.NPC.Development;
+
+/// <summary>Fights as a plain player would: turns to the nearest enemy, walks until the weapon reaches him, and attacks.</summary>
+internal sealed class FightAction(PeopleScripting people)
+    : ScriptAction("fight", "SECONDS: aims, attacks and moves until no enemy is left"), ISubBean
+{
+    /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
+    private const float Reach = 2, GunRange = 25;
+
+    /// <summary>Metres by which the crosshair may be beside an enemy's middle.</summary>
+    private const float Aimed = 0.3f;
+
+    /// <summary>Seconds for which the button stays down, and of a whole click: some weapons want a new press for each shot.</summary>
+    private const double PressSeconds = 0.5, ClickSeconds = 0.56;
+
+    /// <summary>Seconds without an enemy after which no more are expected.</summary>
+    private const double QuietSeconds = 0.5;
+
+    [Inject] private ScriptHands hands = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager weaponManager = null!;
+
+    private readonly List<Vector3> way = [];
+
+    private Engine.World World => people.World;
+    private double Now => World.Clock.UnscaledNow;
+
+    public override IEnumerable Play(CommandWords words)
+    {
+        double end = Now + words.Number(0), lastSeen = Now;
+        try
+        {
+            while (Now - lastSeen < QuietSeconds)
+            {
+                if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
+                if (people.Nearest(people.Enemies) is { } enemy)
+                {
+                    if (Now > end) throw new CommandException($"Enemies are left after {words[0]} seconds: {people.Enemies.Count()}.");
+                    lastSeen = Now;
+                    Attack(enemy);
+                }
+                else Press(walks: false, aims: false, attacks: false);
+
+                yield return null;
+            }
+        }
+        finally
+        {
+            Press(walks: false, aims: false, attacks: false);
+        }
+    }
+
+    private void Attack(NPCContainer enemy)
+    {
+        var (ray, centre, hero) = (cameraManager.GetShootRay(), PeopleScripting.CentreOf(enemy), hands.HeroPlace);
+        var weapon = weaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        bool hasGun = weapon?.HasRange() == true;
+        bool isSeen = !World.Physics.IsBlocked(hero + Vector3.UnitY * 1.4f, centre, MissionLayers.Cover(World.Layers));
+        bool isInRange = isSeen && (centre - hero).Flat().Length() < (hasGun ? Math.Min(GunRange, (weapon as IBallistics)?.MaxRange ?? GunRange) : Reach);
+        // Where there are ways he follows them round what hides the enemy.
+        bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
+        float miss = hands.TurnView(ray.Direction, goesRound ? (way[1] - hero).Flat() : centre - ray.Origin).Length();
+        bool isOnTarget = !hasGun || float.DegreesToRadians(miss) * Vector3.Distance(ray.Origin, centre) < Aimed;
+        Press(walks: !isInRange && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds);
+    }
+
+    private void Press(bool walks, bool aims, bool attacks)
+    {
+        World.Input.Set(Button.W, walks);
+        World.Input.Set(Button.MouseRight, aims);
+        World.Input.Set(Button.MouseLeft, attacks);
+    }
+}

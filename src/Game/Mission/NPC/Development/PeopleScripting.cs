@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC.Fractions;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Scripting;
+
+namespace Halyard.Game.Mission.NPC.Development;
+
+/// <summary>People's share of play scripts: "cheat spawn", the names "nearest" and "enemy", and the action "fight".</summary>
+[Singleton]
+internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, IPostResolved
+{
+    [Inject] private BindoraContext context = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IFractionManager fractionManager = null!;
+
+    private FightAction fight = null!;
+
+    /// <summary>Those alive who are after the hero, or belong to a faction that would be.</summary>
+    public IEnumerable<NPCContainer> Enemies => Living.Where(npc
+        => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile);
+
+    private IEnumerable<NPCContainer> Living
+    {
+        get
+        {
+            foreach (var npc in registry)
+                if (!npc.Status.IsDead) yield return npc;
+        }
+    }
+
+    public static Vector3 CentreOf(NPCContainer npc) => npc.GetInstancePosition() + NPCTargetSelection.TargetOf(npc).ShootOffset;
+
+    /// <summary>The state of his graph while he stands.</summary>
+    public static string StateOf(NPCContainer npc)
+        => npc.Status.IsDead ? "Dead" : npc.CurrentState == NPCState.Smart ? npc.BehaviourController.CurrentStateName : $"{npc.CurrentState}";
+
+    public void PostResolved() => World.Actions.Add(fight = context.InjectDependenciesTo(new FightAction(this)));
+
+    /// <summary>He faces the hero.</summary>
+    public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
+    {
+        if (databaseManager.FindInfo<NPCInfo>(key) is not { } kind) return null;
+        if (kind is { ModelTemplate: "", SkinType.IsNone: true }) throw new CommandException($"{key} has no model.");
+        return new Spawned(registry.Find(npcManager.SpawnSmartNPC(key, place, Rotations.Yaw(180) * rotation))!);
+    }
+
+    public Vector3? Find(string name) => Nearest(name switch { "nearest" => Living, "enemy" => Enemies, _ => [] }) is { } npc ? CentreOf(npc) : null;
+
+    public NPCContainer? Nearest(IEnumerable<NPCContainer> people)
+        => people.MinBy(npc => Vector3.DistanceSquared(npc.GetInstancePosition(), playerManager.GetPlayerPosition()));
+
+    protected override void OnDestroy() => World.Actions.Remove(fight);
+
+    private sealed class Spawned(NPCContainer npc) : ISpawned
+    {
+        public bool IsGone => npc.CurrentState == NPCState.None;
+        public Vector3 Centre => CentreOf(npc);
+        public float Health => npc.Status.CurrentHP;
+        public string State => StateOf(npc);
+    }
+}

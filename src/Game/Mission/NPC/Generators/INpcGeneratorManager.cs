@@ -1,0 +1,42 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+
+namespace Halyard.Game.Mission.NPC.Generators;
+
+public abstract class NpcGeneratorEvent : BaseEvent;
+
+public abstract class NpcDied : NpcGeneratorEvent;
+
+/// <summary>None of the generated is alive. More may still come, unless <see cref="NpcGeneratorIsCompleted"/> was raised.</summary>
+public abstract class AllNpcAreOver : NpcGeneratorEvent;
+
+/// <summary>The last one has come.</summary>
+public abstract class NpcGeneratorIsCompleted : NpcGeneratorEvent;
+
+/// <param name="CurrentCountNpcs">How many are still to be beaten.</param>
+/// <param name="MaxNpcs">How many there are in all.</param>
+public readonly record struct NpcGeneratorEventParameters(int CurrentCountNpcs, int MaxNpcs);
+
+/// <summary>Throws waves of people at the hero, one by one at the spawn points.</summary>
+public interface INpcGeneratorManager : IBean, IEventController<NpcGeneratorEvent, NpcGeneratorEventParameters>
+{
+    /// <summary>How many may be alive at once. A negative number is ignored.</summary>
+    int MaxNpcCount { get; set; }
+
+    Wave Wave { get; }
+
+    void Activate();
+
+    /// <summary>Drops the generator. Those who have come stay.</summary>
+    void Deactivate();
+
+    void SetGenerator(IGeneratableData data);
+
+    void SetSpawnPosition(IReadOnlyList<Transform> positions);
+
+    /// <summary>Removes all who have come and still live, without any event.</summary>
+    void ClearAllGeneratedNpc();
+
+    int GetMaxNPCsInGenerator();
+}

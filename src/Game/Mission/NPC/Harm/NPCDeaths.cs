@@ -1,0 +1,61 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.NPC.Harm;
+
+/// <summary>What happens when somebody is beaten: his loot drops, he falls or bursts, and everybody hears of it.</summary>
+[Singleton]
+internal sealed class NPCDeaths : Component, IBean
+{
+    private const float LootMinSpreadForce = 3, LootMaxSpreadForce = 4, LootYOffset = 1;
+
+    [Inject] private NPCStates states = null!;
+    [Inject] private NPCTargetSelection targets = null!;
+    [Inject] private NPCHitEffects effects = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPickupManager pickupManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IFactManager factManager = null!;
+
+    /// <summary>His last hit tells who did it and how. Whoever hears of the death may release him at once.</summary>
+    public void NPCDie(NPCContainer npc)
+    {
+        var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
+        var cause = status.LastHit.DamageType;
+        (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
+        if (!info.LootInfo.IsNone) pickupManager.DropLoot(databaseManager.GetInfo(info.LootInfo), position, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
+        npc.KeepDown();
+        states.ChangeNPCState(npc, NPCState.Ragdoll);
+        states.StopUnconscious(npc);
+        targets.Forget(npc.Id);
+        effects.Say(npc, info.VocalizeDeath);
+
+        var puff = cause == DamageType.Heat && statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Heat) ? ExplosionType.HumanPuff
+            : info.NpcPrototype == NPCPrototype.Fly ? ExplosionType.FlyNPCPuff : ExplosionType.None;
+        if (info.GetSpecialRagdoll(cause) is { } special) effects.Dissolve(npc, special);
+        if (puff != ExplosionType.None) explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, puff, position);
+        factManager.SendEvent(new DeadNPCContainer(npc.Id, status.LastHit.DamagerId, info.GetName(), info.Fraction));
+    }
+
+    public void Drown(NPCContainer npc)
+    {
+        var position = npc.GetInstancePosition();
+        npc.Status.CurrentHP = MathF.Min(npc.Status.CurrentHP, 0);
+        npc.Status.LastHit.SetHit(0, RuntimeIDUtils.UndefinedID, Clock.Now, position, Vector3.Zero, DamageType.Water);
+        NPCDie(npc);
+        questReceiver.GetActionReceiver().NpcKilledAction(npc.Id, RuntimeIDUtils.UndefinedID, position, npc.Info.Fraction, DamageType.Water);
+    }
+}

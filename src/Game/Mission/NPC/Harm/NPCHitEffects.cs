@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.NPC.Harm;
+
+/// <summary>The effect of a hit on a body of one make.</summary>
+public readonly record struct HitVisualEffect(HitableType HitableType, string VisualEffect);
+
+/// <summary>What is seen and heard of people when they are hit, and their voices.</summary>
+[Singleton]
+internal sealed class NPCHitEffects : Component, IBean
+{
+    private const float MinDamageForHitSound = 1;
+    private const string Blood = "Hit/Blood", Thud = "Hit/BodyToBody";
+
+    /// <summary>The longest that a mouth moves for one call.</summary>
+    private const float LongestCall = 2;
+
+    private static readonly HitVisualEffect[] HitVisualEffects = [new(HitableType.Blood, Blood), new(HitableType.Mechanism, "Hit/Sparks")];
+
+    private static readonly Dictionary<string, string> WomensVoices = new()
+    {
+        ["NPC/Vocalize/Hit/Man"] = "NPC/Vocalize/Hit/Woman",
+        ["NPC/Vocalize/Agressive/Man"] = "NPC/Vocalize/Agressive/Woman",
+        ["NPC/Vocalize/Coward/Man"] = "NPC/Vocalize/Coward/Woman",
+        ["NPC/Vocalize/Cop"] = "NPC/Vocalize/CopWoman",
+    };
+
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private readonly SimpleDirectedVFXParameters hitVFXParams = new();
+
+    public void EmitHitParticle(NPCContainer npc, in HitParams hit)
+    {
+        bool isStopped = Numbers.Approximately(hit.Damage, 0);
+        string wound = EffectOf(npc.Info.HitableType);
+        var (effect, sound) = hit.DamageType switch
+        {
+            DamageType.Blunt => (wound, "Hit/Melee/Body"),
+            DamageType.Kick => (null, "Hit/Melee/Body"),
+            DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
+            DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
+            DamageType.Bullet => isStopped ? (EffectOf(HitableType.Mechanism), "Hit/Bullet/Metal") : (wound, "Hit/Bullet/Body"),
+            DamageType.Dance => ("Hit/Dance", null),
+            _ => ((string?)null, (string?)null),
+        };
+        Show(effect, sound, hit.HitPos, -hit.HitDir);
+    }
+
+    public void EmitMeleeHitParticle(NPCContainer npc, in HitParams hit)
+    {
+        bool isStopped = hit.Damage <= 0;
+        if (isStopped && !npc.Controller.Arms.IsBehindShield) return;
+        bool isMetal = isStopped || npc.Info.IsTransformer;
+        string wound = EffectOf(isStopped ? HitableType.Mechanism : npc.Info.HitableType);
+        var back = -npc.Presenter.GetModel().Transform.Forward;
+        switch (hit.DamageType)
+        {
+            case DamageType.Collision: Show(null, Thud, npc.GetInstancePosition(), back); break;
+            case DamageType.Blunt: Show(wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body", hit.HitPos, back); break;
+            case DamageType.Slice: Show(wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice", hit.HitPos, back); break;
+        }
+    }
+
+    /// <summary>Something heavy has run into him. Returns the sound's id.</summary>
+    public int EmitImpact(NPCContainer npc, Vector3 point)
+    {
+        Show(Blood, null, point, -npc.Presenter.GetModel().Transform.Forward);
+        return soundManager.Play(Thud, point, 0);
+    }
+
+    /// <summary>An effect takes the place of his body.</summary>
+    public void Dissolve(NPCContainer npc, NPCSpecialRagdoll special)
+    {
+        Show(special.VisualEffect, special.DamageType == DamageType.Ice ? "Hit/GlassBreak" : null, npc.GetInstancePosition(), Vector3.UnitY);
+        npc.Presenter.GetModel().IsActive = false;
+    }
+
+    public void Say(NPCContainer npc, string voice)
+    {
+        if (npc.Status.VisualConfig is { IsWoman: true }) voice = WomensVoices.GetValueOrDefault(voice, voice);
+        int sound = soundManager.Play(voice, npc.Presenter.GetBoneTransform(HumanBone.Head), 0);
+        if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
+    }
+
+    private static string EffectOf(HitableType type)
+    {
+        foreach (var entry in HitVisualEffects)
+            if (entry.HitableType == type) return entry.VisualEffect;
+        return Blood;
+    }
+
+    private void Show(string? effect, string? sound, Vector3 position, Vector3 direction)
+    {
+        if (sound != null) soundManager.Play(sound, position, 0);
+        if (effect == null) return;
+        hitVFXParams.Set(effect);
+        hitVFXParams.Set(position, direction.Unit());
+        vfxManager.EmitEffect(hitVFXParams);
+    }
+}

@@ -1,0 +1,190 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.NPC.Harm;
+
+/// <summary>Applies the hits that wait on people: damage, loss of balance and death, and what the hero earns and is blamed for by them.</summary>
+[Singleton]
+internal sealed class NPCHits : Component, IBean
+{
+    private const float HitVocalizeChance = 0.1f;
+
+    /// <summary>A flyer who is frozen more than this falls when he is hit.</summary>
+    private const float FrozenFlyNpcDropThreshold = 0.5f;
+
+    /// <summary>The health that is left to a companion while the player is asked whether to save him.</summary>
+    private const float LastBreath = 0.001f;
+
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCStates states = null!;
+    [Inject] private NPCDeaths deaths = null!;
+    [Inject] private NPCHitEffects effects = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IExpManager expManager = null!;
+    [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IFactManager factManager = null!;
+
+    /// <summary>Companions about whom the player is being asked, and those for whom he has said no.</summary>
+    private readonly HashSet<int> awaitingRescue = [], abandoned = [];
+
+    public void ApplyAll()
+    {
+        foreach (var npc in registry) Apply(npc, npc.HitsOrders, isMelee: false);
+        foreach (var npc in registry) Apply(npc, npc.HitsMeleeOrders, isMelee: true);
+    }
+
+    private void Apply(NPCContainer npc, Queue<HitParams> queue, bool isMelee)
+    {
+        while (npc.CurrentState != NPCState.None && queue.TryDequeue(out var hit))
+        {
+            if (TrySaveTeammate(npc, hit, queue)) continue;
+            if (isMelee) ApplyMeleeHit(npc, hit);
+            else ApplyHit(npc, hit);
+        }
+    }
+
+    private void ApplyHit(NPCContainer npc, in HitParams hit)
+    {
+        var fact = Wound(npc, hit) with { DamageType = hit.DamageType };
+        effects.EmitHitParticle(npc, hit);
+        if (npc.Info.NpcPrototype == NPCPrototype.Fly && npc.Status.FreezeAmount > FrozenFlyNpcDropThreshold) states.ChangeNPCState(npc, NPCState.Ragdoll);
+        bool isThrown = fact.NPCWasDie && (IsHeld(hit.OtherId) || IsHeld(npc.Id));
+        if (fact.NPCWasDie && npc.Status.IsBrittle) npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
+        if (fact.NPCWasDie) deaths.NPCDie(npc);
+        else LoseBalance(npc, hit);
+        if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
+        {
+            if (npc.Ragdoll != null) states.KickRagdoll(npc);
+            else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
+        }
+
+        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId))
+        {
+            fact.IsPlayerKill = true;
+            fact.PlayerVehicleKill = hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);
+            fact.IsPlayerImpactLanding = hit.IsContainsOptionalCondition(HitCondition.ImpactLandingFromPlayer);
+            fact.WeaponName = HeroWeapon?.GetName() ?? "";
+            if (fact.NPCWasDie) fact.WeaponType = HeroWeapon?.WeaponType ?? WeaponType.Melee;
+            string crime = hit.DamageType is DamageType.Blunt or DamageType.Slice ? Crimes.MeleeHitNPC : Crimes.RangeHitNPC;
+            Blame(npc, fact.NPCWasDie, hit.DamageType == DamageType.Water ? null : crime);
+        }
+
+        factManager.SendEvent(fact);
+    }
+
+    private void ApplyMeleeHit(NPCContainer npc, in HitParams hit)
+    {
+        npc.KeepDown();
+        var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
+        effects.EmitMeleeHitParticle(npc, hit);
+        if (fact.NPCWasDie) deaths.NPCDie(npc);
+        else if (npc.CurrentState != NPCState.Ragdoll)
+        {
+            if (!Numbers.Approximately(hit.Damage, 0))
+            {
+                npc.Controller.MeleeHitted();
+                npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
+            }
+
+            LoseBalance(npc, hit);
+        }
+
+        if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, Crimes.MeleeHitNPC);
+        factManager.SendEvent(fact);
+    }
+
+    private IPlayerWeapon? HeroWeapon => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+
+    private static bool HasWeight(DamageType type)
+        => type is DamageType.Blunt or DamageType.Slice or DamageType.Energy or DamageType.Bullet or DamageType.Explosion or DamageType.Kick;
+
+    private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
+
+    /// <summary>What every hit does. The fact says whether it is his end.</summary>
+    private HitNPCContainer Wound(NPCContainer npc, in HitParams hit)
+    {
+        var status = npc.Status;
+        status.AttackedByID(hit.OtherId);
+        // He thinks again about whom to fight.
+        npc.LastFoundTarget = default;
+        if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
+        status.DamageNPC(hit.Damage, Clock.Now);
+        status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
+        return new(npc.Id, hit.OtherId, status.CurrentHP, status.MaxHP, npc.Info.Fraction, npc.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID())
+        {
+            NPCWasDie = status is { CurrentHP: <= 0, IsDead: false },
+            NPCisCop = policeManager.IsIDCop(npc.Id),
+        };
+    }
+
+    private void LoseBalance(NPCContainer npc, in HitParams hit)
+    {
+        npc.Status.CurrentEqulibriumPoints -= hit.EquilibriumDamage * (1 - npc.Info.EquilibriumResistance);
+        if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEqulibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);
+    }
+
+    /// <summary>The hit was the hero's.</summary>
+    /// <param name="npc">His victim.</param>
+    /// <param name="isKill">Whom it has killed.</param>
+    /// <param name="crime">What it counts as if not; none where the police do not care.</param>
+    private void Blame(NPCContainer npc, bool isKill, string? crime)
+    {
+        if (crime != null && (isKill || !npc.Status.IsDead))
+            policeManager.PlayerCreateCriminal(isKill ? Crimes.KillNPC : crime, npc.Id, playerManager.GetPlayerPosition());
+        if (!isKill) return;
+        expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
+        brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"
+            : npc.Info.UsedWeapons.Length < 2 ? "Brawl/PeacefulNPC" : "Brawl/ArmedNPC");
+    }
+
+    /// <summary>True where the hit does not reach a companion, or not yet.</summary>
+    private bool TrySaveTeammate(NPCContainer npc, in HitParams hit, Queue<HitParams> queue)
+    {
+        if (!npc.Status.IsTeammate() || npc.Status.IsDead || abandoned.Remove(npc.Id)) return false;
+        if (dontDieManager.IsMateGodMode() || awaitingRescue.Contains(npc.Id)) return true;
+        return npc.Status.CurrentHP <= hit.Damage && OfferRescue(npc, hit, queue);
+    }
+
+    private bool OfferRescue(NPCContainer npc, HitParams hit, Queue<HitParams> queue)
+    {
+        if (!dontDieManager.TrySaveMate(Rescue, Abandon)) return false;
+        awaitingRescue.Add(npc.Id);
+        npc.Status.CurrentHP = LastBreath;
+        return true;
+
+        // The answer may come when he is gone.
+        bool IsWaiting() => awaitingRescue.Remove(npc.Id) && npc is { CurrentState: not NPCState.None, Status.IsDead: false };
+
+        void Rescue()
+        {
+            if (!IsWaiting()) return;
+            npc.Status.CurrentHP = npc.Status.MaxHP;
+            questDataAdapter.UpdateSliderValues(npc.Status.MaxHP, npc.Status.MaxHP);
+            statusEffectManager.RemoveTargetStatusEffects(npc.Id);
+        }
+
+        void Abandon()
+        {
+            if (!IsWaiting()) return;
+            abandoned.Add(npc.Id);
+            queue.Enqueue(hit);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.NPC.Looks;
+
+/// <summary>
+/// The pooled model of a person. It carries his animator and his ragdoll, so that his pose goes on without a seam when it moves from one
+/// presenter to the next.
+/// </summary>
+public sealed class CustomNPCModelHelper : ModelHelper
+{
+    private readonly List<SceneObject> accessories = [];
+
+    public required Animator Animator { get; init; }
+    public required Ragdoll Ragdoll { get; init; }
+    public required NPCPose Pose { get; init; }
+    public required ModelRenderer Figure { get; init; }
+
+    /// <summary>Carries him while he is upright.</summary>
+    public required CapsuleCollider MainCollider { get; init; }
+
+    /// <summary>Stops all shots from the front while it is enabled.</summary>
+    public required Hittable Shield { get; init; }
+
+    /// <summary>His height against that of a man of 1.8 m.</summary>
+    public float Size => MainCollider.Height / 1.8f;
+
+    public override void Init()
+    {
+        // The limbs are made now, and not in the frame in which he is hit.
+        Ragdoll.Prepare();
+        foreach (var limb in Ragdoll.Bodies)
+            if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter());
+        base.Init();
+        Animator.Restart();
+        Animator.Life!.IsAwake = true;
+    }
+
+    /// <summary>Puts a look on, in place of the last one.</summary>
+    public void Dress(NPCVisualConfig? look, bool hideHat, IPoolManager poolManager)
+    {
+        Undress(poolManager);
+        if (look == null) return;
+        Figure.Outfit = look.SkinMaterial % Figure.Model!.Outfits.Length;
+        foreach (var cloth in look.ClothConfigs)
+        {
+            if (!cloth.IsAccessory || (hideHat && cloth.Slot == NPCSlot.Hat)) continue;
+            var accessory = poolManager.GetFromPool(NPCModels.Accessory(cloth.Mesh));
+            accessory.SetParent(Animator.GetBone(HumanBone.Head), keepWorldPose: false);
+            accessory.Transform.Reset();
+            accessory.Transform.LocalScale = new(Animator.Skeleton!.Size);
+            accessories.Add(accessory);
+        }
+    }
+
+    public void Undress(IPoolManager poolManager)
+    {
+        Figure.Outfit = 0;
+        foreach (var accessory in accessories) poolManager.ReturnToPool(accessory);
+        accessories.Clear();
+    }
+}

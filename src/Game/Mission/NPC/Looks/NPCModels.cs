@@ -1,0 +1,54 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.NPC.Looks;
+
+/// <summary>The templates of people's bodies. Each model file has a pool of its own, since a ragdoll is built to the measures of one.</summary>
+public static class NPCModels
+{
+    public const string DefaultMachine = "people/townsfolk";
+
+    private const float Radius = 0.28f;
+
+    /// <summary>The body of this person: that of his look, else that of his kind.</summary>
+    public static Template Get(NPCStatus status)
+    {
+        foreach (var cloth in status.VisualConfig?.ClothConfigs ?? [])
+            if (!cloth.IsAccessory) return Get(cloth.Mesh);
+        return status.NPCInfo.ModelTemplate != "" ? Get(status.NPCInfo.ModelTemplate)
+            : throw new InvalidOperationException($"There is no model for this NPC: {status.NPCInfo}.");
+    }
+
+    public static Template Get(string file) => new($"Person {file}", root =>
+    {
+        var (world, model) = (root.World, root.World.Models.Get(file));
+        // The limbs are made below the root and take its layer.
+        root.Layer = world.Layers[MissionLayers.Ragdoll];
+        var upright = root.AddChild("Upright");
+        upright.Layer = world.Layers[MissionLayers.People];
+        upright.Add(new CollisionEnterRouter());
+        float height = model.Bounds.Max.Y;
+        var capsule = upright.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Height = height, Radius = Radius });
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model });
+        var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
+        // Far larger than the shield that is seen: he crouches behind it.
+        var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f), new(0.8f, 1.5f, 0.05f));
+        shield.IsEnabled = false;
+        root.Add(new CustomNPCModelHelper
+        {
+            Animator = animator,
+            Ragdoll = root.Add(new Ragdoll()),
+            Pose = root.Add(new NPCPose(animator)),
+            Figure = figure,
+            Shield = shield,
+            MainCollider = capsule,
+        });
+    });
+
+    internal static Template Accessory(string file) => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file) }));
+}

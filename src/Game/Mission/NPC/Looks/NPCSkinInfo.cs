@@ -1,0 +1,54 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.NPC.Looks;
+
+public enum NPCSlot { Eye = 0, Hat = 1, Body = 2, Hair = 3 }
+
+/// <summary>The looks from which a kind of person draws his own. Each model brings its outfits, which are drawn among, too.</summary>
+[Database("people-skins", "NPCSkinName")]
+public sealed class NPCSkinInfo : ContentInfo
+{
+    /// <summary>Whole people, since their clothes are modelled with them.</summary>
+    public string[] Body { get; init; } = [];
+
+    /// <summary>Those among them who speak with a woman's voice where their kind names a man's.</summary>
+    public string[] Women { get; init; } = [];
+
+    /// <summary>Accessories by slot; "None" among them leaves the slot empty.</summary>
+    public string[] Eye { get; init; } = [];
+
+    public string[] Hat { get; init; } = [];
+    public string[] Hair { get; init; } = [];
+
+    public IEnumerable<InfoClothConfig> InfoClothConfigs => [new(NPCSlot.Body, Body), new(NPCSlot.Eye, Eye), new(NPCSlot.Hat, Hat), new(NPCSlot.Hair, Hair)];
+
+    public override IEnumerable<string> GetModels() => InfoClothConfigs.SelectMany(cloth => cloth.Meshes).Where(IsModel);
+
+    public NPCVisualConfig Draw(RandomSource random)
+    {
+        var drawn = InfoClothConfigs.Where(cloth => cloth.Meshes.Length > 0).Select(cloth => new NPCClothConfig(cloth.Slot, random.Pick(cloth.Meshes)));
+        NPCClothConfig[] clothes = [.. drawn.Where(cloth => IsModel(cloth.Mesh))];
+        return new(random.Range(0, int.MaxValue), clothes) { IsWoman = clothes.Any(cloth => Women.Contains(cloth.Mesh)) };
+    }
+
+    private static bool IsModel(string name) => name != "None";
+}
+
+/// <summary>The models of one slot, of which a person gets one.</summary>
+public readonly record struct InfoClothConfig(NPCSlot Slot, string[] Meshes);
+
+/// <summary>One model that a person wears, or is.</summary>
+public readonly record struct NPCClothConfig(NPCSlot Slot, string Mesh)
+{
+    /// <summary>Hangs on the head.</summary>
+    public bool IsAccessory => Slot != NPCSlot.Body;
+}
+
+/// <summary>The look of one person, drawn once and kept for his life.</summary>
+/// <param name="SkinMaterial">Which of his model's outfits he wears, counted round and round.</param>
+/// <param name="ClothConfigs">His body and his accessories.</param>
+public sealed record NPCVisualConfig(int SkinMaterial, NPCClothConfig[] ClothConfigs)
+{
+    public bool IsWoman { get; init; }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.NPC.Modules;
+
+public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerostatAttacherManager
+{
+    /// <summary>One limb has to lift all the others.</summary>
+    private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1;
+
+    [Inject] private IAerostatManager aerostatManager = null!;
+    [Inject] private SmartNpcAerostatMover mover = null!;
+
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (Find(targetID) is { CurrentState: NPCState.Aerostat } || KnockDown(targetID) is not { Ragdoll.Bodies.Length: > 1 } npc) return;
+        Body[] limbs = [.. npc.Ragdoll.Bodies];
+        var tied = limbs.MinBy(limb => Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint))!;
+        var anchor = tied.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? tied.Transform.Position;
+        if (aerostatManager.RegisterAerostat(targetID, mover, tied, tied.Transform.ToLocal(anchor), anchor.Y + AerostatHeights.NPCHeight) is not { } lift) return;
+        npc.SetNextState(NPCState.Aerostat);
+        npc.AerostatController = lift;
+        lift.SetMultipliers(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+        lift.SetAdditionalFollowObjects([.. limbs.Where(limb => limb != tied)]);
+    }
+}
+
+public sealed class SmartNpcAerostatMover : SmartNpcModule, IAerostatMover
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public void MoveAerostatToPoint(int attachedObjectId, Vector3 point) => Find(attachedObjectId)?.AerostatController?.MoveToPoint(point);
+
+    public void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint)
+    {
+        (attachedTransform, localPoint) = (null, Vector3.Zero);
+        Find(attachedObjectId)?.AerostatController?.GetAttachPoint(out attachedTransform, out localPoint);
+    }
+
+    public void StopFollow(int attachedObjectId) => Find(attachedObjectId)?.AerostatController?.StopFollow();
+
+    public void BlowBallon(int attachedObjectId)
+    {
+        if (Find(attachedObjectId) is { CurrentState: NPCState.Aerostat } npc && !npc.TryShatter(playerManager.GetPlayerID())) npc.SetNextState(NPCState.Ragdoll);
+    }
+
+    public float GetBallonHeight() => AerostatHeights.NPCHeight;
+}

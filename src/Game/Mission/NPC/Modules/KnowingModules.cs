@@ -1,0 +1,57 @@
+using Halyard.Engine.Physics;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.NPC.Modules;
+
+public sealed class SmartNpcFractionContainer : SmartNpcModule, IFractionEntityContainer
+{
+    public bool TryGetEntityFraction(int id, out FractionType fraction)
+    {
+        fraction = Find(id)?.Info.Fraction ?? default;
+        return IsContainsParentId(id);
+    }
+}
+
+/// <summary>Lets what somebody fires or throws pass through him.</summary>
+public sealed class SmartNpcIgnoreCollidersManager : SmartNpcModule, IIgnoreCollisionManager
+{
+    private IgnoreCollisionCollection CollisionCollection => field ??= new(Clock, World.Physics);
+
+    public void SetIgnoreCollider(int id, Collider colliderToIgnore, bool ignore)
+    {
+        if (!ignore) CollisionCollection.Remove(colliderToIgnore);
+        else if (Find(id) is { } npc) CollisionCollection.Add(colliderToIgnore, npc.Presenter.GetModelColliders());
+    }
+
+    protected override void OnStep() => CollisionCollection.UpdateTimeOuts();
+}
+
+/// <summary>Tells the police which of their people think for themselves.</summary>
+public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
+{
+    private readonly List<NPCContainer> policemen = [];
+
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var npc in policemen)
+            if (!npc.Status.IsDead) positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc));
+    }
+
+    /// <summary>They are active already.</summary>
+    public bool MakePolicemanActive(int id) => false;
+
+    public bool IsIDPoliceman(int id) => Find(id)?.Info.Fraction == FractionType.Police;
+
+    public bool IsPlayerDetector() => true;
+
+    protected override void AddEntityHandler(NPCContainer entity)
+    {
+        if (entity.Info.Fraction == FractionType.Police) policemen.Add(entity);
+    }
+
+    protected override void RemoveEntityHandler(NPCContainer entity) => policemen.Remove(entity);
+}

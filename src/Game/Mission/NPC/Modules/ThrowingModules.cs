@@ -1,0 +1,109 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.NPC.Modules;
+
+public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManager
+{
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        int hero = PlayerManager.GetPlayerID();
+        // The hit that kills him for falling takes its place and direction from the last one.
+        if (Find(id) is { Info.KillNPCIfRagdolled: true } frail) frail.Status.LastHit.SetHit(0, hero, Clock.Now, kickPos, kickDir, DamageType.Kick);
+        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
+        npc.Hit(new() { OwnerId = id, OtherId = hero, Damage = parameters.Damage, DamageType = DamageType.Kick, HitPos = kickPos, HitDir = kickDir });
+        ragdoll.Shove(kickDir * parameters.GetForceByMass(ragdoll.Mass), kickPos);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
+    }
+}
+
+public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDraggableManager
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
+        npc.Status.AttackedByID(PlayerManager.GetPlayerID());
+        foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        ragdoll.Shove(velocity * ragdoll.Mass, atPosition);
+        if (npc.Info.Fraction is FractionType.Police or FractionType.Army)
+            policeManager.PlayerCreateCriminal(Crimes.RopeDragNpc, id, PlayerManager.GetPlayerPosition());
+    }
+}
+
+public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekinesisReactable
+{
+    private const float GrabOtherBonesMultiplyer = 0.6f, GrabForceMultiplyer = 400, GrabCriminalInterval = 0.5f;
+
+    [Inject] private IPoliceManager policeManager = null!;
+
+    private float criminalTimer;
+
+    public void Push(int id, Vector3 velocity)
+    {
+        var limbs = Seize(id);
+        for (int i = 0; i < limbs.Length; i++) limbs[i].Push(i == 0 ? velocity : velocity * GrabOtherBonesMultiplyer, ForceMode.VelocityChange);
+    }
+
+    public bool Grab(int id, Vector3 velocity)
+    {
+        if (Seize(id) is not [var hips, ..]) return false;
+        var way = velocity.Unit();
+        // Hips that move away from where they are wanted are turned round.
+        hips.Velocity *= Vector3.Dot(hips.Velocity.Unit(), way);
+        if (way != Vector3.Zero) hips.Push(way * GrabForceMultiplyer - World.Physics.Gravity, ForceMode.Acceleration);
+        criminalTimer += Clock.Delta;
+        if (criminalTimer >= GrabCriminalInterval) Report(id, hips.Transform.Position);
+        return true;
+    }
+
+    public void GrabEnd(int id)
+    {
+        if (Find(id) is { } npc) Report(id, npc.GetInstancePosition());
+    }
+
+    public Transform? GetTransformForGrab(int id) => Find(id)?.Presenter.GetBoneTransform(HumanBone.Spine);
+
+    /// <summary>His limbs, if he can be held. He does not get up meanwhile, and his body does not disappear.</summary>
+    private ReadOnlySpan<Body> Seize(int id)
+    {
+        if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return [];
+        npc.Status.CurrentEqulibriumPoints = 0;
+        if (npc.Status.IsDead) npc.Status.NPCDieTime = Clock.Now;
+        foreach (var limb in ragdoll.Bodies) limb.CollisionMode = CollisionMode.Continuous;
+        return ragdoll.Bodies;
+    }
+
+    private void Report(int id, Vector3 position)
+    {
+        criminalTimer = 0;
+        policeManager.PlayerCreateCriminal(Crimes.TelekinesisNPC, id, position);
+    }
+}
+
+public sealed class SmartNpcJumperReactableManager : SmartNpcModule, IJumperReactableManager
+{
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        var npc = Find(id);
+        if (npc is { CurrentState: NPCState.Smart }) npc.Controller.NPCStepOnJumper(force);
+        if (npc is not { CurrentState: NPCState.Ragdoll, Ragdoll.Bodies: [var hips, ..] limbs }) return;
+        foreach (var limb in limbs) limb.Velocity = force;
+        hips.Twist(-hips.Transform.Up * NpcMaintainer.JumperRagdollTorque, ForceMode.VelocityChange);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>The manager's entry of one person: his record, his present body, his controllers, and the hits that wait for the next step.</summary>
+public sealed class NPCContainer(NPCStatus status, NPCController controller, NPCBehaviourController behaviourController, Resists? resists) : IInstancedID
+{
+    /// <summary>A blow counts as coming from the front below this cosine between its direction and his.</summary>
+    private const float ShieldDot = -0.4f;
+
+    private readonly List<int> battlefieldMembers = new(5);
+
+    /// <summary>Asks the manager for another state.</summary>
+    public event Action<NPCContainer, NPCState>? NeedChangeState;
+
+    public int Id => status.NPCID;
+    public NPCStatus Status => status;
+    public NPCInfo Info => status.NPCInfo;
+    public NPCController Controller => controller;
+    public NPCBehaviourController BehaviourController => behaviourController;
+
+    /// <summary>None before he has a body and after he was released.</summary>
+    public NPCState CurrentState { get; internal set; }
+
+    public INPCPresenter Presenter { get; internal set; } = null!;
+
+    /// <summary>His presenter while he lies or hangs.</summary>
+    public RagdollNPCPresenter? Ragdoll => Presenter as RagdollNPCPresenter;
+
+    public NPCRagdollController? RagdollController { get; internal set; }
+    public IAerostatController? AerostatController { get; internal set; }
+
+    /// <summary>He goes when the hero leaves his part of the city.</summary>
+    public bool RemovableInactiveSector { get; set; } = true;
+
+    public MapIconType IconType { get; set; } = status.NPCInfo.PreferedIconType;
+
+    internal Queue<HitParams> HitsOrders { get; } = new(4);
+    internal Queue<HitParams> HitsMeleeOrders { get; } = new(4);
+
+    /// <summary>The stars over his head, and the flames on him; each shows while it has a name.</summary>
+    internal ParentedVFXParameters Unconscious { get; } = new();
+
+    internal ParentedVFXParameters Flames { get; } = new();
+
+    /// <summary>Whom he has chosen to attack, and until when that holds.</summary>
+    internal (NPCTarget Target, double Until) LastFoundTarget { get; set; }
+
+    public int GetInstanceID() => Id;
+
+    public Vector3 GetInstancePosition() => CurrentState == NPCState.None ? new(float.PositiveInfinity) : GetTargetTransform().Position;
+
+    /// <summary>His feet; his spine while he lies.</summary>
+    public Transform GetTargetTransform() => Ragdoll != null ? Presenter.GetBoneTransform(HumanBone.Spine) : Presenter.GetTransform();
+
+    /// <summary>Queues a shot, or any other hit that is no blow.</summary>
+    public void Hit(HitParams hit)
+    {
+        if (!IsForHim(hit)) return;
+        controller.StartBlockProcess();
+        HitsOrders.Enqueue(Resisted(hit));
+    }
+
+    public void HitMelee(HitParams hit)
+    {
+        if (!IsForHim(hit)) return;
+        if (controller.Arms.IsBehindShield && Vector3.Dot(hit.HitDir.Unit(), Presenter.GetTransform().Forward) < ShieldDot)
+            (hit.Damage, hit.EquilibriumDamage) = (0, 0);
+        HitsMeleeOrders.Enqueue(Resisted(hit));
+    }
+
+    /// <summary>Queues the hit that breaks him if he is frozen hard, and says whether he is.</summary>
+    public bool TryShatter(int attackerId, HitCondition conditions = HitCondition.None)
+    {
+        if (!status.IsBrittle || status.IsDead) return false;
+        var hit = new HitParams
+        {
+            OwnerId = Id, OtherId = attackerId, Damage = status.MaxHP, DamageType = DamageType.Ice, HitPos = GetInstancePosition(), HitDir = Vector3.UnitY,
+        };
+        hit.ChangeOptionalCondition(conditions, true);
+        Hit(hit);
+        return true;
+    }
+
+    /// <summary>He fights, as his sign on the map shows, and his enemy is this one or is named by his graph.</summary>
+    public bool IsAfter(int id) => !status.IsDead && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0
+        && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
+
+    public void SetNextState(NPCState state) => NeedChangeState?.Invoke(this, state);
+
+    /// <summary>Whoever is getting up falls back.</summary>
+    public void KeepDown() => RagdollController?.SetStandUpState(false);
+
+    public void AddBattlefieldMember(int id)
+    {
+        if (!battlefieldMembers.Contains(id)) battlefieldMembers.Add(id);
+    }
+
+    public bool IsIDWasInBattlefield(int id) => battlefieldMembers.Contains(id);
+
+    private bool IsForHim(in HitParams hit) => hit.OwnerId == Id && hit.OtherId != Id;
+
+    private HitParams Resisted(HitParams hit) => hit with { Damage = resists?.CalculateDamageByResistance(hit.DamageType, hit.Damage) ?? hit.Damage };
+}

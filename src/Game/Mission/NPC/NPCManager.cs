@@ -1,0 +1,318 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Modules;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.NPC.Upkeep;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>
+/// Takes people over and releases them, and steps them. All that changes a fight happens in the physics step, so that it goes alike at any
+/// frame rate. <see cref="NPCStates"/>, <see cref="NPCHits"/> and <see cref="NPCTargetSelection"/> do the three larger parts of the work.
+/// </summary>
+[Singleton]
+public sealed class NPCManager : Component, INPCManager, IModularEntityManager<NPCContainer>, IBattlefieldReact, IPostResolved
+{
+    private const float MinPercentTeammateHpToUseMedKit = 0.9f;
+
+    /// <summary>Seconds for which somebody counts as chasing the hero's car after he has said so.</summary>
+    private const float ChaseMarkTime = 1;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCStates states = null!;
+    [Inject] private NPCHits hits = null!;
+    [Inject] private NPCTargetSelection targets = null!;
+    [Inject] private NPCBehaviours behaviours = null!;
+    [Inject] private INpcMaintainer npcMaintainer = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<NPCContainer>> modularEventController = new();
+    private readonly List<int> battlefieldMembers = [];
+    private NPCInternalLogicUpdater npcInternalLogic = null!;
+    private (int Id, double Until) chaser = (RuntimeIDUtils.UndefinedID, 0);
+    private double chaseForbiddenUntil = double.NegativeInfinity;
+
+    EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<NPCContainer>>
+        IEventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<NPCContainer>>.Events => modularEventController;
+
+    public int IdChasingVehicleNPC
+    {
+        get => Clock.Now > chaser.Until ? RuntimeIDUtils.UndefinedID : chaser.Id;
+        set => chaser = (value, Clock.Now + ChaseMarkTime);
+    }
+
+    public void PostResolved()
+    {
+        npcInternalLogic = context.InjectDependenciesTo<NPCInternalLogicUpdater>();
+        gameConditionHolder.AddCondition(this);
+        _ = new OnSceneUnloadInstanceDisabler(Object, loadSceneManager);
+        Preload();
+    }
+
+    // Coming and going.
+
+    public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Spawn(CreateStatus(npcName), position, rotation);
+
+    public int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation)
+        => Spawn(CreateStatus(npcName, behaviour), position, rotation);
+
+    public NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null)
+    {
+        var info = databaseManager.GetInfo<NPCInfo>(npcName);
+        float health = info.MaxHealth * playerManager.GetStatsMultiplier();
+        return new(runtimeGeneratorID.GetUniqueID(), behaviour ?? info.PreferedBehaviour, info)
+        {
+            MaxHP = health,
+            CurrentHP = health,
+            CurrentEqulibriumPoints = info.MaxEquilibrium,
+            VisualConfig = GetVisualConfig(info.SkinType) ?? new(World.Random.Range(0, int.MaxValue), []),
+        };
+    }
+
+    public NPCVisualConfig? GetVisualConfig(Key<NPCSkinInfo> skin) => skin.IsNone ? null : databaseManager.GetInfo(skin).Draw(World.Random);
+
+    public void TakeControllAboveNPC(SceneObject model, NPCStatus status)
+    {
+        if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC dublicate", nameof(status));
+        var (info, link) = (status.NPCInfo, behaviours.GetBehaviour(status.DefaultBehaviour));
+        var controller = context.InjectDependenciesTo(new NPCController(status, npcMaintainer.GetPrepareWeapons(info)));
+        var behaviour = context.InjectDependenciesTo(new NPCBehaviourController(controller, Clock));
+        behaviour.SetBehaviourGraph(link);
+        var container = new NPCContainer(status, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
+        registry.Add(container);
+        states.Begin(container, model);
+        modularEventController.RaiseEvent<EntityControlAddedEvent>(new(container));
+    }
+
+    public bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model)
+    {
+        (status, model) = (null, null);
+        if (registry.Find(id) is not { } container) return false;
+        // The effects go first: they are taken off the body through the modules, which are about to forget him.
+        statusEffectManager.RemoveTargetStatusEffects(id);
+        modularEventController.RaiseEvent<EntityControlRemovedEvent>(new(container));
+        (status, model) = (container.Status, states.End(container));
+        container.BehaviourController.DeInit();
+        registry.Remove(container);
+        return true;
+    }
+
+    public bool ForcedRemoveObjectByID(int id)
+    {
+        if (!TryRemoveNPCControl(id, out _, out var model)) return false;
+        poolManager.ReturnToPool(model);
+        return true;
+    }
+
+    public void RemoveAllNotQuestActorNPC()
+    {
+        foreach (var npc in registry)
+            if (npc.Info.PreferedBehaviour != NPCBehaviourType.QuestActor1) ForcedRemoveObjectByID(npc.Id);
+    }
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (registry.Find(idObject) is not { } npc) return;
+        if (npc.Status.IsDead) ForcedRemoveObjectByID(idObject);
+        else if (npc.Ragdoll is { } ragdoll)
+        {
+            var shift = (npc.GetInstancePosition() - worldPos).Flat().Unit() * radius;
+            foreach (var limb in ragdoll.Bodies) limb.Transform.Position += shift;
+        }
+    }
+
+    // Who is there, and how he is.
+
+    public bool IsContainsParentId(int id) => registry.Find(id) != null;
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => registry.GetIDsInSphereNonAlloc(center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => registry.Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
+
+    public bool GetDistance(int id, Vector3 pos, out float distance)
+    {
+        distance = MathF.Min(Vector3.Distance(GetInstancePosition(id), pos), float.MaxValue);
+        return IsContainsParentId(id);
+    }
+
+    public int GetNpcCount() => registry.Count;
+
+    public int GetGuardNpcCount()
+    {
+        int count = 0;
+        foreach (var npc in registry) count += npc.Status.IsGuard ? 1 : 0;
+        return count;
+    }
+
+    public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        presenters.Clear();
+        foreach (var npc in registry)
+            if (!npc.Status.IsDead) presenters.Add(npc.Id, npc.Presenter);
+    }
+
+    public Transform? GetTargetTransform(int id) => registry.Find(id)?.GetTargetTransform();
+
+    public bool IsNPCInRagdoll(int id) => registry.Find(id)?.CurrentState == NPCState.Ragdoll;
+
+    public bool IsNPCAllRight(int id) => registry.Find(id) is { CurrentState: NPCState.Smart, Status.IsDead: false };
+
+    public bool IsNPCAlive(int id) => registry.Find(id) is { Status: { CurrentHP: > 0, IsDead: false } };
+
+    public bool IsNpcTransformer(int id) => registry.Find(id)?.Info.IsTransformer == true;
+
+    public bool IsNPCWithIdIgnoreOtherId(int id, int otherId) => id == otherId || registry.Find(id)?.Controller.IsIgnoreCollisionWithId(otherId) == true;
+
+    public NPCTarget GetBestTargetForNPC(int id) => registry.Find(id) is { } npc ? targets.GetBestTarget(npc) : default;
+
+    public MapIconType GetMapIconTypeForNPC(int id) => registry.Find(id)?.IconType ?? MapIconType.None;
+
+    // Orders.
+
+    public void SetMapIconForNPC(int id, MapIconType type)
+    {
+        if (registry.Find(id) is { } npc) npc.IconType = npc.Controller.CurrentMapIcon = type;
+    }
+
+    public void SetNPCCurrentHP(int id, int hp)
+    {
+        if (hp > 0 && registry.Find(id)?.Status is { IsDead: false } status) (status.CurrentHP, status.MaxHP) = (hp, MathF.Max(status.MaxHP, hp));
+    }
+
+    public void SetNPCRemovableInactiveSector(int id, bool isRemovable) => registry.Find(id)?.RemovableInactiveSector = isRemovable;
+
+    public void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 force, int otherId)
+    {
+        if (!IsNPCWithIdIgnoreOtherId(id, otherId)) states.Drop(new(id, force, playerManager.IsPlayerCarDrive()), execute);
+    }
+
+    public void StayNPCInRagdoll(int id) => registry.Find(id)?.RagdollController?.ResetStandupCheckTime();
+
+    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
+    {
+        if (registry.Find(id) is not { CurrentState: NPCState.Smart } npc || !npc.Controller.IsCanRollout()) return;
+        if (npc.Info.PreferedBehaviour == NPCBehaviourType.QuestActor1 || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
+        if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random)) LeapAndTakeOffence(npc);
+    }
+
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (registry.Find(objID) is not { } npc) return;
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
+        foreach (int member in battlefieldMembers) npc.AddBattlefieldMember(member);
+    }
+
+    public void SetTimeForbiddenToChasePlayersCar(float seconds) => chaseForbiddenUntil = Clock.Now + seconds;
+
+    public bool IsNpcCanChasePlayersCar() => Clock.Now > chaseForbiddenUntil;
+
+    // The hero's companion.
+
+    public void AddTargetForTeammate(int attackerId)
+    {
+        if (registry.FindTeammate() is { BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate } mate) mate.Status.AttackedByID(attackerId);
+    }
+
+    public Transform? GetTeammateTransform() => registry.FindTeammate()?.GetTargetTransform();
+
+    public bool RefreshTeammateHealth(float ratio)
+    {
+        if (registry.FindTeammate()?.Status is not { } mate || mate.CurrentHP > mate.MaxHP * MinPercentTeammateHpToUseMedKit) return false;
+        mate.CurrentHP = MathF.Min(mate.MaxHP, mate.CurrentHP + mate.MaxHP * ratio);
+        questDataAdapter.UpdateSliderValues(mate.CurrentHP, mate.MaxHP);
+        return true;
+    }
+
+    protected override void OnStep()
+    {
+        ApplyOrders();
+        npcInternalLogic.FixedUpdate();
+    }
+
+    protected override void OnFrame()
+    {
+        // There are no steps in a pause, in which an offer may give a hit back.
+        if (Clock.Scale == 0) ApplyOrders();
+        else npcInternalLogic.Update();
+    }
+
+    private void ApplyOrders()
+    {
+        states.ApplyDrops();
+        hits.ApplyAll();
+    }
+
+    private int Spawn(NPCStatus status, Vector3 position, Quaternion rotation)
+    {
+        var model = poolManager.GetFromPool(NPCModels.Get(status), position, rotation);
+        try
+        {
+            TakeControllAboveNPC(model, status);
+        }
+        catch (KeyNotFoundException)
+        {
+            poolManager.ReturnToPool(model);
+            throw;
+        }
+
+        return status.NPCID;
+    }
+
+    private void LeapAndTakeOffence(NPCContainer npc)
+    {
+        npc.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
+        npc.Controller.JumpAside(() =>
+        {
+            if (npc.Info.Fraction == FractionType.Police) policeManager.PlayerCreateCriminal(Crimes.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
+            else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());
+        });
+    }
+
+    private void Preload()
+    {
+        var kinds = databaseManager.GetAllInfoByType<NPCInfo>();
+        IEnumerable<ContentInfo> records = [.. kinds, .. databaseManager.GetAllInfoByType<NPCSkinInfo>(), .. databaseManager.GetAllInfoByType<NPCWeaponInfo>()];
+        World.Preload.Models(records.SelectMany(record => record.GetModels()).Where(model => model != "").Distinct());
+        World.Preload.Machines([.. kinds.Select(kind => kind.SmartOverrideAnimator).Distinct(), TransportNPCPresenter.Machine]);
+    }
+}

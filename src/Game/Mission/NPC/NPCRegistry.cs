@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>
+/// The people whom the manager holds, in the order in which they came. A walk along them may release and add people: it skips the released,
+/// and does not meet the new.
+/// </summary>
+[Singleton]
+public sealed class NPCRegistry : Component, IBean
+{
+    private readonly Dictionary<int, NPCContainer> containers = [];
+    private readonly List<NPCContainer?> inOrder = [];
+
+    public int Count => containers.Count;
+
+    public NPCContainer? Find(int id) => containers.GetValueOrDefault(id);
+
+    /// <summary>The first living companion of the hero.</summary>
+    public NPCContainer? FindTeammate()
+    {
+        foreach (var npc in this)
+            if (npc.Status.IsTeammate() && !npc.Status.IsDead) return npc;
+        return null;
+    }
+
+    public Enumerator GetEnumerator() => new(inOrder);
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
+
+    internal void Add(NPCContainer container)
+    {
+        containers.Add(container.Id, container);
+        inOrder.Add(container);
+    }
+
+    internal void Remove(NPCContainer container)
+    {
+        containers.Remove(container.Id);
+        inOrder[inOrder.IndexOf(container)] = null;
+    }
+
+    /// <summary>Nobody walks along the list at this moment, so its gaps can close.</summary>
+    protected override void OnStep()
+    {
+        if (inOrder.Count > containers.Count) inOrder.RemoveAll(static container => container == null);
+    }
+
+    public struct Enumerator(List<NPCContainer?> list)
+    {
+        private readonly int end = list.Count;
+        private int index = -1;
+
+        public readonly NPCContainer Current => list[index]!;
+
+        public bool MoveNext()
+        {
+            while (++index < end)
+                if (list[index] != null) return true;
+            return false;
+        }
+    }
+}

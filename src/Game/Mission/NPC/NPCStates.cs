@@ -1,0 +1,206 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.NPC;
+
+/// <summary>An order to fall.</summary>
+/// <param name="Id">Who falls.</param>
+/// <param name="Force">An impulse for his whole body.</param>
+/// <param name="PlayerInCar">The hero was driving when it was given.</param>
+internal readonly record struct RagdollOrder(int Id, Vector3 Force, bool PlayerInCar);
+
+/// <summary>Moves people between standing, lying and hanging on a balloon, and gives each the presenter for it.</summary>
+[Singleton]
+internal sealed class NPCStates : Component, IBean
+{
+    private const float LastHitLiveTime = 1;
+
+    /// <summary>Newton seconds with which a hit throws a body.</summary>
+    private const float RagdollKickForce = 250;
+
+    private const string UnconsciousEffect = "NPCRagdolled/Unconscious";
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private NPCRegistry registry = null!;
+    [Inject] private NPCTargetSelection targets = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
+
+    /// <summary>Gives somebody his first presenter. One who is dead already falls at once.</summary>
+    public void Begin(NPCContainer npc, SceneObject model)
+    {
+        npc.NeedChangeState += NeedNextStateHandler;
+        ActivateNPC(npc, model);
+        if (npc.Status.IsDead) ChangeNPCState(npc, NPCState.Ragdoll);
+    }
+
+    /// <summary>Takes his presenter away, and gives his model.</summary>
+    public SceneObject End(NPCContainer npc)
+    {
+        npc.NeedChangeState -= NeedNextStateHandler;
+        Leave(npc);
+        var model = Unload(npc);
+        (npc.CurrentState, npc.Presenter) = (NPCState.None, null!);
+        targets.Forget(npc.Id);
+        return model;
+    }
+
+    /// <summary>False where he is in that state already.</summary>
+    public bool ChangeNPCState(NPCContainer npc, NPCState state)
+    {
+        if (state == npc.CurrentState || state == NPCState.None) return false;
+        Leave(npc);
+        if (state == NPCState.Smart) ActivateNPC(npc, Unload(npc));
+        else
+        {
+            if (npc.Ragdoll == null) Fall(npc);
+            npc.CurrentState = state;
+            if (state == NPCState.Ragdoll) BeginToLie(npc);
+            else questReceiver.GetActionReceiver().NPCWasAttachAerostat(npc.Id);
+        }
+
+        return true;
+    }
+
+    public void Drop(RagdollOrder order, OrderExecute execute)
+    {
+        if (execute == OrderExecute.Now) Apply(order);
+        else ragdollDropsOrders.Enqueue(order);
+    }
+
+    /// <summary>At most one falls in a step.</summary>
+    public void ApplyDrops()
+    {
+        while (ragdollDropsOrders.TryDequeue(out var order))
+            if (Apply(order)) return;
+    }
+
+    /// <summary>Throws a body the way of the last hit, if that was just now.</summary>
+    public void KickRagdoll(NPCContainer npc)
+    {
+        var hit = npc.Status.LastHit;
+        if (npc.Ragdoll is not { Bodies.Length: > 0 } ragdoll || Clock.Now - hit.Time >= LastHitLiveTime) return;
+        if (npc.Status.IsDead && npc.Info.ExplodeRagdollAfterDeathType == ExplosionType.None) npc.Status.NPCDieTime = Clock.Now;
+        // Only what is missing to that momentum: a burst does not add up, and a blast or a kick is not slowed.
+        var way = hit.HitDirection.Unit();
+        ragdoll.Shove(way * Math.Clamp(RagdollKickForce - Vector3.Dot(ragdoll.GetMomentum(), way), 0, RagdollKickForce), hit.HitPosition);
+    }
+
+    public void StopUnconscious(NPCContainer npc)
+    {
+        if (npc.Unconscious.Type == VisualEffectType.None) return;
+        vfxManager.StopEffect(npc.Unconscious);
+        npc.Unconscious.Set(VisualEffectType.None);
+    }
+
+    /// <summary>A robot is never knocked down.</summary>
+    private void NeedNextStateHandler(NPCContainer npc, NPCState state)
+    {
+        if (state != NPCState.Ragdoll || !npc.Info.IsTransformer) ChangeNPCState(npc, state);
+    }
+
+    private bool Apply(RagdollOrder order)
+    {
+        if (registry.Find(order.Id) is not { Info.IsTransformer: false } npc) return false;
+        npc.KeepDown();
+        if (npc.CurrentState == NPCState.Ragdoll) return false;
+        if (npc.TryShatter(playerManager.GetPlayerID(), order.PlayerInCar ? HitCondition.PlayerInCar : HitCondition.None)) return false;
+        ChangeNPCState(npc, NPCState.Ragdoll);
+        npc.Ragdoll!.Shove(order.Force, npc.GetInstancePosition());
+        return true;
+    }
+
+    private void Leave(NPCContainer npc)
+    {
+        StopUnconscious(npc);
+        npc.RagdollController = null;
+        if (npc.CurrentState != NPCState.Aerostat) return;
+        npc.AerostatController = null;
+        aerostatManager.RemoveBallon(npc.Id);
+        questReceiver.GetActionReceiver().NPCWasDetachAerostat(npc.Id);
+    }
+
+    private void ActivateNPC(NPCContainer npc, SceneObject model)
+    {
+        var presenter = SetNPCNewPresenter<SmartNPCPresenter>(npc, SmartNPCPresenter.Template, model);
+        npc.CurrentState = NPCState.Smart;
+        presenter.GetAnimator().Life!.IsAwake = true;
+        npc.Controller.SetPresenter(presenter);
+        Announce(npc);
+    }
+
+    private void Fall(NPCContainer npc)
+    {
+        var velocity = npc.Controller.Presenter.Rigidbody.Velocity;
+        SetNPCNewPresenter<RagdollNPCPresenter>(npc, RagdollNPCPresenter.Template, Unload(npc)).Fall(velocity);
+        npc.CurrentState = NPCState.Ragdoll;
+        npc.Presenter.GetAnimator().Life!.IsAwake = false;
+        KickRagdoll(npc);
+        Announce(npc);
+    }
+
+    private void BeginToLie(NPCContainer npc)
+    {
+        var (status, position) = (npc.Status, npc.Presenter.GetSourcePosition());
+        npc.RagdollController = new(npc, npc.Ragdoll!);
+        soundManager.Play("Hit/BodyToBody", position, 0);
+        if (status.IsDead)
+        {
+            if (npc.Info.IsTransformer) explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.RobotDeadExplosion, position);
+            return;
+        }
+
+        status.CurrentEqulibriumPoints = 0;
+        npc.Unconscious.Set(UnconsciousEffect, npc.Presenter.GetBoneTransform(HumanBone.Head));
+        vfxManager.PlayEffect(npc.Unconscious);
+        if (!npc.Info.KillNPCIfRagdolled) return;
+        npc.Hit(new() { OwnerId = npc.Id, OtherId = 0, Damage = status.CurrentHP, HitPos = status.LastHit.HitPosition, HitDir = status.LastHit.HitDirection });
+    }
+
+    /// <summary>Returns his presenter to its pool, which leaves the model where it is.</summary>
+    private SceneObject Unload(NPCContainer npc)
+    {
+        var model = npc.Presenter.GetModel();
+        npc.Controller.SetPresenter(null);
+        poolManager.ReturnToPool(npc.Presenter.Object);
+        return model;
+    }
+
+    private T SetNPCNewPresenter<T>(NPCContainer npc, Template template, SceneObject model) where T : class, INPCPresenter
+    {
+        var presenter = poolManager.GetFromPool<T>(template, model.Transform.Position);
+        presenter.Setup(context, model, npc.Status);
+        npc.Presenter = presenter;
+        return presenter;
+    }
+
+    private void Announce(NPCContainer npc)
+    {
+        targets.Forget(npc.Id);
+        factManager.SendEvent(new ChangeNpcPresenterContainer(npc.Id, npc.GetTargetTransform()));
+    }
+}

@@ -1,0 +1,93 @@
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Looks;
+
+namespace Halyard.Game.Mission.NPC;
+
+public enum NpcEjectFromCarType { None = 0, GoOut = 1, JumpOut = 2 }
+
+/// <summary>The runtime record of one person. It goes with him from the crowd into a fight, a seat or a quest.</summary>
+public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo npcInfo)
+{
+    private const float ActualDamagePeriod = 1;
+
+    private readonly Dictionary<int, int> timesAttackedById = new(5);
+    private readonly List<DamageAtTime> damages = new(5);
+
+    /// <summary>The same person with another behaviour. He has forgotten who attacked him.</summary>
+    public NPCStatus(NPCStatus status, NPCBehaviourType defaultBehaviour) : this(status.NPCID, defaultBehaviour, status.NPCInfo)
+    {
+        (MaxHP, CurrentHP, CurrentEqulibriumPoints) = (status.MaxHP, status.CurrentHP, status.CurrentEqulibriumPoints);
+        (IsDead, NPCDieTime, EjectProgress, EjectType) = (status.IsDead, status.NPCDieTime, status.EjectProgress, status.EjectType);
+        (VisualConfig, FreezeAmount) = (status.VisualConfig, status.FreezeAmount);
+    }
+
+    public int NPCID { get; } = id;
+    public NPCInfo NPCInfo { get; } = npcInfo;
+
+    /// <summary>The graph that he runs when he begins to think for himself.</summary>
+    public NPCBehaviourType DefaultBehaviour { get; set; } = defaultBehaviour;
+
+    public bool IsGuard { get; set; }
+
+    /// <summary>His own full health, which grows with the hero's level or with a wave.</summary>
+    public float MaxHP { get; set; } = npcInfo.MaxHealth;
+
+    /// <summary>May fall below 0.</summary>
+    public float CurrentHP { get; set; }
+
+    public float CurrentEqulibriumPoints { get; set; }
+    public bool IsDead { get; set; }
+    public LastHit LastHit { get; } = new();
+
+    /// <summary>Game time from which the body's time to disappear counts.</summary>
+    public double NPCDieTime { get; set; }
+
+    /// <summary>Seconds since he began to leave a vehicle; -1 before that.</summary>
+    public float EjectProgress { get; set; } = -1;
+
+    public NpcEjectFromCarType EjectType { get; set; }
+    public NPCVisualConfig? VisualConfig { get; set; }
+    public float OutCameraFrustrumTimeInSeconds { get; set; }
+    public float SqrDistanceToPlayer { get; set; }
+    public float FreezeAmount { get; set => field = Math.Clamp(value, 0, 1); }
+    public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
+
+    /// <summary>Frozen so hard that he breaks where others would fall.</summary>
+    public bool IsBrittle => FreezeAmount > NpcMaintainer.FrozenNpcDieThreshold;
+
+    /// <summary>Frozen so hard that he neither thinks nor turns.</summary>
+    public bool IsNumb => FreezeAmount >= 0.1f;
+
+    public bool IsTeammate() => DefaultBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;
+
+    public void AttackedByID(int id)
+    {
+        if (id != RuntimeIDUtils.UndefinedID) timesAttackedById[id] = timesAttackedById.GetValueOrDefault(id) + 1;
+    }
+
+    public bool IsWasAttackedByID(int id, out int timesAttacked) => timesAttackedById.TryGetValue(id, out timesAttacked);
+
+    public void DamageNPC(float damage, double now)
+    {
+        CurrentHP -= damage;
+        Forget(now);
+        damages.Add(new(now, damage));
+    }
+
+    public float GetDamagePerLastSecond(double now)
+    {
+        Forget(now);
+        float sum = 0;
+        foreach (var each in damages) sum += each.Damage;
+        return sum;
+    }
+
+    private void Forget(double now)
+    {
+        while (damages.Count > 0 && now - damages[0].Time > ActualDamagePeriod) damages.RemoveAt(0);
+    }
+
+    private readonly record struct DamageAtTime(double Time, float Damage);
+}

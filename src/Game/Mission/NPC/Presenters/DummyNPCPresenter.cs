@@ -1,0 +1,31 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+
+namespace Halyard.Game.Mission.NPC.Presenters;
+
+/// <summary>Carries one of the crowd. Its body has no weight and is moved by the clips alone, but it can be hit.</summary>
+public sealed class DummyNPCPresenter : NPCPresenter
+{
+    public static Template Template { get; } = new(nameof(DummyNPCPresenter), root =>
+    {
+        root.Layer = root.World.Layers[MissionLayers.People];
+        root.Add(new Body { IsKinematic = true });
+        root.Add(new DummyNPCPresenter
+        {
+            Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
+            SensorForward = root.AddChild("SensorForward").Transform,
+        });
+    });
+
+    public required Transform SensorForward { get; init; }
+
+    public Transform GetForwardTrafficSensor() => SensorForward;
+
+    public override void Setup(BindoraContext context, SceneObject model, NPCStatus status, bool hideHat = false)
+    {
+        base.Setup(context, model, status, hideHat);
+        SensorForward.LocalPosition = status.NPCInfo.ForwardSensorOffset;
+    }
+}

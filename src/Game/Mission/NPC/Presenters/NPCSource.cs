@@ -1,0 +1,23 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Mission.NPC.Presenters;
+
+/// <summary>The space of a person in which a blow that was meant for another can find him.</summary>
+public sealed class NPCSource : BaseSource
+{
+    public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.NPC;
+
+    public void SetTransform(Transform newTransform) => Init(GetID(), newTransform);
+
+    internal static NPCSource AddTo(SceneObject presenter, Vector3 centre, Vector3 size)
+    {
+        var source = presenter.AddChild("Source");
+        source.Layer = presenter.World.Layers[MissionLayers.Sources];
+        source.Add(new BoxCollider { IsTrigger = true, Centre = centre, Size = size });
+        return source.Add(new NPCSource());
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Common;
+
+namespace Halyard.Game.Mission.NPC.Presenters;
+
+/// <summary>Carries a person who lies, flies through the air or hangs on a balloon. It stays where he fell; his limbs go their own way.</summary>
+public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
+{
+    public static Template Template { get; } = new(nameof(RagdollNPCPresenter), root
+        => root.Add(new RagdollNPCPresenter { Source = NPCSource.AddTo(root, Vector3.Zero, new(0.8f)) }));
+
+    /// <summary>The limbs, hips first; none while he gets up.</summary>
+    public ReadOnlySpan<Body> Bodies => GetRagdoll().IsLimp ? GetRagdoll().Bodies : [];
+
+    public float Mass
+    {
+        get
+        {
+            float sum = 0;
+            foreach (var limb in Bodies) sum += limb.Mass;
+            return sum;
+        }
+    }
+
+    public Ragdoll GetRagdoll() => ModelHelperInstance.Ragdoll;
+
+    public override void Setup(BindoraContext context, SceneObject model, NPCStatus status, bool hideHat = false)
+    {
+        base.Setup(context, model, status, hideHat);
+        GetMainCollider().IsEnabled = false;
+        GetAnimator().Timing = AnimatorTiming.Steps;
+        var hips = GetAnimator().GetBone(HumanBone.Hips);
+        Source!.Object.SetParent(hips, keepWorldPose: false);
+        Source.Transform.Reset();
+        Source.SetTransform(hips.Transform);
+    }
+
+    /// <summary>Goes limp in the pose that he has. What he was doing is forgotten, so that he gets up with empty hands.</summary>
+    public void Fall(Vector3 velocity)
+    {
+        GetRagdoll().Fall(velocity);
+        GetAnimator().Restart();
+    }
+
+    /// <summary>
+    /// Gives the body an impulse. The limbs share it by their mass, and those near the point get more, so that he topples: on one limb
+    /// alone it would tear the joints apart.
+    /// </summary>
+    public void Shove(Vector3 impulse, Vector3 point)
+    {
+        float weighed = 0;
+        foreach (var limb in Bodies) weighed += limb.Mass * Nearness(limb);
+        foreach (var limb in Bodies) limb.Velocity += impulse * (Nearness(limb) / weighed);
+
+        float Nearness(Body limb) => 1 / (0.5f + Vector3.Distance(limb.WorldCentreOfMass, point));
+    }
+
+    /// <summary>Of the whole body, in newton seconds.</summary>
+    public Vector3 GetMomentum()
+    {
+        var sum = Vector3.Zero;
+        foreach (var limb in Bodies) sum += (limb.Velocity + limb.ComingVelocityChange) * limb.Mass;
+        return sum;
+    }
+
+    protected override void OnBeforeDeInit()
+    {
+        GetAnimator().Timing = AnimatorTiming.ByBody;
+        Source!.Object.SetParent(Object, keepWorldPose: false);
+    }
+}

@@ -1,0 +1,73 @@
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+
+namespace Halyard.Game.Mission.NPC.Upkeep;
+
+/// <summary>A chore that only keeps the picture of people up to date, once a frame.</summary>
+internal interface IUpdatableLogic : ISubBean
+{
+    void Update(NPCRegistry people);
+}
+
+/// <summary>A chore that changes people, once a physics step.</summary>
+internal interface IFixedUpdatableLogic : ISubBean
+{
+    void FixedUpdate(NPCRegistry people, Clock clock);
+}
+
+/// <summary>A chore that is done once a period, for the first time a period after the mission began.</summary>
+internal abstract class PeriodicLogic(float periodInSeconds) : IFixedUpdatableLogic
+{
+    private TimeScaledTimer? timer;
+
+    public void FixedUpdate(NPCRegistry people, Clock clock)
+    {
+        timer ??= new(clock, periodInSeconds);
+        if (!timer.IsTimeToAction()) return;
+        timer.ResetTime();
+        Run(people, clock);
+    }
+
+    protected abstract void Run(NPCRegistry people, Clock clock);
+}
+
+/// <summary>Does the chores of all people, in a fixed order.</summary>
+internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
+{
+    [Inject] private BindoraContext context = null!;
+    [Inject] private NPCRegistry registry = null!;
+
+    private readonly IFixedUpdatableLogic[] fixedUpdatableLogics =
+    [
+        new NpcInInactiveSectorRemover(),
+        new NonRagdollRemover(),
+        new RagdollRemover(),
+        new CrazyNpcToPedestrianConverter(),
+        new NPCControllerUpdater(),
+        new NPCBehaviorUpdater(),
+        new NPCRagdollControllerUpdater(),
+        new EquilibriumRegenerationUpdater(),
+        new UnvisibleGuargNPCRemover(),
+        new NPCWaterCheck(),
+    ];
+
+    private readonly IUpdatableLogic[] updatableLogics =
+        [new FakeShadowUpdater(), new NPCIconDrawer(), new NPCHealthBarDrawer(), new OutFrustrumTimeAndDistanceUpdater()];
+
+    public void PostInject()
+    {
+        foreach (var logic in fixedUpdatableLogics) context.InjectDependenciesTo(logic);
+        foreach (var logic in updatableLogics) context.InjectDependenciesTo(logic);
+    }
+
+    public void FixedUpdate()
+    {
+        foreach (var logic in fixedUpdatableLogics) logic.FixedUpdate(registry, registry.Clock);
+    }
+
+    public void Update()
+    {
+        foreach (var logic in updatableLogics) logic.Update(registry);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.NPC.Upkeep;
+
+/// <summary>Removes those whom the hero has left far behind.</summary>
+internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
+{
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+            if (npc.RemovableInactiveSector && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
+    }
+}
+
+/// <summary>Removes the frozen dead who do not lie.</summary>
+internal sealed class NonRagdollRemover() : PeriodicLogic(1)
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+            if (npc is { Status: { IsDead: true, IsBrittle: true }, CurrentState: not NPCState.Ragdoll }) npcManager.ForcedRemoveObjectByID(npc.Id);
+    }
+}
+
+/// <summary>Removes the dead when their time is up.</summary>
+internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
+{
+    private const float RemoveIntervalInSeconds = 0.5f, DefaultDisappearTime = 5;
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private readonly SimpleDirectedVFXParameters puff = new("Death/Vanish");
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+        {
+            float time = npc.Info.RagdollDisappearTime > 0 ? npc.Info.RagdollDisappearTime : DefaultDisappearTime;
+            if (!npc.Status.IsDead || clock.Now - npc.Status.NPCDieTime < time) continue;
+            var position = npc.Presenter.GetSourcePosition();
+            if (npc.Info.ExplodeRagdollAfterDeathType != ExplosionType.None)
+                explosionManager.InitExplosion(npc.Id, npc.Info.ExplodeRagdollAfterDeathType, position);
+            // Dust covers the moment, so that no body pops out of the picture.
+            puff.Set(position, Vector3.UnitY);
+            if (npc.Presenter.GetModel().IsActive) vfxManager.EmitEffect(puff);
+            npcManager.ForcedRemoveObjectByID(npc.Id);
+        }
+    }
+}
+
+/// <summary>While the city is full, removes the farthest guard whom nobody has seen for long.</summary>
+internal sealed class UnvisibleGuargNPCRemover() : PeriodicLogic(10)
+{
+    private const float UnseenSeconds = 30;
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        if (!gameConditionManager.MaxNpcInGameReached()) return;
+        NPCStatus? farthest = null;
+        foreach (var npc in people)
+        {
+            if (npc.Status is not { IsGuard: true, OutCameraFrustrumTimeInSeconds: >= UnseenSeconds } guard) continue;
+            if (transformerManager.IsTransformer(npc.Id) || questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
+            if (farthest == null || guard.SqrDistanceToPlayer > farthest.SqrDistanceToPlayer) farthest = guard;
+        }
+
+        if (farthest != null) npcManager.ForcedRemoveObjectByID(farthest.NPCID);
+    }
+}
+
+/// <summary>Gives those who have calmed down back to the crowd.</summary>
+internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertIntervalInSeconds)
+{
+    private const float ConvertIntervalInSeconds = 2;
+    private static readonly RangedFloat TimeReturnToPedestrian = new(5, 10);
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    private readonly List<string> statuses = [];
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+        {
+            if (npc.CurrentState != NPCState.Smart || !IsCalm(npc.BehaviourController) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition())) continue;
+            statusEffectManager.GetStatuses(npc.Id, statuses);
+            if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model)) pedestrianManager.AddPedestrianControl(status, model);
+        }
+    }
+
+    private static bool IsCalm(NPCBehaviourController behaviour) => behaviour.CurrentBehaviourType switch
+    {
+        NPCBehaviourType.Running => TimeReturnToPedestrian.InRange(behaviour.TotalLeadTime),
+        NPCBehaviourType.CommonNPCBehavior => behaviour.TotalLeadTime > TimeReturnToPedestrian.MinValue && !behaviour.IsHaveTarget(),
+        _ => false,
+    };
+}

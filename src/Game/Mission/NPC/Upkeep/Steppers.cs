@@ -1,0 +1,100 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.NPC.Upkeep;
+
+/// <summary>Steps the bodies of those who stand, and the balloons of those who hang.</summary>
+internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
+{
+    public void FixedUpdate(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+        {
+            npc.Controller.ProcessFixedUpdate();
+            npc.AerostatController?.ProceedFixedUpdate();
+        }
+    }
+}
+
+/// <summary>Ticks the graphs of those who can think, shows in their faces whom they are after, and lets one of them call out now and then.</summary>
+internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
+{
+    /// <summary>Seconds between two taunts of all people together.</summary>
+    private const float TauntDeltaTime = 5;
+
+    /// <summary>Metres from where shots aim to a face.</summary>
+    private const float FaceHeight = 0.35f;
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private NPCHitEffects voices = null!;
+
+    private double lastTauntTime = double.NegativeInfinity;
+    private int lastTaunter;
+
+    public void FixedUpdate(NPCRegistry people, Clock clock)
+    {
+        NPCContainer? taunter = null;
+        foreach (var npc in people)
+        {
+            if (npc.CurrentState == NPCState.Smart && MayAct(npc)) npc.BehaviourController.ProcessUpdate();
+            if (npc.CurrentState != NPCState.Smart) continue;
+            var target = npcManager.GetBestTargetForNPC(npc.Id);
+            var model = npc.Presenter.ModelHelperInstance;
+            model.Pose.Gaze = npc.Status.IsNumb || npc.Controller.IsDancing ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
+            model.Animator.Life!.Mood = target.Transform != null ? -1 : 0;
+            // They take turns, or the first of a gang would do all the shouting.
+            if (target.Transform != null && npc.Info.VocalizeTaunt != "None" && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
+                taunter = npc;
+        }
+
+        if (taunter is not { CurrentState: NPCState.Smart } || clock.Now - lastTauntTime < TauntDeltaTime) return;
+        (lastTauntTime, lastTaunter) = (clock.Now, taunter.Id);
+        voices.Say(taunter, taunter.Info.VocalizeTaunt);
+    }
+
+    private bool MayAct(NPCContainer npc) => !npc.Status.IsNumb
+        && !statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Dance)
+        && !statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Telekinetic);
+}
+
+/// <summary>Lets those who lie get up.</summary>
+internal sealed class NPCRagdollControllerUpdater : IFixedUpdatableLogic
+{
+    public void FixedUpdate(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people) npc.RagdollController?.ProcessUpdate();
+    }
+}
+
+/// <summary>Gives people their balance back, far sooner while they lie.</summary>
+internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(EquilibriumRegenerationPeriodInSeconds)
+{
+    private const float EquilibriumRegenerationPeriodInSeconds = 1, RagdollEquilibriumRegenMultiplier = 6;
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+        {
+            float gain = npc.Info.MaxEquilibrium * npc.Info.EquilibriumRegeneration * (npc.CurrentState == NPCState.Ragdoll ? RagdollEquilibriumRegenMultiplier : 1);
+            npc.Status.CurrentEqulibriumPoints = Math.Clamp(npc.Status.CurrentEqulibriumPoints + gain, 0, npc.Info.MaxEquilibrium);
+        }
+    }
+}
+
+/// <summary>Nobody can swim.</summary>
+internal sealed class NPCWaterCheck : IFixedUpdatableLogic
+{
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private NPCDeaths deaths = null!;
+
+    public void FixedUpdate(NPCRegistry people, Clock clock)
+    {
+        foreach (var npc in people)
+            if (!npc.Status.IsDead && waterManager.GetNpcWaterInteractionType(npc.GetInstancePosition()) == WaterInteractionType.Underwater) deaths.Drown(npc);
+    }
+}

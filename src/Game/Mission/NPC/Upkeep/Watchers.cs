@@ -1,0 +1,78 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.NPC.Upkeep;
+
+/// <summary>Lays a soft shadow below those who stand.</summary>
+internal sealed class FakeShadowUpdater : IUpdatableLogic
+{
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+
+    public void Update(NPCRegistry people)
+    {
+        foreach (var npc in people)
+            if (npc.CurrentState == NPCState.Smart) fakeShadowManager.DrawShadow(npc.Id, new(npc.Presenter.GetTransform()), npc.Presenter.ModelHelperInstance.ShadowSettings);
+    }
+}
+
+/// <summary>Keeps the signs of people on the map.</summary>
+internal sealed class NPCIconDrawer : IUpdatableLogic
+{
+    [Inject] private IMapManager mapManager = null!;
+
+    public void Update(NPCRegistry people)
+    {
+        foreach (var npc in people)
+            if (npc.Controller.CurrentMapIcon is var icon and not MapIconType.None)
+                mapManager.SetMapIcon(npc.Id, icon, npc.Presenter.GetSourcePosition(), npc.Presenter.GetSourceRotation());
+    }
+}
+
+/// <summary>Shows a health bar over those who are after the hero, and over those whom he has just hit. Quests mark their own people.</summary>
+internal sealed class NPCHealthBarDrawer : IUpdatableLogic
+{
+    private const float FarthestBar = 50, SecondsAfterHit = 4;
+
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+
+    public void Update(NPCRegistry people)
+    {
+        int hero = playerManager.GetPlayerID();
+        foreach (var npc in people)
+        {
+            var status = npc.Status;
+            bool isHit = status.LastHit.DamagerId == hero && people.Clock.Now - status.LastHit.Time < SecondsAfterHit;
+            if (status.IsDead || !(isHit || (npc.IsAfter(hero) && status.SqrDistanceToPlayer < FarthestBar * FarthestBar))) continue;
+            if (questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
+            float height = npc.CurrentState == NPCState.Smart ? npc.Presenter.ModelHelperInstance.MainCollider.Height + 0.25f : 0.9f;
+            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, npc.Id, npc.GetTargetTransform().ShownPosition + Vector3.UnitY * height);
+            targetMarkManager.UpdateHealthBar(npc.Id, status.CurrentHP / status.MaxHP);
+        }
+    }
+}
+
+/// <summary>Notes how far from the hero everybody is, and for how long he has been out of the picture.</summary>
+internal sealed class OutFrustrumTimeAndDistanceUpdater : IUpdatableLogic
+{
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public void Update(NPCRegistry people)
+    {
+        foreach (var npc in people)
+        {
+            var (status, position) = (npc.Status, npc.GetInstancePosition());
+            status.OutCameraFrustrumTimeInSeconds = cameraManager.IsInCameraFrustrum(position) ? 0 : status.OutCameraFrustrumTimeInSeconds + people.Clock.Delta;
+            status.SqrDistanceToPlayer = Vector3.DistanceSquared(position, playerManager.GetPlayerPosition());
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>Names of crimes, as in crimes.csv.</summary>
+public static class Crimes
+{
+    public const string MeleeHitNPC = "MeleeHitNPC", RangeHitNPC = "RangeHitNPC", KillNPC = "KillNPC", KnockNPCOnCar = "KnockNPCOnCar";
+    public const string RopeDragNpc = "RopeDragNpc", TelekinesisNPC = "TelekinesisNPC";
+}
