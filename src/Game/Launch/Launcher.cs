@@ -27,6 +27,7 @@ public sealed class Launcher
         new("City", CityPreview.Blueprint),
         new("GlobalGame", GlobalGameScene.Blueprint),
         new("Yard", YardScene.Mission),
+        new("ShootingRange", ShootingRangeScene.Mission),
     ];
 
     /// <summary>All chance of the world follows from it.</summary>
@@ -41,7 +42,8 @@ public sealed class Launcher
     public bool AsksConsent { get; init; } = true;
 
     /// <summary>Scenes that the game loads by itself.</summary>
-    private static IReadOnlyList<SceneBlueprint> OtherScenes => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location];
+    private static IReadOnlyList<SceneBlueprint> OtherScenes
+        => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location, ShootingRangeScene.Location];
 
     /// <summary>A way through all screens of a world that shows the menu.</summary>
     public static ScreenTour Tour(World world) => new(world, Subjects.All);

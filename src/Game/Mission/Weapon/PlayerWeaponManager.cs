@@ -15,6 +15,7 @@ using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon;
@@ -83,6 +84,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         slotsManager.GetAllEquippedItems(equipped);
         foreach (var weapon in equipped.OfType<WeaponInfo>()) Add(weapon);
 
+        World.Preload.Models(ProjectileTemplates.Models);
         if (GetWeapons(ShotSlot.Throw, _ => true) is [var grenade, ..]) Equip(grenade, ShotSlot.Throw);
         if (GetWeapons(ShotSlot.Shoot, _ => true).MinBy(weapon => weapon.WeaponType) is { } first) Equip(first, ShotSlot.Shoot);
     }
@@ -91,7 +93,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void Add(WeaponInfo weapon)
     {
-        if (!weapons.Contains(weapon)) weapons.Add(weapon);
+        if (weapons.Contains(weapon)) return;
+        weapons.Add(weapon);
+        if (weapon.Model != "") World.Preload.Models([WeaponModels.PathOf(weapon.Model)]);
     }
 
     public List<WeaponInfo> GetWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
