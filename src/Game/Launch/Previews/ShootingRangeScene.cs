@@ -16,7 +16,7 @@ namespace Halyard.Game.Launch.Previews;
 /// </summary>
 public static class ShootingRangeScene
 {
-    private static readonly Vector4 Sand = new(0.46f, 0.41f, 0.32f, 1), Chalk = new(0.8f, 0.8f, 0.76f, 1), Steel = new(0.25f, 0.29f, 0.33f, 1);
+    private static readonly Vector4 Sand = new(0.17f, 0.16f, 0.13f, 1), Chalk = new(0.8f, 0.8f, 0.76f, 1), Steel = new(0.25f, 0.29f, 0.33f, 1);
 
     public static SceneBlueprint Mission => new("ShootingRangeScene", scene =>
     {
