@@ -543,7 +543,9 @@ def applause(g):
     """Six barrels, clapping."""
     barrels = [pipe(0.20, 0.660, 0.030 + 0.034 * math.cos(a), 0.0105, right=0.034 * math.sin(a)) for a in (i * math.pi / 3 for i in range(6))]
     g.add('gunmetal', 330, *barrels, half=False)
-    g.add('reserve_steel', 220, pipe(-0.040, 0.200, 0.030, 0.068, round=0.014), pipe(0.330, 0.352, 0.030, 0.0500), pipe(0.560, 0.582, 0.030, 0.0500))
+    g.add('reserve_steel', 120, pipe(0.330, 0.352, 0.030, 0.0500), pipe(0.560, 0.582, 0.030, 0.0500))
+    g.spin()
+    g.add('reserve_steel', 110, pipe(-0.040, 0.200, 0.030, 0.068, round=0.014))
     g.add('rubber', 150, limb((0.060, 0.150), (0.220, 0.150), 0.0130), limb((0.070, 0.150), (0.080, 0.090), 0.0095),
           limb((0.210, 0.150), (0.190, 0.090), 0.0095), bar(-0.060, 0.010, (0.070, 0.050, 0.090), 0.014))
     g.add('brass_worn', 90, bar(0.080, -0.050, (0.090, 0.110, 0.060), 0.012))

@@ -43,11 +43,19 @@ def plate(outline, thick):
     return fields.slab([(-forward, up) for forward, up in outline], thick, 0.002)
 
 
+def levels(pieces, origin=0):
+    near = painted(visible(pieces), 24, 0.06, ground=None)
+    near.points = near.points - origin
+    count = len(near.triangles)
+    return [near, simpler(near, int(count * 0.4)), simpler(near, int(count * 0.12))]
+
+
 class Held:
     def __init__(self, name, muzzle=None, case=None, left=None):
         """muzzle: where shots leave; case: where empty cases fly out; left: where the left hand holds on."""
         self.name, self.pieces = name, []
         self.points = dict(Muzzle=muzzle, Case=case, LeftHand=left)
+        self.barrels = None
 
     def add(self, colour, triangles, *solids, cell=0.0036, half=True, **more):
         """A part in one colour. half: the same on both sides, wherever it was described."""
@@ -68,11 +76,16 @@ class Held:
         self.pieces = [p for p in self.pieces if p.colour != last] + recut(mine, lambda V: np.maximum(low - V[:, 2], V[:, 2] - high), colour,
             edge=0.008)
 
+    def spin(self):
+        """All that was added so far becomes the node `Barrels`, which the game turns about the line of the muzzle."""
+        self.barrels, self.pieces = self.pieces, []
+
     def save(self, folder):
         model = Model(self.name)
-        near = painted(visible(self.pieces), 24, 0.06, ground=None)
-        count = len(near.triangles)
-        node = model.add(self.name, [near, simpler(near, int(count * 0.4)), simpler(near, int(count * 0.12))])
+        node = model.add(self.name, levels(self.pieces))
+        if self.barrels:
+            axis = at(0, self.points['Muzzle'][1])
+            model.add('Barrels', levels(self.barrels, axis), axis, node)
         for name, place in self.points.items():
             if place is not None:
                 model.node(name, at(*place), node)

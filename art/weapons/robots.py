@@ -40,9 +40,10 @@ def welding_torch(g):
 
 @gun('robot_minigun', (0.560, 0.082), (0.080, 0.100, 0.045), (0.200, 0.012))
 def hailstorm(g):
-    housing(g, 0.24, (0.095, 0.095))
     g.add('gunmetal', 280, *[pipe(0.24, 0.56, up, 0.011, right=right) for up, right in around(6, 0.030, 0.082)])
     g.add('oilskin', 110, pipe(0.34, 0.365, 0.082, 0.047), pipe(0.49, 0.515, 0.082, 0.047), **CELL)
+    g.spin()
+    housing(g, 0.24, (0.095, 0.095))
     fore_end(g)
 
 

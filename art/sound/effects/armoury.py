@@ -28,6 +28,14 @@ def tinkle():
     return dice.uniform(0.2, 1) * struck(0.12, [(dice.uniform(3000, 9000), 1, 0.08)])
 
 
+@sound('Attack/Minigun/Spin', 'handling', loop=True)
+def barrels():
+    """A motor and a ratchet at full speed; the game lowers the pitch while they run up."""
+    t = times(2)
+    motor = drive(np.sin(2 * np.pi * 330 * t) + 0.4 * np.sin(2 * np.pi * 995 * t), 2)
+    return turned(0.3 * motor + band(noise(2), 900, 6000, loop=True) * np.abs(np.sin(2 * np.pi * 22 * t)) ** 6)
+
+
 @sound('Attack/Tank/Gun', 'explosion small', 2)
 def tank():
     """A blast in a barrel, and the breech that opens after it."""

@@ -66,7 +66,7 @@ SQUARE = dict(LOWERED, hips=(0, 0, 0), spine=(0, 0, 0))
 breathing('CarryRifle', dict(SQUARE, handR=(0.17, 0.20, 1.17), elbowR=16, aimR=(58, -14)), 'rifle_assault_rifle', 3.0)
 breathing('CarryHeavy', dict(SQUARE, handR=(0.25, 0.13, 1.05), elbowR=10, aimR=(44, -8), holdL=(0.140, 0.150, 0.0), elbowL=14, fistL=0.85),
           'heavy_minigun', 3.0)
-breathing('CarryShoulder', dict(SQUARE, handR=(0.22, 0.21, 1.36), elbowR=14, aimR=(6, -8), holdL=(0.220, 0.020, 0.0), elbowL=4, fistL=0.75),
+breathing('CarryShoulder', dict(SQUARE, handR=(0.21, 0.16, 1.36), elbowR=14, aimR=(0, -8), holdL=(0.220, 0.020, 0.0), elbowL=4, fistL=0.75),
           'heavy_rpg', 3.0)
 
 # ---------- legs under a raised weapon: shuffling round on the spot, and the weight against a steep aim ----------
@@ -139,7 +139,7 @@ clip('ClubSwing', 1.0, {
 }, base=CLUB, hits=(0.46,), events={0.46: 'hit'}, weapon='npc_baseball_bat')
 clip('ClubSmash', 1.25, {
     0: dict(),
-    0.42: dict(handR=(0.10, 0.20, 1.84), aimR=(0, 86), elbowR=24, spine=(-14, 0, 4), hips=(-4, 0, -14), move=(0, -0.06, -0.03)),
+    0.42: dict(handR=(0.10, 0.22, 1.84), aimR=(0, 72), elbowR=24, spine=(-14, 0, 4), hips=(-4, 0, -14), move=(0, -0.06, -0.03)),
     0.58: dict(LUNGE, handR=(0.03, 0.56, 1.40), aimR=(0, 8), elbowR=12, spine=(18, 0, 0), hips=(14, 0, 0)),
     0.72: dict(handR=(0.03, 0.44, 1.16), aimR=(0, -36), spine=(28, 0, 0), hips=(20, 0, 0), move=(0.01, 0.08, -0.17)),
     0.84: dict(handR=(0.03, 0.43, 1.17), aimR=(0, -34)),
@@ -149,6 +149,7 @@ clip('ClubSmash', 1.25, {
 # ---------- at somebody who lies ----------
 clip('Stomp', 0.80, {
     0: dict(),
+    0.06: dict(footR=GUARD['footR'], liftR=0.02),
     0.22: dict(legR=(0.12, 0.34, 0.62), heelR=-6, hips=(-4, 3, 0), spine=(14, 0, 0), move=(0.05, 0.02, -0.03), head=(22, 0, 0)),
     0.36: dict(legR=(0.11, 0.56, 0.24), heelR=-4, hips=(4, 2, 6), spine=(22, 0, 0), move=(0.04, 0.10, -0.10)),
     0.44: dict(legR=(0.11, 0.55, 0.24)),

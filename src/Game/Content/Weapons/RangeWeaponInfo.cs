@@ -92,6 +92,10 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     [SelectiveString("SoundTypes")]
     public string FailedAttackSound { get; init; } = "Attack/FailedAttack/Gun";
 
+    /// <summary>Loops while it winds up and down, at a pitch that follows.</summary>
+    [SelectiveString("SoundTypes")]
+    public string WindUpSound { get; init; } = "None";
+
     [SelectiveString("VisualEffect")]
     public string TracerType { get; init; } = "None";
 

@@ -13,6 +13,9 @@ public sealed class WeaponModelHelper : Component
     /// <summary>Where empty cases leave, facing the way they fly.</summary>
     public Transform? SleevesThrowPoint { get; init; }
 
+    /// <summary>What spins about the line of the muzzle while the gun winds up.</summary>
+    public Transform? Barrels { get; init; }
+
     /// <summary>Where the left hand holds on.</summary>
     public Transform? IKLeftHandTarget { get; init; }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -23,6 +24,7 @@ public static class WeaponModels
             WeaponMuzzle = Point("Muzzle") ?? throw new InvalidDataException($"The weapon {name} has no muzzle."),
             Hold = WeaponHold.Of(name),
             SleevesThrowPoint = Point("Case"),
+            Barrels = model.FindNode("Barrels") >= 0 ? root.Add(new ModelParts()).Get("Barrels").Transform : null,
             IKLeftHandTarget = Point("LeftHand"),
         });
         helper.SleevesThrowPoint?.LocalRotation = Rotations.Euler(-40, 100, 0);

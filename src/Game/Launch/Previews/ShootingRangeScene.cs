@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.Weapon.Range;
+using Halyard.Game.Mission.Weapon.ShootingRange;
 
 namespace Halyard.Game.Launch.Previews;
 

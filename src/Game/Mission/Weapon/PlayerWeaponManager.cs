@@ -29,8 +29,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     public const string RatingKey = "CurrentEquippedWeaponRating";
     private const float CrosshairScatterMultiplier = 4, UpdateFavoriteGunTime = 1;
 
-    /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun is back in the hand.</summary>
-    private const float DelayAfterThrowAttackInput = 0.3f;
+    /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
+    private const float DelayAfterThrowAttackInput = 0.3f, FollowThroughTime = 0.42f;
 
     private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
     private readonly FireChannel[] channels = [new(ShotSlot.Shoot), new(ShotSlot.Fire), new(ShotSlot.Throw)];
@@ -58,6 +58,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private IWeaponModificator? modificator;
     private IWeaponTypeControl? lastUsedControl;
     private double lastThrowInputTime = double.NegativeInfinity;
+    private bool hasStarted;
     private float lastScatterValue;
     private float delayAimTime;
     private double raisedSince;
@@ -72,6 +73,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events
         => eventController;
+
+    /// <summary>The first weapons are equipped before any control mode runs.</summary>
+    private IPlayerActor? Actor => hasStarted ? currentActorProcessor.GetCurrentActor() : null;
 
     private FireChannel this[ShotSlot slot] => channels[(int)slot];
 
@@ -110,8 +114,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     public void SwitchWeapon(ShotSlot slot, bool forward)
     {
         if (IsSwitchLock(slot)) return;
-        bool isDriving = playerManager.IsPlayerCarDrive();
-        var candidates = GetWeapons(slot, weapon => !isDriving || currentActorProcessor.GetCurrentActor().IsCanEquip(weapon));
+        var candidates = GetWeapons(slot, weapon => Actor?.IsPlayerVehicleDrive() != true || Actor.IsCanEquip(weapon));
         if (candidates.Count == 0) return;
         int index = GetEquippedWeapon(slot) is { } current ? candidates.IndexOf(current) : -1;
         var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
@@ -134,7 +137,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         channel.Controls.Add(control);
         control.Equip(slot, muzzles, isAimed);
         Announce(channel);
-        if (weapon is RangeWeaponInfo && !playerManager.IsPlayerCarDrive()) preferenceManager.SaveValue(RatingKey, weapon.WeaponRating);
+        if (weapon is RangeWeaponInfo && Actor?.IsPlayerVehicleDrive() != true) preferenceManager.SaveValue(RatingKey, weapon.WeaponRating);
     }
 
     public void Unequip(ShotSlot slot)
@@ -211,6 +214,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     // Steps and frames.
 
+    protected override void OnStart() => hasStarted = true;
+
     protected override void OnStep()
     {
         // Input first, so that a shot falls in the step that follows its click.
@@ -225,8 +230,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             waitForFinishControls.Remove(control);
             control.Unequip();
         }
-        if (lastUsedControl == this[ShotSlot.Throw].Top && !IsSlotShooting(ShotSlot.Throw) && !HasJustThrown() && this[ShotSlot.Shoot].Top is { } gun)
-            TakeInHand(gun);
+        PutGrenadeAway();
         favoriteGunUpdateProc.ProceedOnFixedUpdate(Clock.Step);
     }
 
@@ -318,7 +322,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         {
             var slot = GetSlotForWeaponType(weapon.WeaponType);
             Add(weapon);
-            if (!IsSwitchLock(slot) && currentActorProcessor.GetCurrentActor().IsCanEquip(weapon)) Equip(weapon, slot);
+            if (!IsSwitchLock(slot) && Actor?.IsCanEquip(weapon) != false) Equip(weapon, slot);
             return;
         }
         weapons.Remove(weapon);
@@ -344,12 +348,10 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private bool AcceptsPress(ShotSlot slot)
     {
         if (this[slot].IgnoresInput) return false;
-        if (slot != ShotSlot.Throw) return !HasJustThrown() && !IsSlotShooting(ShotSlot.Throw);
+        if (slot != ShotSlot.Throw) return Clock.Now - lastThrowInputTime >= DelayAfterThrowAttackInput && !IsSlotShooting(ShotSlot.Throw);
         bool hasGrenade = this[slot].Top?.GetAmmo().GetTotalAmmo() > 0;
         return hasGrenade && !IsAiming() && !IsSlotShooting(ShotSlot.Shoot) && !IsSlotShooting(ShotSlot.Fire);
     }
-
-    private bool HasJustThrown() => Clock.Now - lastThrowInputTime < DelayAfterThrowAttackInput;
 
     private void HandOverInput(FireChannel channel)
     {
@@ -366,7 +368,14 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         lastUsedControl = control;
         // A blade strikes with its own point, so it has to be in the hand first.
         playerManager.ChangeWeapon(control.GetRangeWeaponConfig());
-        currentActorProcessor.GetCurrentActor().ApplyWeapon(control.GetResultingWeapon());
+        Actor?.ApplyWeapon(control.GetResultingWeapon());
+    }
+
+    private void PutGrenadeAway()
+    {
+        var grenades = this[ShotSlot.Throw];
+        if (lastUsedControl != grenades.Top || grenades.IsPressed || Clock.Now - lastThrowInputTime < FollowThroughTime) return;
+        if (this[ShotSlot.Shoot].Top is { } gun) TakeInHand(gun);
     }
 
     private void Reload()

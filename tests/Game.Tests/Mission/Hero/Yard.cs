@@ -52,6 +52,10 @@ internal sealed class Yard : IDisposable
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
 
+    /// <summary>The same on the shooting range.</summary>
+    public static Yard Range(double framesPerSecond, string? saveFolder)
+        => new(TestWorld.Of(log => new Launcher().Start("ShootingRange", log, saveFolder)), framesPerSecond);
+
     /// <summary>Whether the front of the picture cuts into something solid.</summary>
     public bool IsPictureCut()
     {

@@ -40,6 +40,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>A beam follows the aim between its hits. It ends by its effect's own short life once nobody renews it.</summary>
     public override void UpdateProcess()
     {
+        base.UpdateProcess();
         if (!Definition.Continuously || !IsPressed || ResultsCache.Count == 0 || TimeSinceLastShot() > ShotUtils.GetAttackDelay(Weapon)) return;
         if (Definition.TracerType == VisualEffectType.None) return;
         foreach (var muzzle in Muzzles)

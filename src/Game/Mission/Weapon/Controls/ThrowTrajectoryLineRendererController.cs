@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 {
     private const int LineRenderPointsCount = 128, RingPointsCount = 25;
-    private const float RingRadius = 0.55f;
+    private const float RingRadius = 0.8f;
 
     private readonly Vector3[] linePoints = new Vector3[LineRenderPointsCount];
     private readonly Vector3[] ringPoints = new Vector3[RingPointsCount];
@@ -18,12 +18,12 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 
     public static Template Template { get; } = new("ThrowTrajectory", root =>
     {
-        var amber = new Vector4(1, 0.72f, 0.2f, 1);
+        var amber = new Vector4(1, 0.3f, 0.02f, 1);
         root.Add(new ThrowTrajectoryLineRendererController
         {
             // It is seen almost end-on, so it grows toward its far end.
-            LineRenderer = root.Add(new LineRenderer { Width = 0.025f, EndWidth = 5, Colour = amber with { W = 0.25f }, EndColour = amber, Glow = 2 }),
-            Ring = root.AddChild("Ring").Add(new LineRenderer { Width = 0.11f, Colour = amber, Glow = 2 }),
+            LineRenderer = root.Add(new LineRenderer { Width = 0.035f, EndWidth = 5, Colour = amber with { W = 0.45f }, EndColour = amber }),
+            Ring = root.AddChild("Ring").Add(new LineRenderer { Width = 0.14f, Colour = amber }),
         });
     });
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -45,8 +44,6 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
     private const double Slack = 1e-4;
 
-    private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
-
     private readonly IWeaponModificator defaultModificator = new DefaultWeaponModificator();
     private readonly List<Transform> muzzles = [];
 
@@ -70,15 +67,12 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = null!;
     private Magazine magazine = null!;
+    private WindUp? windUp;
     private ShotDamage shotDamage = null!;
     private IWeaponModificator? modificator;
     private bool hasOwnMuzzles;
     private ShotSlot slot;
     private bool inputLackAmmoSound;
-
-    /// <summary>Seconds of wind-up that are still to run.</summary>
-    private float preAttackAnimationRemain;
-
     private double lastShootTime;
     private double nextShotTime;
 
@@ -124,7 +118,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         Heat = new(weapon);
         magazine = context.InjectDependenciesTo(new Magazine(this, weapon, world.Clock));
         shotDamage = context.InjectDependenciesTo(new ShotDamage(world.Random));
-        preAttackAnimationRemain = weapon.StartDelay;
+        if (weapon.StartDelay > 0) windUp = new(weapon, soundManager, playerManager);
     }
 
     public virtual void Equip(ShotSlot slot, IReadOnlyList<Transform>? muzzles, bool isAimed)
@@ -163,6 +157,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
             weaponModsManager.RemoveListener<ModsChangedEvent>(OnModsChange, EventContextType.Scene);
             // It no longer hears of the inventory, and would write old counts back.
             magazine.DropReload();
+            windUp?.Stop();
         }
         ShowHeat();
     }
@@ -226,26 +221,25 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         StopAttack();
     }
 
-    public virtual void StopAttack()
-    {
-        Weapon.StopAttack();
-        if (Definition.StartDelay > 0) ShowWindUp(isShooting: false, isPreparing: false);
-    }
+    public virtual void StopAttack() => Weapon.StopAttack();
 
-    public virtual void UpdateProcess() { }
+    public virtual void UpdateProcess()
+    {
+        if (IsActive) windUp?.Show(Muzzles, World.Clock.Delta);
+    }
 
     public virtual void FixedUpdateProcess()
     {
         magazine.ProcessReloadTime();
         if (!IsActive) return;
-        if (IsTriggered() && preAttackAnimationRemain < Slack) FixedUpdateReadyAction();
+        if (IsTriggered() && windUp?.IsReady != false) FixedUpdateReadyAction();
         CheckReloading();
         if (Heat.Heats)
         {
             Heat.CoolOff(Clock.Step);
             ShowHeat();
         }
-        if (Definition.StartDelay > 0) WindUp();
+        windUp?.Step(IsTriggered() && MayShoot());
     }
 
     // For the kinds.
@@ -363,20 +357,6 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private void CheckReloading()
     {
         if (Weapon.GetAmmo() == null && magazine.GetLoadedAmmo() < Math.Max(1, muzzles.Count)) magazine.StartReloading();
-    }
-
-    private void WindUp()
-    {
-        float delay = Definition.StartDelay;
-        preAttackAnimationRemain = Math.Clamp(preAttackAnimationRemain + (IsTriggered() ? -Clock.Step : Clock.Step), 0, delay);
-        ShowWindUp(preAttackAnimationRemain < Slack, preAttackAnimationRemain >= Slack && preAttackAnimationRemain < delay);
-    }
-
-    private void ShowWindUp(bool isShooting, bool isPreparing)
-    {
-        if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is not { } animator) return;
-        animator.Set(ShootingHash, isShooting);
-        animator.Set(PrepareHash, isPreparing);
     }
 
     private void ShowHeat()

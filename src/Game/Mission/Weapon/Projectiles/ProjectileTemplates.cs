@@ -49,7 +49,11 @@ public static class ProjectileTemplates
 
     private static Kind Thrown(string model) => new(model, IsRocket: false, Faint, Tumble: 7);
 
-    private static Template Make(ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius) => new(shot.Kind, root =>
+    /// <summary>Pools go by a template's name, so the name says all that tells two apart.</summary>
+    private static Template Make(ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius)
+        => new($"{shot.Kind} {shot.Speed} {explosion} {zone} {zoneRadius}", root => Build(root, shot, explosion, zone, zoneRadius));
+
+    private static void Build(SceneObject root, ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius)
     {
         var kind = Kinds[shot.Kind];
         root.Layer = root.World.Layers[MissionLayers.Projectile];
@@ -68,7 +72,7 @@ public static class ProjectileTemplates
                 ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
                 Tumble = kind.Tumble,
             });
-    });
+    }
 
     private sealed record Kind(string Model, bool IsRocket, Vector4 Trail, float TrailWidth = 0.05f, float TrailSeconds = 0.25f, float Glow = 1,
         float Tumble = 0);

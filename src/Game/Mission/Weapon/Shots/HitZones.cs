@@ -11,6 +11,10 @@ namespace Halyard.Game.Mission.Weapon.Shots;
 public sealed class HitZones : Component
 {
     private const float HeadRadius = 0.17f;
+
+    /// <summary>Metres by which a zone may lie inside the capsule, which is far wider than a head.</summary>
+    private const float ZoneDepth = 0.45f;
+
     private static readonly Vector3 HeadCentre = new(0, 0.1f, 0.02f);
 
     private readonly List<Zone> zones = [];
@@ -40,10 +44,13 @@ public sealed class HitZones : Component
         return marker;
     }
 
-    /// <summary>The first zone on a ray, else the body.</summary>
-    public Hittable Find(Vector3 from, Vector3 direction)
+    /// <summary>The first zone on a ray, else the body. Zones behind the body do not count.</summary>
+    /// <param name="from">The ray's start.</param>
+    /// <param name="direction">One metre long.</param>
+    /// <param name="bodyDistance">Metres after which it met one of his colliders.</param>
+    public Hittable Find(Vector3 from, Vector3 direction, float bodyDistance)
     {
-        var (nearest, nearestDistance) = (body, float.PositiveInfinity);
+        var (nearest, nearestDistance) = (body, bodyDistance + ZoneDepth);
         foreach (var zone in zones)
         {
             if (!zone.Marker.IsEnabled || !TryPlace(zone, out var centre, out var turn, out float size)) continue;

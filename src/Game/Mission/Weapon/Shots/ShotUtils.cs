@@ -68,7 +68,7 @@ public static class ShotUtils
         var hit = physics.Ray(from, direction, length, shootLayerMask);
         if (hit.Collider is not { } collider)
             return new(null, RuntimeIDUtils.UndefinedID, fromPosition + toDirection, toDirection, toDirection, length, Missed: true);
-        var part = collider.Object.Find<Hittable>() ?? collider.Object.FindUpwards<HitZones>()?.Find(from, direction);
+        var part = collider.Object.Find<Hittable>() ?? collider.Object.FindUpwards<HitZones>()?.Find(from, direction, hit.Distance);
         return new(part, RuntimeIDUtils.OwnerOf(collider), hit.Point, toDirection, hit.Normal, hit.Distance, Missed: false) { RayHit = hit };
     }
 

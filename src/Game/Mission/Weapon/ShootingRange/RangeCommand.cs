@@ -1,7 +1,7 @@
 using Halyard.Engine.Development;
 using Halyard.Game.Content;
 
-namespace Halyard.Game.Mission.Weapon.Range;
+namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>Works the bench of the shooting range. The results stand in the state's "range".</summary>
 internal sealed class RangeCommand(ShootingRangeManager range, IDatabaseManager databaseManager)

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
-namespace Halyard.Game.Mission.Weapon.Range;
+namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>A figure that stands, takes whatever is done to it, and never dies or runs away.</summary>
 public sealed class Dummy : Component, ISpawned

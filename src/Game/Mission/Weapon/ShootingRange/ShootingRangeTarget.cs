@@ -1,7 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Ids;
 
-namespace Halyard.Game.Mission.Weapon.Range;
+namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>Gives a plate or a dummy of the shooting range the id that shots report.</summary>
 public sealed class ShootingRangeTarget : Component, IWithID

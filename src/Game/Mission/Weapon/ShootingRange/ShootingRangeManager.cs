@@ -13,7 +13,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Weapon.Shots;
 
-namespace Halyard.Game.Mission.Weapon.Range;
+namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>
 /// The measuring bench of the shooting range. It clamps a weapon at a set distance before a plate, fires it with the game's own controls,

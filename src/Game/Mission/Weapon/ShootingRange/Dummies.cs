@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
-namespace Halyard.Game.Mission.Weapon.Range;
+namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>Owns the dummies of the shooting range. "cheat spawn Dummy" puts one up, and "aim head" finds the last one's head.</summary>
 public sealed class Dummies : Component, ISpawnKind, IScriptTargets, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,

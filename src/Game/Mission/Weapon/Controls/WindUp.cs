@@ -1,0 +1,54 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Weapon.Controls;
+
+/// <summary>The wind-up of a gun that fires only after its trigger was held for a while, and that winds down as slowly.</summary>
+internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundManager, IPlayerManager playerManager)
+{
+    /// <summary>Degrees a second at full speed; faster barrels would seem to stand still between two frames.</summary>
+    private const float BarrelSpeed = 1100;
+
+    private const float LowestPitch = 0.35f;
+    private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
+
+    /// <summary>From 0, at rest, to 1.</summary>
+    private float share;
+
+    private int soundId = -1;
+
+    public bool IsReady => share > 1 - 1e-4f;
+
+    public void Step(bool isTriggered) => share = Numbers.Toward(share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);
+
+    /// <summary>Once a frame: turns the barrels, and tells the weapon's own animator if it has one.</summary>
+    public void Show(List<Transform> muzzles, float delta)
+    {
+        if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is { } animator)
+        {
+            animator.Set(ShootingHash, IsReady);
+            animator.Set(PrepareHash, share > 0 && !IsReady);
+        }
+        if (share == 0 || muzzles.Count == 0)
+        {
+            Stop();
+            return;
+        }
+        if (soundId == -1) soundId = soundManager.Play(definition.WindUpSound, muzzles[0], 0);
+        soundManager.SetParams(soundId, MathF.Sqrt(share), Numbers.Lerp(LowestPitch, 1, share));
+        foreach (var muzzle in muzzles)
+            muzzle.Object.FindUpwards<WeaponModelHelper>()?.Barrels?.LocalRotation *= Rotations.About(Vector3.UnitZ, BarrelSpeed * share * delta);
+    }
+
+    public void Stop()
+    {
+        soundManager.Stop(soundId);
+        (share, soundId) = (0, -1);
+    }
+}

@@ -1,0 +1,257 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Controls;
+using Halyard.Game.Mission.Weapon.ShootingRange;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Tests.Mission.Weapon;
+
+public sealed class GunTests
+{
+    [Fact]
+    public void An_aimed_pistol_fires_at_the_click_counts_the_head_double_and_keeps_its_rounds_over_a_restart()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var hero = new Shooter(saveFolder: folder))
+        {
+            hero.Take("Throw/Grenade", 3);
+            hero.Yard.Hold("Q", 0.1);
+            hero.Yard.Run(1.3);
+            var dummy = hero.Put(0, 6);
+            hero.AimAt(dummy.Centre);
+            double click = hero.Now;
+            hero.Fire();
+            Assert.InRange(Assert.Single(hero.Shots) - click, 0, 0.021);
+            hero.AimAt(dummy.Zones.HeadPosition);
+            hero.Fire();
+            Assert.Equal([14, 28], dummy.Hits.Select(hit => hit.Damage));
+
+            hero.Yard.Run(0.4);
+            hero.Fire(4.3);
+            Assert.Equal(13, hero.Shots.Count);
+            Assert.Equal(1.2, hero.Shots[12] - hero.Shots[11], 0.03);
+            hero.Yard.Run(0.4);
+            hero.Fire(1.3);
+            Assert.Equal((6, 36), hero.Rounds);
+            hero.Yard.Hold("R", 0.1);
+            hero.Yard.Run(1.2);
+            hero.Fire();
+            Assert.Equal((11, 30), hero.Rounds);
+        }
+        using (var hero = new Shooter(saveFolder: folder))
+        {
+            hero.Yard.Hold("Q", 0.1);
+            hero.Yard.Run(0.1);
+            Assert.Equal((11, 30), hero.Rounds);
+            Assert.Equal(3, hero.Weapons.GetEquippedWeaponControl(ShotSlot.Throw)!.GetAmmo().GetTotalAmmo());
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_tap_from_the_hip_fires_once_the_gun_is_up_and_the_next_one_at_once()
+    {
+        using var hero = new Shooter(144);
+        hero.Take("Pistol/G71");
+        double click = hero.Now;
+        hero.Fire(0.007);
+        hero.Yard.Run(0.8);
+        Assert.Equal(0.5, Assert.Single(hero.Shots) - click, 0.04);
+        click = hero.Now;
+        hero.Fire(0.007);
+        hero.Yard.Run(1);
+        Assert.Equal(0, hero.Shots[1] - click, 0.03);
+        Assert.Equal(2, hero.Shots.Count);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void A_held_trigger_fires_at_the_rate_of_the_table_at_any_frame_rate(int framesPerSecond)
+    {
+        using var hero = new Shooter(framesPerSecond);
+        foreach (var (weapon, shots, windUp) in ((string, int, double)[])[("SMG/Chick", 19, 0), ("SMG/EGRM", 31, 0), ("MachineGun/Minigun", 22, 1)])
+        {
+            hero.Take(weapon);
+            hero.AimAt(new(0, 3, 70));
+            hero.Shots.Clear();
+            double click = hero.Now;
+            hero.Fire(2);
+            Assert.InRange(hero.Shots.Count, shots - 1, shots + 1);
+            Assert.Equal(windUp, hero.Shots[0] - click, 0.05);
+        }
+    }
+
+    [Fact]
+    public void A_hot_blaster_hits_harder_until_it_overheats_and_fires_again_at_the_border()
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Blaster");
+        var dummy = hero.Put(0, 5);
+        hero.AimAt(dummy.Centre);
+        hero.Gun.GetResultingWeapon().CritChance = 0;
+        var heat = ((WeaponTypeControl)hero.Gun).Heat;
+        List<float> heatBefore = [];
+        float last = 0;
+        hero.Fire(7.2, () =>
+        {
+            if (hero.Shots.Count > heatBefore.Count) heatBefore.Add(last);
+            last = heat.Value;
+        });
+        Assert.Equal(heatBefore.Select(before => before >= 0.6f ? 45f : 36), dummy.Hits.Select(hit => hit.Damage));
+        int afterPause = Enumerable.Range(1, hero.Shots.Count - 1).Single(i => hero.Shots[i] - hero.Shots[i - 1] > 0.25);
+        Assert.Equal(1.8, hero.Shots[afterPause] - hero.Shots[afterPause - 1], 0.05);
+        Assert.Equal(0.6, heatBefore[afterPause], 0.01);
+    }
+
+    [Fact]
+    public void An_empty_gun_clicks_and_loads_itself_when_rounds_are_found()
+    {
+        using var hero = new Shooter();
+        hero.Take("Rifle/Carbine", rounds: 0);
+        hero.Fire(0.06);
+        Assert.True(hero.Hears("Attack/Failed"));
+        hero.Cheat("give Ammo/CarbineAmmo 5");
+        hero.Yard.Run(2);
+        Assert.Equal(((5, 0), 0), (hero.Rounds, hero.Shots.Count));
+    }
+
+    [Fact]
+    public void A_trigger_that_is_let_go_while_input_is_ignored_does_not_stick()
+    {
+        using var hero = new Shooter();
+        hero.Take("SMG/Chick");
+        hero.Yard.Press("MouseLeft");
+        hero.Yard.Run(1);
+        hero.Weapons.SetIgnoreInput(ShotSlot.Shoot, true);
+        int fired = hero.Shots.Count;
+        hero.Yard.Press("MouseLeft", false);
+        hero.Yard.Run(0.2);
+        hero.Fire(1);
+        hero.Weapons.SetIgnoreInput(ShotSlot.Shoot, false);
+        hero.Yard.Run(1);
+        Assert.Equal(fired, hero.Shots.Count);
+        Assert.NotEqual(0, fired);
+    }
+
+    [Fact]
+    public void A_covering_gun_with_endless_rounds_leaves_the_inventory_alone_and_gives_the_hand_back()
+    {
+        using var hero = new Shooter();
+        using var _ = hero.Yard.World.Enter();
+        hero.Take("Pistol/Pistol9mm", 20);
+        var muzzle = hero.Yard.World.Scenes.Kept.AddObject("Muzzle").Transform;
+        muzzle.Position = new(3, 1, 0);
+        hero.Weapons.Equip(hero.Yard.Find<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/RobotCar/Pistol"), ShotSlot.Shoot, true, [muzzle, muzzle], false);
+        hero.Weapons.SetInfinityAmmo(true, ShotSlot.Shoot);
+        var dummy = hero.Put(3, 6);
+        hero.Fire(5);
+        Assert.Equal(2 * hero.Shots.Count, dummy.Hits.Count);
+        Assert.True(dummy.Hits.Count > 20);
+        hero.Weapons.Unequip(ShotSlot.Shoot);
+        hero.Weapons.SetInfinityAmmo(false, ShotSlot.Shoot);
+        Assert.Equal(("Weapon/Pistol/Pistol9mm", (12, 8)), (hero.Gun.GetRangeWeaponConfig().GetName(), hero.Rounds));
+    }
+
+    [Fact]
+    public void A_shot_bounces_chains_bursts_and_is_critical_as_its_numbers_say()
+    {
+        using var hero = new Shooter();
+        hero.Take("Rifle/AAW1");
+        var gun = (RangedResultingWeapon)hero.Gun.GetResultingWeapon();
+        Dummy[] group = [hero.Put(0, 12), hero.Put(2.5f, 13), hero.Put(-2, 13.5f)];
+        (gun.ChainShotCount, gun.ChainShotRange, gun.CritChance, gun.CritRate) = (5, 6, 100, 3);
+        Shoot(group[0].Centre);
+        Assert.All(group, dummy => Assert.Equal(840, Assert.Single(dummy.Hits).Damage));
+
+        (gun.ChainShotCount, gun.ExplosiveBulletChance, gun.ExplosiveBulletType) = (0, 100, ExplosionType.ExplosiveBullet);
+        Shoot(group[0].Centre);
+        Assert.Single(group[0].Hits, hit => hit.Type == DamageType.Explosion);
+
+        // A wall to his right mirrors the shot onto somebody whom he does not aim at.
+        (gun.ExplosiveBulletChance, gun.RicochetCount) = (0, 1);
+        hero.Yard.Build(new(5.5f, 2, 4), new(1, 4, 8));
+        hero.AimAt(new(5, 1.4f, 4));
+        var muzzle = hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position;
+        var bystander = hero.Put(muzzle.X, 8 - muzzle.Z);
+        Shoot(new(5, 1.4f, 4));
+        Assert.Single(bystander.Hits);
+
+        void Shoot(Vector3 at)
+        {
+            hero.AimAt(at);
+            hero.Fire();
+            hero.Yard.Run(0.6);
+        }
+    }
+
+    [Fact]
+    public void Eye_beams_cost_stamina_and_end_with_it()
+    {
+        using var hero = new Shooter();
+        hero.Take("Gadget/CyclopsLaser");
+        var dummy = hero.Put(0, 8);
+        hero.AimAt(dummy.Centre);
+        hero.Fire(0.8);
+        Assert.Equal(6, dummy.Hits.Count);
+        Assert.InRange(hero.Yard.Player.GetPlayerStamina(), 76, 82);
+        hero.Fire(6);
+        Assert.InRange(hero.Shots.Count, 12, 18);
+    }
+
+    [Fact]
+    public void The_gravigun_holds_a_thing_before_the_camera_and_throws_it()
+    {
+        using var hero = new Shooter();
+        hero.Take("Unique/Gravigun");
+        var dummy = hero.Put(0, 16);
+        hero.AimAt(dummy.Centre);
+        hero.Yard.Press("MouseLeft");
+        hero.Yard.Look(0, 15, 0.4);
+        hero.Yard.Run(2);
+        var eye = hero.Yard.Eye.Transform;
+        Assert.InRange(Vector3.Distance(dummy.Centre, eye.Position + eye.Forward * 10), 0, 0.6f);
+        Assert.Equal(StatusEffectType.Telekinetic, dummy.State);
+        Assert.InRange(60 - hero.Rounds.Loaded, 19, 20);
+        hero.Yard.Press("MouseLeft", false);
+        hero.Yard.Run(0.02);
+        Assert.Equal(50, Vector3.Dot(dummy.Body.Velocity, eye.Forward), 0.5f);
+    }
+
+    [Fact]
+    public void Every_gun_points_where_he_looks_with_his_left_hand_on_it()
+    {
+        using var hero = new Shooter(30);
+        using var _ = hero.Yard.World.Enter();
+        hero.Weapons.SetAllInfinityAmmo(true);
+        List<string> faults = [];
+        var guns = hero.Yard.Find<IDatabaseManager>().GetAllInfoByType<RangeWeaponInfo>();
+        foreach (var gun in guns.Where(gun => gun is { Model: not "", ShopCategory: not ShopCategory.VehicleWeapon } and not GrenadeWeaponInfo))
+        {
+            hero.Weapons.Equip(gun, ShotSlot.Shoot);
+            hero.Yard.Run(0.9);
+            Check("carried", isAimed: false);
+            hero.Yard.Press("MouseRight");
+            foreach (float height in (float[])[42, -35, 1.5f])
+            {
+                hero.Yard.Act(FormattableString.Invariant($"aim 0 {height} 60"));
+                hero.Yard.Run(0.4);
+                Check($"aimed at {height} m", isAimed: true);
+            }
+            hero.Yard.Press("MouseRight", false);
+
+            void Check(string pose, bool isAimed)
+            {
+                var model = hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Object.FindUpwards<WeaponModelHelper>()!;
+                float gap = Vector3.Distance(model.IKLeftHandTarget!.Position, hero.Yard.Body.GetBone("Grip.L").Transform.Position);
+                if (model.Hold.Carry != null ? gap > 0.03f : isAimed && gap > 0.1f) faults.Add($"{gun} {pose}: the left hand is {gap:0.00} m off");
+                float miss = Engine.Maths.Vectors.Angle(model.WeaponMuzzle.Forward, hero.Yard.Eye.Transform.Forward);
+                // Gun and camera meet on the near ground, about ten degrees apart.
+                if (isAimed && miss > 12) faults.Add($"{gun} {pose}: it points {miss:0} degrees aside");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+}
