@@ -9,8 +9,8 @@ namespace Halyard.Desktop;
 /// </summary>
 internal sealed unsafe class MemoryKeeper(World world)
 {
-    /// <summary>Bytes allocated on all threads between two background collections: about eight tiles of the city.</summary>
-    private const long BetweenCollections = 96L << 20;
+    /// <summary>Bytes allocated on all threads between two background collections: about twenty tiles of the city. Each stops the game briefly.</summary>
+    private const long BetweenCollections = 256L << 20;
 
     private long allocatedAtCollection;
     private bool wasCovered;

@@ -16,15 +16,17 @@ internal sealed class InterfacePainter : IDisposable
         public SKPicture? Picture { get; set; }
     }
 
+    private readonly Engine.World world;
     private readonly InterfaceSpace space;
     private readonly Lettering lettering;
     private readonly IconBook icons;
     private readonly List<Recording> recordings = [];
     private readonly SKPictureRecorder recorder = new();
+    private bool isCovered;
 
     public InterfacePainter(Engine.World world)
     {
-        space = world.Interface;
+        (this.world, space) = (world, world.Interface);
         lettering = new(world.Content.PathOf("interface/Signal.ttf"));
         icons = new(world.Content.PathOf("interface/icons.txt"), name => world.Content.PathOf($"pictures/{name}.png"));
         Paper = new(lettering, icons);
@@ -43,6 +45,7 @@ internal sealed class InterfacePainter : IDisposable
     public void Prepare()
     {
         lettering.SetLanguage(space.Language, space.ReadsRightToLeft);
+        if (isCovered != world.Picture.IsCovered) (isCovered, Version) = (!isCovered, Version + 1);
         for (int i = recordings.Count - 1; i >= 0; i--)
         {
             if (recordings[i].Canvas.IsRunning) continue;
@@ -55,8 +58,9 @@ internal sealed class InterfacePainter : IDisposable
 
     public void Draw(SKCanvas target)
     {
+        // The loading screen shows the sky, so it would not hide the displays of the scene that is arriving behind it.
         foreach (var recording in recordings)
-            if (recording.Picture != null) target.DrawPicture(recording.Picture);
+            if (recording.Picture != null && (!isCovered || recording.Canvas.Object.Scene == world.Scenes.Kept)) target.DrawPicture(recording.Picture);
     }
 
     public void Dispose()

@@ -5,7 +5,7 @@ namespace Halyard.Game.Tests.Mission;
 public sealed class ArrivalTests
 {
     [Fact]
-    public void The_loading_screen_stays_as_long_as_somebody_is_still_preloading()
+    public void The_loading_screen_holds_the_game_as_long_as_somebody_is_still_preloading()
     {
         using var test = TestWorld.Launch("Yard", waits: false);
         var world = test.World;
@@ -16,9 +16,13 @@ public sealed class ArrivalTests
             return world.Picture.IsCovered;
         }
 
-        Assert.True(SpinWait.SpinUntil(() => Play(delays: true) && !world.Scenes.IsBusy && world.Clock.Scale > 0, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(() => Play(delays: true) && world.Scenes.Active.Name == "YardLocation", TimeSpan.FromMinutes(1)));
+        double arrivedAt = world.Clock.Now;
         for (int frame = 0; frame < 100; frame++) Assert.True(Play(delays: true));
+        Assert.Equal(arrivedAt, world.Clock.Now, tolerance: 0.05);
+
         Assert.True(SpinWait.SpinUntil(() => !Play(delays: false), TimeSpan.FromMinutes(1)));
+        Assert.Equal(1, world.Clock.Scale);
     }
 
     [Fact]

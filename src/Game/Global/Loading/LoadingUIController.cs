@@ -2,6 +2,7 @@ using Halyard.Engine.Routines;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
@@ -9,7 +10,7 @@ using Halyard.Game.Global.Localization;
 namespace Halyard.Game.Global.Loading;
 
 [Singleton]
-public sealed class LoadingUIController : BaseUIController, ILoadingUIController
+public sealed class LoadingUIController : BaseUIController, ILoadingUIController, ITimeScaleChanger
 {
     /// <summary>Seconds over which the shown progress creeps towards its end; nobody knows how long a load takes.</summary>
     private const float ProgressTime = 30;
@@ -25,6 +26,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     [Inject] private readonly LoadingPreview loadingPreview = null!;
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
+    [Inject] private readonly ITimeScaleManager timeScaleManager = null!;
     private double openedAt;
     private int displayedValue;
     private bool isClosing;
@@ -62,6 +64,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public override void OnClose()
     {
         base.OnClose();
+        timeScaleManager.Resume(this);
         loadingView.Close();
         loadingPreview.Hide();
     }
@@ -80,9 +83,13 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private IEnumerator<Wait> CloseSoon()
     {
         isClosing = true;
-        // A scene that has only just come gets a frame to say what it still needs.
-        if (!World.Scenes.WaitsForPreparation) yield return Wait.NextFrame;
-        while (World.Preload.IsBusy) yield return Wait.NextFrame;
+        if (!World.Scenes.WaitsForPreparation)
+        {
+            // The place is there already, and nothing may befall the hero before he sees it. It gets a frame to say what it still needs.
+            timeScaleManager.Pause(this);
+            do yield return Wait.NextFrame;
+            while (World.Preload.IsBusy);
+        }
         loadingView.SetLoadingPercent(displayedValue = 100);
         yield return Wait.RealSeconds(CloseViewDelay);
         isClosing = false;
