@@ -85,7 +85,8 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
 
     public void UseMedKitForTeamMate()
     {
-        if (usableMedKit.ItemCount < 1) commonGameView.OpenShopOnCurrentItem(MedKit);
+        if (usableMedKit.ItemCount < 1 && shopManager.IsLocked()) soundManager.Play(SoundType.Refused, 0);
+        else if (usableMedKit.ItemCount < 1) commonGameView.OpenShopOnCurrentItem(MedKit);
         else if (npcManager.RefreshTeammateHealth(usableMedKit.GetTeammateMedKitPower())) storageManager.ChangeItemCount(MedKit, -1, false);
     }
 

@@ -8,6 +8,9 @@ public sealed class TeamMateHPBarController : Component, IBean
 {
     private const float PercentHpForHeal = 0.6f, PercentHpForLowHpPanel = 0.3f;
 
+    [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+
     private float share = 1;
 
     public required VitalGauge HpSlider { get; init; }
@@ -15,6 +18,15 @@ public sealed class TeamMateHPBarController : Component, IBean
     public required SceneObject MedKitButton { get; init; }
 
     public required SceneObject LowHPPanel { get; init; }
+
+    private NoticeOffer Kit => field ??= new()
+    {
+        Icon = "medkit",
+        TitleKey = InventoryManager.MedKit,
+        AnswerKey = "Patch up your friend",
+        IsStanding = true,
+        Accept = inventoryManager.UseMedKitForTeamMate,
+    };
 
     /// <summary>Brings the bar, too.</summary>
     public void SetSliderValue(float value, float maxValue)
@@ -25,14 +37,25 @@ public sealed class TeamMateHPBarController : Component, IBean
     }
 
     /// <summary>He has gone.</summary>
-    public void Hide() => Object.Get<Visitor>().Leave();
+    public void Hide()
+    {
+        Object.Get<Visitor>().Leave();
+        noticeKey.Withdraw(Kit);
+    }
 
     /// <summary>Whatever his health is, until that changes.</summary>
-    public void SetMedKitButtonState(bool state) => MedKitButton.IsActive = LowHPPanel.IsActive = state;
+    public void SetMedKitButtonState(bool state) => OfferKit(LowHPPanel.IsActive = state);
 
     public void UpdateMedkitButtonState()
     {
-        MedKitButton.IsActive = share <= PercentHpForHeal;
+        OfferKit(share <= PercentHpForHeal);
         LowHPPanel.IsActive = share <= PercentHpForLowHpPanel;
+    }
+
+    private void OfferKit(bool isOffered)
+    {
+        MedKitButton.IsActive = isOffered;
+        if (isOffered) noticeKey.Offer(Kit);
+        else noticeKey.Withdraw(Kit);
     }
 }
