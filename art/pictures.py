@@ -2,9 +2,11 @@
 
 art/pictures.sh [NAME...]      all that are missing; with names, those whose model contains one of them, again
 
-Which record shows which model is read from the tables. records/pictures.csv, which gives each record its picture, is written anew.
+Which record shows which model is read from the tables. records/pictures.csv, which gives each record its picture, is written anew,
+and pictures that no record has any more are deleted.
 """
 import csv
+import glob
 import os
 import subprocess
 import sys
@@ -19,8 +21,8 @@ WIDTH, HEIGHT = 384, 256
 HEM = 4  # pixels of cloth around the thing, which keep a dark gun readable on ink
 CLOTH = '#FFF4DF'
 
-# Tables and their columns that name a record's model; a later one wins.
-SOURCES = (('vehicles', 'model'), ('clothes', 'riggedModelPrefab'), ('previews', 'shopModel'))
+# Tables and their columns that name a record's model, and the folder that they leave out; a later one wins.
+SOURCES = (('vehicles', 'model', ''), ('clothes', 'riggedModelPrefab', ''), ('weapon-looks', 'model', 'weapons/'), ('previews', 'shopModel', ''))
 
 # By the beginning of a model's name: degrees that it turns to the left, and how far the eye is above it, as a share of its distance.
 VIEWS = {'weapons/': (78, 0.14), 'vehicles/': (52, 0.28), 'clothes/parachutes': (150, 0.15), 'clothes/skate': (150, 0.15),
@@ -38,8 +40,8 @@ def rows(table):
 def models_by_record():
     sold = {row['record'] for row in rows('prices')}
     models = {}
-    for table, column in SOURCES:
-        models |= {name: row[column] for row in rows(table) if (name := next(iter(row.values()))) in sold and row.get(column)}
+    for table, column, folder in SOURCES:
+        models |= {name: folder + row[column] for row in rows(table) if (name := next(iter(row.values()))) in sold and row.get(column)}
     # What is worn on the back, and a set, look like their first piece of clothing.
     for table, column in (('support-items', 'clothesName'), ('complex-items', 'itemList')):
         for row in rows(table):
@@ -100,6 +102,10 @@ def main(names):
         if any(name in model for name in names) or not os.path.exists(path):
             render(studio, model, path)
             print('PICTURE', model)
+    folder = os.path.join(CONTENT, 'pictures')
+    for path in glob.glob(os.path.join(folder, '*/*.png')):
+        if os.path.relpath(path, folder)[:-4] not in models.values():
+            os.remove(path)
     with open(os.path.join(CONTENT, 'records/pictures.csv'), 'w', encoding='utf-8') as table:
         csv.writer(table, lineterminator='\n').writerows([('record', 'icon'), *models.items()])
 

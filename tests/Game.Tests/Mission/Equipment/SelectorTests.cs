@@ -107,6 +107,31 @@ public sealed class SelectorTests
         static float Damage(Yard yard) => yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetResultingWeapon().Damage;
     }
 
+    [Fact]
+    public void Twenty_kills_give_a_weapon_its_first_level()
+    {
+        const string revolver = "Weapon/Pistol/HeavyRevolver";
+        using var yard = new Yard(framesPerSecond: 30);
+        yard.World.Commands.Run($"give {revolver}");
+        yard.World.Commands.Run("give Ammo/HeavyRevolverAmmo 500");
+        var progress = yard.Find<IWeaponProgressionTracker>();
+        for (int kills = 0; kills < 20; kills++)
+        {
+            Assert.Equal((0, 5 * kills), (progress.CurrentLevel(revolver), progress.CurrentExp(revolver)));
+            yard.Put(0, 0.05f, -20, 90);
+            yard.Hold("R", 2.5);
+            yard.World.Commands.Run("spawn NPC/Tourist1 4");
+            for (int shots = 0; shots < 30 && progress.CurrentLevel(revolver) == 0 && progress.CurrentExp(revolver) == 5 * kills; shots++)
+            {
+                yard.Press("MouseRight");
+                yard.Act("aim spawned");
+                Tap(yard, "MouseLeft");
+            }
+        }
+
+        Assert.Equal((1, 1), (progress.CurrentLevel(revolver), progress.FreeProgressionPoints(revolver)));
+    }
+
     private static SceneObject Open(Yard yard)
     {
         yard.Hold("Q", WeaponsKey.HoldSeconds + 0.1);

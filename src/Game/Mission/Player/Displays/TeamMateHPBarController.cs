@@ -1,5 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Hud.Notices;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
