@@ -102,10 +102,12 @@ def main(names):
         if any(name in model for name in names) or not os.path.exists(path):
             render(studio, model, path)
             print('PICTURE', model)
+    # Only in the folders of the models' families: other pictures lie beside them.
     folder = os.path.join(CONTENT, 'pictures')
-    for path in glob.glob(os.path.join(folder, '*/*.png')):
-        if os.path.relpath(path, folder)[:-4] not in models.values():
-            os.remove(path)
+    for family in {os.path.dirname(model) for model in models.values()}:
+        for path in glob.glob(os.path.join(folder, family, '*.png')):
+            if os.path.relpath(path, folder)[:-4] not in models.values():
+                os.remove(path)
     with open(os.path.join(CONTENT, 'records/pictures.csv'), 'w', encoding='utf-8') as table:
         csv.writer(table, lineterminator='\n').writerows([('record', 'icon'), *models.items()])
 
