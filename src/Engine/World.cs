@@ -16,6 +16,7 @@ using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
 using Halyard.Engine.Sound;
 using Halyard.Engine.Time;
+using Halyard.Engine.Timelines;
 
 namespace Halyard.Engine;
 
@@ -48,6 +49,7 @@ public sealed class World : IDisposable
         Content = content ?? ContentFolder.Find();
         Models = new(Content, Log);
         Effects = new(Content, Log);
+        Timelines = new(this);
         Lifecycle = new(Log);
         Routines = new(Clock, Log);
         Scenes = new(this);
@@ -85,6 +87,7 @@ public sealed class World : IDisposable
     public ModelLibrary Models { get; }
     public Preloader Preload { get; }
     public EffectLibrary Effects { get; }
+    public TimelineLibrary Timelines { get; }
     public SceneCollection Scenes { get; }
     public PhysicsSpace Physics { get; }
     public NavigationSpace Navigation { get; } = new();

@@ -226,6 +226,9 @@ public sealed class Animator : Component
 
     public SceneObject GetBone(HumanBone bone) => GetBone(bone.NodeName());
 
+    /// <summary>Where the head was last shown, in the world; null for a body that has none or has not been shown yet.</summary>
+    public Vector3? FindHead() => Skeleton?.Find(HumanBone.Head) is { } bone and >= 0 ? Renderer!.Transform.ToWorld(Skeleton.Places[bone]) : null;
+
     protected override void OnEnable() => World.Animation.Add(this);
 
     protected override void OnDisable() => World.Animation.Remove(this);

@@ -35,6 +35,9 @@ public sealed class Liveliness
     /// <summary>Whether the person looks around by itself.</summary>
     public bool LooksAround { get; set; } = true;
 
+    /// <summary>A point that holds the gaze, such as the face of somebody spoken to.</summary>
+    public Vector3? Focus { get; set; }
+
     /// <summary>From angry, -1, to friendly, 1.</summary>
     public float Mood { get; set; }
 
@@ -106,18 +109,23 @@ public sealed class Liveliness
 
     private void Look(Animator animator, float delta)
     {
-        var head = animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
+        var head = animator.FindHead()!.Value;
         bool hears = animator.World.Animation.Attention.FindLoudest(head, out var noise) > Hearing;
         // A new noise turns the head after a short moment of surprise.
         if (hears && !heard) untilChoice = Chance(0.1f, 0.35f);
         heard = hears;
         untilChoice -= delta;
-        if (untilChoice < 0)
+        if (Focus is { } focus)
+        {
+            if (gazeWeight < 0.05f) gaze = focus;
+            (target, hasTarget, untilChoice) = (focus, true, 0);
+        }
+        else if (untilChoice < 0)
         {
             untilChoice = Chance(0.8f, 2.5f);
             hasTarget = LooksAround && Choose(animator, head, hears ? noise : null);
         }
-        gazeWeight += ((hasTarget && LooksAround ? 1 : 0) - gazeWeight) * Numbers.Approach(GazeTime, delta);
+        gazeWeight += ((hasTarget && (LooksAround || Focus != null) ? 1 : 0) - gazeWeight) * Numbers.Approach(GazeTime, delta);
         if (gazeWeight < 0.01f) return;
         gaze = Vector3.Lerp(gaze, target, Numbers.Approach(GazeTime, delta));
         animator.Goals.LookAt(gaze, gazeWeight * 0.85f, gazeWeight * 0.15f);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 
 namespace Halyard.Engine.Content;
@@ -112,6 +113,10 @@ public sealed class DataValue
     public float Number() => Expect(IsNumber, "a number") ? (float)number : 0;
 
     public bool Flag() => Expect(IsFlag, "true or false") && kind == JsonValueKind.True;
+
+    /// <summary>A list [x, y, z].</summary>
+    public Vector3 Vector()
+        => Expect(IsList && items.Count == 3, "three numbers [x, y, z]") ? new(items[0].Number(), items[1].Number(), items[2].Number()) : default;
 
     public string Text(string field, string otherwise) => Find(field)?.Text() ?? otherwise;
 

@@ -41,6 +41,9 @@ public sealed class ParticleSystem : Component
     /// <summary>What particles fall on, if they fall at all.</summary>
     public LayerMask Ground { get; init; } = LayerMask.Everything;
 
+    /// <summary>Goes on in a pause: for menus and films.</summary>
+    public bool IsUnscaled { get; init; }
+
     /// <summary>Was told to play, and has not been stopped since.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -51,7 +54,7 @@ public sealed class ParticleSystem : Component
     public float Duration { get; init; } = 2;
 
     /// <summary>Seconds into the current round.</summary>
-    public float PlayTime => (float)((Clock.Now - begun) % Duration);
+    public float PlayTime => (float)((Now - begun) % Duration);
 
     public int Count
     {
@@ -63,11 +66,13 @@ public sealed class ParticleSystem : Component
         }
     }
 
+    private double Now => IsUnscaled ? Clock.UnscaledNow : Clock.Now;
+
     /// <summary>Goes on until it is stopped.</summary>
     public void Play()
     {
         IsPlaying = true;
-        begun = Clock.Now;
+        begun = Now;
         Begin(goesOn: true);
     }
 
@@ -119,7 +124,7 @@ public sealed class ParticleSystem : Component
 
     protected override void OnLateFrame()
     {
-        Frame(Clock.Delta);
+        Frame(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
         if (lamp != null) Shine(Plan.Flash!, lamp);
         if (mark is { IsEnabled: true }) Fade(Plan.Mark!, mark);
     }
@@ -134,7 +139,7 @@ public sealed class ParticleSystem : Component
             if (emitter.NeedsGround) emitter.Ground = FindGround(place.Translation);
             emitter.Begin(place, goesOn);
         }
-        shownAt = Clock.Now;
+        shownAt = Now;
         if (mark != null) Lay(Plan.Mark!, mark, place.Translation);
         if (lamp == null) return;
         lamp.Reach = Plan.Flash!.Reach * Scale;
@@ -168,19 +173,19 @@ public sealed class ParticleSystem : Component
 
     private void Fade(MarkPlan plan, Decal decal)
     {
-        float age = (float)(Clock.Now - shownAt) / plan.Seconds;
+        float age = (float)(Now - shownAt) / plan.Seconds;
         decal.IsEnabled = age < 1;
         decal.Colour = plan.Colour with { W = plan.Colour.W * (1 - age * age * age) };
     }
 
     private void Shine(FlashPlan flash, Lamp light)
     {
-        float age = (float)(Clock.Now - shownAt) / flash.Seconds;
+        float age = (float)(Now - shownAt) / flash.Seconds;
         if (isLampHeld) age %= 1;
         light.IsEnabled = age < 1;
         if (age >= 1) return;
         // Two waves that never agree: chance in each frame would be a strobe on a fast screen.
-        float wave = (float)(Math.Sin(Clock.Now * 23 + Id) + Math.Sin(Clock.Now * 37.7 + Id)) / 4 + 0.5f;
+        float wave = (float)(Math.Sin(Now * 23 + Id) + Math.Sin(Now * 37.7 + Id)) / 4 + 0.5f;
         light.Colour = flash.Colour * (flash.Brightness[age] * (1 - flash.Flicker * wave) * Scale * Scale);
     }
 }

@@ -2,6 +2,7 @@ using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Sound;
+using Halyard.Engine.Timelines;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
@@ -62,7 +63,7 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>State machines and effects need a world to be read in; it logs their mistakes.</summary>
+    /// <summary>State machines, timelines and effects need a world to be read in; it logs their mistakes.</summary>
     private static List<string> CheckInWorld(ContentFolder content)
     {
         var found = new List<string>();
@@ -73,9 +74,8 @@ public static class ContentCheck
         };
         using var world = new World(log, content);
         MissionLayers.AddTo(world);
-        string folder = content.PathOf("animation");
-        foreach (string path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            world.Animation.GetMachine(Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/'));
+        foreach (string name in content.NamesIn("animation")) world.Animation.GetMachine(name);
+        foreach (string name in content.NamesIn(TimelineLibrary.Folder)) world.Timelines.Get(name);
         EffectList.Load(world);
         return found;
     }

@@ -1,30 +1,73 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Hears what becomes of the hero during a quest.</summary>
+/// <summary>What the game reports to the running quest. Without one, reports are dropped.</summary>
 public interface IQuestAction
 {
+    /// <summary>Somebody died; the other is his killer.</summary>
+    void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType);
+
+    void PickUpTaskItemAction(string pickupName, int amount);
+
+    /// <summary>The pickup with this id has been taken.</summary>
+    void RemoveItemById(int id);
+
+    /// <summary>Somebody was hit and lives.</summary>
+    void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP);
+
+    void BossHittedAction(HitBossContainer hitBossContainer);
+
+    void PlayerGetInVehicleQuestAction(int idCar, string carName);
+
+    /// <summary>The hero has left the vehicle at this place; by force where he was thrown or pulled out.</summary>
+    void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force);
+
+    void VehicleWasDestroy(int vehicleID);
+
+    void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType);
+
+    void VehicleWasAttachAerostat(int vehicleID);
+
+    void VehicleWasDetachAerostat(int vehicleID);
+
+    void VehicleRemoveFromInactiveSector(int vehicleID);
+
+    void NPCWasAttachAerostat(int npcID);
+
+    void NPCWasDetachAerostat(int npcID);
+
+    /// <summary>A balloon was tied to something.</summary>
+    void AerostatBind(int objectId);
+
+    void AerostatBrakeBind(int objectId);
+
     void PlayerWasDie();
 
     void PlayerResurrect();
 
     void PlayerWasArrested();
 
-    void PlayerGetInVehicleQuestAction(int vehicleId, string vehicleName);
+    void FinishMiniGame(bool result, int score);
 
-    /// <param name="force">He was pulled out.</param>
-    void PlayerGetOutVehicleQuestAction(Vector3 vehiclePosition, bool force);
+    void AddScore(int score);
 
-    void VehicleChangeHPAction(int vehicleId, float health, float maxHealth, DamageType damageType);
+    void BossKilledAction(int bossID);
 
-    void VehicleWasDestroy(int vehicleId);
+    void QuestBrawlScoreChange(int value);
 
-    void NpcKilledAction(int id, int killerId, Vector3 position, FractionType fraction, DamageType damageType);
+    void NPCChangePresenterAction(ChangeNpcPresenterContainer data);
 
-    void NPCWasAttachAerostat(int id);
+    void TutorialScenarioCompleted();
 
-    void NPCWasDetachAerostat(int id);
+    void JailEscapeAction(bool isSuccess);
+
+    /// <summary>The hero, being a car, was steered or driven.</summary>
+    void InteractAxisAction();
+
+    void VehicleLooted(int vehicleID);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest;
@@ -8,4 +9,7 @@ public interface IQuestVehicleAdapter : IBean
     void RemovePlayerCar();
 
     bool IsIDQuestVehicle(int id);
+
+    /// <summary>The route of a vehicle that the quest lets drive; empty for any other.</summary>
+    IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id);
 }

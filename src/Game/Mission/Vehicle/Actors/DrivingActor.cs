@@ -7,6 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
@@ -316,7 +317,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
 
     private void TellQuest(DamageType type)
     {
-        if (Held?.Status is { } status) questReceiver.GetActionReceiver().VehicleChangeHPAction(status.VehicleID, status.CurrentHealth, status.MaxHealth, type);
+        if (Held?.Status is not { } status) return;
+        questReceiver.GetActionReceiver().VehicleChangeHPAction(status.VehicleID, RuntimeIDUtils.UndefinedID, status.CurrentHealth, status.MaxHealth, type);
     }
 
     private void ReportRamming(int otherID)

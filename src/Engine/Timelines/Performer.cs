@@ -1,0 +1,70 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Timelines;
+
+/// <summary>An object while it plays a role. Its animator is borrowed, and handed back as it was found.</summary>
+internal sealed class Performer
+{
+    /// <summary>States of an acting machine, each with a slot of its name. Clips take turns in them, so that one can blend into the next.</summary>
+    private const string First = "First", Second = "Second";
+
+    private readonly Role role;
+    private readonly (AnimationMachine? Machine, AnimatorTiming Timing, bool MovesBody, float Pace, bool IsActive) found;
+    private string state = Second;
+
+    public Performer(Role role, SceneObject thing, bool isUnscaled)
+    {
+        (this.role, Object) = (role, thing);
+        Animator = role.Machine == null ? null : thing.FindBelow<Animator>(withInactive: true) ?? thing.Add(new Animator { Life = new() });
+        found.IsActive = thing.IsActive;
+        if (Animator == null) return;
+        found = (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace, thing.IsActive);
+        Animator.Machine = thing.World.Animation.GetMachine(role.Machine!);
+        (Animator.Timing, Animator.MovesBody) = (isUnscaled ? AnimatorTiming.UnscaledFrames : AnimatorTiming.Frames, false);
+    }
+
+    public SceneObject Object { get; }
+
+    public Animator? Animator { get; }
+
+    public void Act(ClipCue cue)
+    {
+        state = state == First ? Second : First;
+        Animator!.SetClip(state, cue.Clip);
+        Animator.Play(state, over: cue.Over, progress: cue.From);
+        Animator.Pace = cue.Pace;
+    }
+
+    public void Show(float time, Transform stage, Performer? listener)
+    {
+        var transform = Object.Transform;
+        if (role.Place is { } place) transform.Position = stage.ToWorld(place.At(time));
+        if (role.Turn is { } turn) transform.Rotation = stage.Rotation * Rotations.Euler(turn.At(time));
+        if (role.Size is { } size) transform.LocalScale = size.At(time);
+        if (role.Shown is { } shown) Object.IsActive = Holds(shown, time);
+        if (Animator?.Life is not { } life) return;
+        life.IsTalking = Holds(role.Talks, time);
+        life.Focus = listener?.Head();
+    }
+
+    public void Leave()
+    {
+        if (!Object.IsAlive) return;
+        if (role.Shown != null) Object.IsActive = found.IsActive;
+        if (Animator == null) return;
+        (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace) = (found.Machine, found.Timing, found.MovesBody, found.Pace);
+        if (Animator.Life is { } life) (life.IsTalking, life.Focus) = (false, null);
+    }
+
+    private static bool Holds(Period[] periods, float time)
+    {
+        foreach (var period in periods)
+            if (time >= period.From && time <= period.To) return true;
+        return false;
+    }
+
+    private Vector3 Head() => Animator?.FindHead() ?? Object.Transform.Position;
+}

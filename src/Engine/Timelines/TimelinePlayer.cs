@@ -1,0 +1,178 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Sound;
+
+namespace Halyard.Engine.Timelines;
+
+public enum TimelineClock
+{
+    Game,
+
+    /// <summary>Goes on in a pause, and so do its clips and effects.</summary>
+    Unscaled,
+
+    /// <summary>Moves only by <see cref="TimelinePlayer.Advance"/>; clips and effects run unscaled.</summary>
+    Manual,
+}
+
+/// <summary>
+/// Plays a <see cref="Timelines.Timeline"/> at its object, which is the stage. Camera, models, sounds and effects that the timeline brings along
+/// exist only while it plays. Whoever lets it show a camera switches the game's own off meanwhile.
+/// </summary>
+public sealed class TimelinePlayer : Component
+{
+    private readonly Dictionary<string, SceneObject> cast = [];
+    private readonly List<(ParticleSystem Effect, float Until)> runningEffects = [];
+    private Performer?[] performers = [];
+    private SceneObject? set;
+    private int nextCue;
+
+    public required Timeline Timeline { get; init; }
+
+    public TimelineClock Runs { get; set; }
+
+    public bool IsPlaying => set != null;
+
+    /// <summary>Seconds into the timeline, or into this round of one that loops.</summary>
+    public float Time { get; private set; }
+
+    /// <summary>The timeline's camera while it plays, if it has one.</summary>
+    public Eye? Eye { get; private set; }
+
+    /// <summary>Told once for each <see cref="Play"/>: at the end, on <see cref="Stop"/>, or when the object is switched off.</summary>
+    public event Action? Stopped;
+
+    /// <summary>Told when a mark of the timeline is passed.</summary>
+    public event Action<string>? Marked;
+
+    /// <summary>Lets an object of the game play a role from the next <see cref="Play"/> on; none takes it out. It keeps its parent.</summary>
+    public void Cast(string role, SceneObject? thing)
+    {
+        if (Timeline.FindRole(role) < 0) throw new ArgumentException($"The timeline \"{Timeline.Name}\" has no role \"{role}\".", nameof(role));
+        if (thing == null) cast.Remove(role);
+        else cast[role] = thing;
+    }
+
+    /// <summary>From the beginning. The first moment is shown at once.</summary>
+    public void Play()
+    {
+        Stop();
+        set = Object.AddChild("Set");
+        performers = Array.ConvertAll(Timeline.Roles, Engage);
+        if (Timeline.Camera != null) Eye = set.AddChild("Camera").Add(new Eye());
+        (Time, nextCue) = (0, 0);
+        Advance(0);
+    }
+
+    /// <summary>Ends it where it is; cues that have not been reached never happen.</summary>
+    public void Stop()
+    {
+        if (set == null) return;
+        foreach (var performer in performers) performer?.Leave();
+        foreach (var (effect, _) in runningEffects) effect.Object.Destroy();
+        runningEffects.Clear();
+        set.IsActive = false;
+        set.Destroy();
+        (set, Eye, performers) = (null, null, []);
+        Stopped?.Invoke();
+    }
+
+    public void Advance(float seconds)
+    {
+        if (!IsPlaying) return;
+        Time += seconds;
+        while (Timeline.Loops && Time >= Timeline.Seconds)
+        {
+            PassCues();
+            if (!IsPlaying) return;
+            foreach (var (effect, _) in runningEffects) effect.Stop();
+            (Time, nextCue) = (Time - Timeline.Seconds, 0);
+        }
+        Time = Math.Min(Time, Timeline.Seconds);
+        Show();
+        PassCues();
+        if (Time >= Timeline.Seconds) Stop();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Runs != TimelineClock.Manual) Advance(Runs == TimelineClock.Game ? Clock.Delta : Clock.UnscaledDelta);
+    }
+
+    protected override void OnDisable() => Stop();
+
+    private Performer? Engage(Role role)
+    {
+        if (!cast.TryGetValue(role.Name, out var thing) || !thing.IsAlive)
+        {
+            if (role.Model == null) return null;
+            thing = set!.AddChild(role.Name);
+            thing.Add(new ModelRenderer { Model = World.Models.Get(role.Model) });
+        }
+        return new(role, thing, Runs != TimelineClock.Game);
+    }
+
+    private Performer? PerformerOf(int role) => role >= 0 && performers[role] is { Object.IsAlive: true } performer ? performer : null;
+
+    private void Show()
+    {
+        for (int i = 0; i < performers.Length; i++) PerformerOf(i)?.Show(Time, Transform, PerformerOf(Timeline.Roles[i].LooksAt));
+        for (int i = runningEffects.Count - 1; i >= 0; i--)
+        {
+            var (effect, until) = runningEffects[i];
+            if (Time >= until) effect.Stop();
+            if (effect.IsShowing) continue;
+            effect.Object.Destroy();
+            runningEffects.RemoveAt(i);
+        }
+        if (Timeline.Camera is not { } camera) return;
+        Vector3 place = camera.Place.At(Time), lens = camera.Lens.At(Time);
+        Eye!.Transform.LocalPosition = place;
+        Eye.Transform.LocalRotation = Rotations.Look(camera.Look.At(Time) - place) * Rotations.About(Vector3.UnitZ, lens.Y);
+        Eye.FieldOfView = lens.X;
+    }
+
+    private void PassCues()
+    {
+        // Whoever hears a mark may stop the timeline.
+        while (IsPlaying && nextCue < Timeline.Cues.Length && Timeline.Cues[nextCue].At <= Time)
+        {
+            var next = Timeline.Cues[nextCue++];
+            var performer = PerformerOf(next.Role);
+            if (next.Role >= 0 && performer == null) continue;
+            switch (next)
+            {
+                case ClipCue cue: performer!.Act(cue); break;
+                case SoundCue cue: Sound(cue, performer); break;
+                case EffectCue cue: Emit(cue, performer); break;
+                case MarkCue cue: Marked?.Invoke(cue.Name); break;
+            }
+        }
+    }
+
+    private void Sound(SoundCue cue, Performer? performer)
+    {
+        // One source for each cue, which a loop uses again.
+        string name = $"Cue {nextCue}";
+        var source = (set!.FindNamed(name) ?? set.AddChild(name)) is var place && place.Find<SoundSource>() is { } known ? known : place.Add(new SoundSource());
+        source.Use(cue.Sound.Category);
+        if (Eye != null) source.SpatialBlend = 0;
+        if (performer != null) source.Transform.Position = performer.Object.Transform.Position;
+        var clips = cue.Sound.Clips;
+        (source.Clip, source.Volume, source.Loops) = (clips[World.RandomFor(nameof(Timelines)).Range(0, clips.Count)], cue.Volume, cue.Sound.Loops);
+        source.Play();
+    }
+
+    private void Emit(EffectCue cue, Performer? performer)
+    {
+        var parent = cue.Bone != null && performer?.Animator is { } animator ? animator.GetBone(cue.Bone) : performer?.Object ?? set!;
+        var effect = parent.AddChild("Effect").Add(new ParticleSystem { Plan = cue.Plan, Scale = cue.Scale, IsUnscaled = Runs != TimelineClock.Game });
+        (effect.Transform.LocalPosition, effect.Transform.LocalEuler) = (cue.Place, cue.Turn);
+        if (cue.Seconds > 0) effect.Play();
+        else effect.Emit();
+        runningEffects.Add((effect, cue.Seconds > 0 ? cue.At + cue.Seconds : float.PositiveInfinity));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Content;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Particles;
+using Halyard.Engine.Timelines;
+
+namespace Halyard.Engine.Tests.Timelines;
+
+public sealed class TimelineTests
+{
+    private const string Scene = """
+        { "seconds": 4,
+          "camera": [{ "place": [0, 1, -5], "look": [0, 1, 0] }, { "at": 2, "place": [0, 1, -3] }, { "at": 3, "cut": true, "place": [9, 1, 0] }],
+          "roles": { "Hero": { "move": [{ "place": [0, 0, 0] }, { "at": 4, "place": [0, 0, 8] }], "clips": [{ "clip": "Walk" }, { "at": 1, "clip": "Wave" }] } },
+          "effects": [{ "at": 0.5, "look": "small-fire", "seconds": 3 }],
+          "marks": [{ "at": 1, "name": "One" }, { "at": 4, "name": "Last" }] }
+        """;
+
+    [Fact]
+    public void An_unscaled_timeline_plays_through_a_pause_on_its_stage_and_leaves_nothing()
+    {
+        using var test = new TestWorld();
+        var (player, hero, heard) = Stage(test, Scene);
+        var own = hero.Machine;
+        test.World.Clock.Scale = 0;
+        player.Runs = TimelineClock.Unscaled;
+        player.Play();
+
+        Frames(test, 2.5f);
+        Assert.Equal(105, hero.Transform.Position.X, 0.05f);
+        Assert.Equal(97, player.Eye!.Transform.Position.X, 0.01f);
+        Assert.Equal("Wave", hero.GetClip(hero.State().Name)!.Name);
+        Assert.True(player.Object.FindBelow<ParticleSystem>()!.Count > 0);
+        Frames(test, 0.6f);
+        Assert.Equal(-9, player.Eye.Transform.Position.Z, 0.01f);
+
+        Frames(test, 1);
+        Assert.Equal(["One", "Last", "stopped"], heard);
+        Assert.Same(own, hero.Machine);
+        Assert.Empty(test.World.Picture.Eyes);
+        Assert.Empty(player.Object.Children);
+    }
+
+    [Fact]
+    public void A_loop_passes_its_marks_in_every_round_and_stops_once()
+    {
+        using var test = new TestWorld();
+        var (player, _, heard) = Stage(test, Scene.Replace("\"seconds\": 4,", "\"seconds\": 4, \"loops\": true,"));
+        player.Runs = TimelineClock.Manual;
+        player.Play();
+        player.Advance(5.5f);
+        player.Stop();
+        player.Stop();
+        Assert.Equal(["One", "Last", "One", "stopped"], heard);
+    }
+
+    [Fact]
+    public void Names_that_lead_nowhere_are_told_with_their_line()
+    {
+        using var test = new TestWorld();
+        var faults = new Faults("scene");
+        test.World.Timelines.Read("scene", DataValue.Parse(Encoding.UTF8.GetBytes(Scene.Replace("Wave", "Weave").Replace("small-fire", "no-fire")), faults));
+        Assert.Equal(["scene(3): There is no clip \"Weave\".", "scene(4): There is no effect \"no-fire\"."], faults.All);
+    }
+
+    private static (TimelinePlayer, Animator, List<string>) Stage(TestWorld test, string json)
+    {
+        var timeline = test.World.Timelines.Read("scene", DataValue.Parse(Encoding.UTF8.GetBytes(json), new("scene")));
+        var player = test.AddObject("Stage").Add(new TimelinePlayer { Timeline = timeline });
+        player.Transform.Place(new(100, 0, 0), Rotations.Yaw(90));
+        var hero = test.AddObject("Hero").Add(new Animator { Machine = test.World.Animation.GetMachine("people/preview") });
+        player.Cast("Hero", hero.Object);
+        List<string> heard = [];
+        player.Marked += heard.Add;
+        player.Stopped += () => heard.Add("stopped");
+        return (player, hero, heard);
+    }
+
+    private static void Frames(TestWorld test, float seconds)
+    {
+        for (int i = 0; i < seconds * 20; i++) test.World.Frame(0.05);
+    }
+}
