@@ -24,7 +24,7 @@ public sealed record CityContent(
     private ParkedCar[]? parked;
 
     /// <summary>Found when they are first asked for, by any thread.</summary>
-    internal ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => [.. ParkedCars.Find(this)]);
+    public ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => ParkedCars.Find(this));
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
 

@@ -12,13 +12,7 @@ internal static class ObstacleModeller
 
     private static readonly Vector3 SignalPole = new(0.2f, 3.7f, 0.2f);
 
-    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city, int index)
-    {
-        var sketch = Sketch(tile, city, Solidity.Firm);
-        foreach (var car in city.Parked.Where(car => Tile.At(car.At).Index == index))
-            foreach (var (foot, size) in car.Kind.Boxes) AddBox(sketch, car.Place, foot, size, Substance.Metal);
-        return sketch.BuildSolid();
-    }
+    public static SolidMesh? MakeFurniture(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Firm).BuildSolid();
 
     /// <summary>Trunks, poles and fences, which hide nobody.</summary>
     public static SolidMesh? MakePosts(TileContent tile, CityContent city, int index)

@@ -3,10 +3,13 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-internal readonly record struct ParkedCar(ParkedKind Kind, Colour? Paint, Matrix4x4 Place)
+/// <summary>A vehicle that the plan has standing somewhere.</summary>
+public readonly record struct ParkedCar(ParkedKind Kind, Colour? Paint, Matrix4x4 Place)
 {
     /// <summary>Degrees to the right.</summary>
     public float Turn => float.RadiansToDegrees(MathF.Atan2(Place.M31, Place.M33));
 
     public Vector2 At => new(Place.M41, Place.M43);
+
+    public Quaternion Rotation => Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(Place));
 }

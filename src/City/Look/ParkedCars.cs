@@ -2,19 +2,17 @@ using System.Numerics;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Picture;
-using Halyard.Engine.Scenes;
 using static Halyard.City.Look.ParkedKind;
 
 namespace Halyard.City.Look;
 
-/// <summary>Cars that stand at the kerbs and in the yards and never drive. Those at the kerbs go as soon as the traffic parks its own.</summary>
-public static class ParkedCars
+/// <summary>Chooses the vehicles that stand at the kerbs and in the yards.</summary>
+internal static class ParkedCars
 {
-    /// <summary>Metres from which on they are left out.</summary>
-    private const float Reach = 300;
+    private const int PlacesPerTwoWheeler = 8;
 
     private static readonly ParkedKind[] Anywhere = [Mist, Mist, Mist, Drizzle, Drizzle, Overcast, Cloudbank];
+    private static readonly ParkedKind[] RiddenAnywhere = [Bicycle, Chopper, TrailBike, SportsBike];
 
     /// <summary>By the kind of quarter. What is named twice stands there twice as often.</summary>
     private static readonly Dictionary<string, ParkedKind[]> InQuarter = new()
@@ -36,19 +34,29 @@ public static class ParkedCars
         ["grass"] = [Ridge, Cloudbank, Overcast],
     };
 
-    public static void Add(Scene scene, CityContent city)
+    private static readonly Dictionary<string, ParkedKind[]> RiddenInQuarter = new()
     {
-        foreach (var cars in city.Parked.GroupBy(car => (car.Kind, car.Paint)))
-        {
-            string model = cars.Key.Kind.Model;
-            var copies = new CopiesRenderer { Model = scene.World.Models.Get(model), Places = [.. cars.Select(car => car.Place)], Reach = Reach };
-            if (cars.Key.Paint is { } paint) copies.Values.Set(LookNames.FirstPaint, paint.Light);
-            scene.AddObject(model).Add(copies);
-        }
-    }
+        ["old"] = [Bicycle, Bicycle, Chopper], ["towers"] = [SportsBike], ["lantern"] = [SportsBike, SportsBike, Chopper],
+        ["works"] = [Chopper], ["kilns"] = [Chopper, TrailBike], ["heath"] = [TrailBike], ["field"] = [TrailBike], ["campus"] = [Bicycle],
+    };
 
-    internal static IEnumerable<ParkedCar> Find(CityContent city)
-        => Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))]);
+    /// <summary>What stands nearest to the places of a kind.</summary>
+    private static readonly Dictionary<string, ParkedKind[]> AtPlace = new()
+    {
+        ["Police"] = [Constable, Pursuit, Constable], ["Hospital"] = [Ambulance], ["Home"] = [Mist, TrailBike, Bicycle],
+    };
+
+    public static ParkedCar[] Find(CityContent city)
+    {
+        ParkedCar[] cars = [.. Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))])];
+        foreach (var place in city.Plan.Places)
+        {
+            if (!AtPlace.TryGetValue(place.Kind, out var kinds)) continue;
+            var nearest = Enumerable.Range(0, cars.Length).OrderBy(i => Vector2.DistanceSquared(cars[i].At, place.At));
+            foreach (var (i, kind) in nearest.Zip(kinds)) cars[i] = Paint(kind, cars[i].Place);
+        }
+        return cars;
+    }
 
     private static IEnumerable<Matrix4x4> AtKerbs(CityContent city)
     {
@@ -70,10 +78,13 @@ public static class ParkedCars
         {
             string quarter = quarters.FirstOrDefault(quarter => quarter.Area.Contains(new Vector2(place.M41, place.M43))).Kind ?? "";
             var kinds = InQuarter.GetValueOrDefault(quarter, Anywhere);
-            var kind = kinds[Chance(place.Translation * 2, kinds.Length)];
-            yield return new(kind, kind.Paints.Length > 0 ? kind.Paints[Chance(place.Translation * 3, kind.Paints.Length)] : null, place);
+            if (Chance(place.Translation * 5, PlacesPerTwoWheeler) == 0) kinds = RiddenInQuarter.GetValueOrDefault(quarter, RiddenAnywhere);
+            yield return Paint(kinds[Chance(place.Translation * 2, kinds.Length)], place);
         }
     }
+
+    private static ParkedCar Paint(ParkedKind kind, Matrix4x4 place)
+        => new(kind, kind.Paints.Length > 0 ? kind.Paints[Chance(place.Translation * 3, kind.Paints.Length)] : null, place);
 
     /// <summary>Always the same at a place, but unlike its neighbours.</summary>
     private static int Chance(Vector3 place, int many) => (int)((uint)((int)place.X * 73856093 ^ (int)place.Z * 19349663) % 9973 % many);

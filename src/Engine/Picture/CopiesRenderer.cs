@@ -6,6 +6,8 @@ namespace Halyard.Engine.Picture;
 /// <summary>Shows one model at many places that never move: trees, lamps, windows. Far cheaper than an object for each.</summary>
 public sealed class CopiesRenderer : Renderer
 {
+    private bool[]? hidden;
+
     public required Model Model { get; init; }
 
     /// <summary>Places in the world.</summary>
@@ -19,4 +21,17 @@ public sealed class CopiesRenderer : Renderer
 
     /// <summary>Radius and height of a trunk or pole that no camera keeps clear of: a copy fades before an eye gets into it.</summary>
     public Vector2 Stem { get; init; }
+
+    public int HiddenCount { get; private set; }
+
+    public bool IsHidden(int copy) => hidden?[copy] == true;
+
+    /// <summary>Leaves one copy out, or brings it back. Costs as much as entering all of them anew.</summary>
+    public void SetHidden(int copy, bool isHidden)
+    {
+        if (IsHidden(copy) == isHidden) return;
+        (hidden ??= new bool[Places.Length])[copy] = isHidden;
+        HiddenCount += isHidden ? 1 : -1;
+        Changed();
+    }
 }

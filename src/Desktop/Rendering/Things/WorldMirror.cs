@@ -115,18 +115,20 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     {
         Forget(ref mirrored);
         var places = renderer.Places;
-        mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(places.Length), Count = places.Length };
+        int count = places.Length - renderer.HiddenCount;
+        mirrored = new() { Source = renderer, Version = renderer.Version, First = things.Take(count), Count = count };
         var model = book.Find(renderer.Model);
         var look = renderer.HasValues ? Look.Describe(renderer.Values, null) : null;
-        for (int i = 0; i < places.Length; i++)
+        for (int i = 0, next = mirrored.First; i < places.Length; i++)
         {
-            ref var thing = ref things[mirrored.First + i];
+            if (renderer.IsHidden(i)) continue;
+            ref var thing = ref things[next];
             thing.Model = model;
             thing.CastsShadow = renderer.CastsShadow;
             thing.Look = look;
             thing.Stem = renderer.Stem * places[i].M22;
             thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;
-            Place(mirrored.First + i, ref thing, places[i], renderer.Reach);
+            Place(next++, ref thing, places[i], renderer.Reach);
             thing.PlaceBefore = thing.Place;
             thing.IsStill = true;
         }

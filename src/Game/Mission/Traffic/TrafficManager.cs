@@ -18,6 +18,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
     private const float MostBlastSpeed = 12;
 
+    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
+    private const float KeptWithin = 100;
+
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
 
@@ -30,7 +33,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     }
 
     protected override bool IsLeftBehind(ParkedVehicle vehicle)
-        => base.IsLeftBehind(vehicle) && !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
+        => base.IsLeftBehind(vehicle) && Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > KeptWithin
+            && !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
 
     protected override void Blow(ParkedVehicle vehicle, Vector3 direction, float force, ForceMode mode)
     {

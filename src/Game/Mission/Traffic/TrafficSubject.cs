@@ -11,5 +11,6 @@ internal sealed class TrafficSubject : Subject
         var traffic = mission.AddHolder("Traffic");
         traffic.Add(new RoadManager());
         traffic.Add(new TrafficManager());
+        traffic.Add(new KerbParking());
     }
 }

@@ -95,14 +95,14 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Parked_cars_suit_their_quarters_and_are_as_solid_as_they_look()
     {
-        ParkedCar[] cars = [.. ParkedCars.Find(CityContent.Of(City.Value))];
+        ParkedCar[] cars = CityContent.Of(City.Value).Parked;
         Assert.Equal(ParkedKind.Cloudbank, CommonestIn("Ballast Quay"));
         Assert.Equal(ParkedKind.Overcast, CommonestIn("The Masts"));
 
         using var test = new TestWorld();
         foreach (var kind in cars.Select(car => car.Kind).Distinct())
         {
-            var seen = test.World.Models.Get(kind.Model).Bounds;
+            var seen = test.World.Models.Get(kind.StillModel).Bounds;
             Assert.Equal(seen.Max.Z - seen.Min.Z, kind.Body.Z, 0.3f);
             Assert.Equal(seen.Max.Y, kind.Roof.X, 0.3f);
         }

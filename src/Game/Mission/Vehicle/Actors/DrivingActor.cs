@@ -45,7 +45,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
-    private const float UnderWaterDPS = 5;
+    private const float UnderWaterDPS = 5, CrashSeconds = 0.3f;
 
     /// <summary>Seconds for which a dead driver tumbles out of his seat before his limbs go limp.</summary>
     private const float TumbleSeconds = 0.8f;
@@ -70,6 +70,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     private Vector3 lastPosition;
     private float healthStat;
     private double lastCollisionTime = double.NegativeInfinity;
+    private (double Time, float Speed) lastCrash;
     private double? diedAt;
 
     protected ActorInputs Inputs { get; private set; } = null!;
@@ -203,7 +204,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         ReportRamming(otherID);
         bool isThrown = !IsPlayerDead && Vehicle.Presenter.NeedDropToRagdoll(collision, info);
         float speed = Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
-        if (speed > MinSpeedForCollisionDestruction) DamageVehicle(speed * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
+        if (speed > MinSpeedForCollisionDestruction) Crash(speed);
         if (isThrown && Held != null) EndInRagdoll(Vector3.UnitY * ThrowLift - collision.RelativeVelocity);
     }
 
@@ -309,6 +310,15 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         TellHealth();
         TellQuest(type);
         if (Held is { Status.IsAlive: false }) Wreck();
+    }
+
+    /// <summary>A crash is several contacts in a row, of which the hardest counts.</summary>
+    private void Crash(float speed)
+    {
+        float counted = Clock.Now - lastCrash.Time < CrashSeconds ? lastCrash.Speed : 0;
+        if (speed <= counted) return;
+        lastCrash = (Clock.Now, speed);
+        DamageVehicle((speed - counted) * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
     }
 
     private bool OfferToSave(float damage, DamageType type) => dontDieManager.TrySavePlayer(() => DamageVehicle(damage, type, dontDie: false));

@@ -50,9 +50,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         status.PlayerCanUseRollAssist |= vehicle.UpDot > 0;
 
         bool isRidden = info.Kind.IsRidden, isFree = isRidden && (vehicle.GroundedWheels == 0 || vehicle.Reversing);
-        bool brakes = accel < 0 && forward > 0 && body.Velocity.Length() > ParkingSpeedThreshold;
+        bool brakes = move.Y < 0 && forward > 0 && body.Velocity.Length() > ParkingSpeedThreshold;
 
-        vehicle.SetAccel(brakes ? curve[move.Y] : accel, brakes);
+        vehicle.SetAccel(brakes ? move.Y : accel, brakes);
 
         // At a low limit the vehicle runs on; only a pedal that is let go lets it brake by itself.
         if (isAtLimit && move.Y != 0) vehicle.SetEbrake(0);

@@ -45,6 +45,9 @@ public sealed class CarLights
         }
     }
 
+    /// <summary>Puts out the lights of vehicles that are only scenery.</summary>
+    public static void Darken(Renderer scenery) => scenery.Values.Set(LookNames.Glow, 0);
+
     /// <param name="isOn">Somebody drives.</param>
     /// <param name="hasBeaconOn">All that glows on a model goes on together.</param>
     public void Switch(bool isOn, bool hasBeaconOn)

@@ -32,16 +32,17 @@ public class VehicleModelHelper : Component
     /// <summary>Its physics controller; a wreck has none.</summary>
     public VehicleParent? VehicleParent { get; init; }
 
-    /// <summary>Forgets how it looked in its last use.</summary>
+    /// <summary>Forgets how it looked in its last use. Where a paint is not given, the model keeps its own.</summary>
     public void ApplyColorToModel(VehiclePalette palette)
     {
         Renderer.Values.Clear();
-        if (palette == default) return;
-        Renderer.Values.Set(LookNames.FirstPaint, Light(palette.ColorRedChannel));
-        Renderer.Values.Set(LookNames.SecondPaint, Light(palette.ColorGreenChannel));
+        Paint(LookNames.FirstPaint, palette.ColorRedChannel);
+        Paint(LookNames.SecondPaint, palette.ColorGreenChannel);
 
-        // Paints are authored as they are seen; the picture counts in light.
-        static Vector4 Light(Vector4 shown) => new(MathF.Pow(shown.X, 2.2f), MathF.Pow(shown.Y, 2.2f), MathF.Pow(shown.Z, 2.2f), 1);
+        void Paint(string name, Vector4 shown)
+        {
+            if (shown != default) Renderer.Values.Set(name, new Halyard.City.Plan.Colour(shown.X, shown.Y, shown.Z).Light);
+        }
     }
 
     public void SetFreezeAmount(float value) => Renderer.Values.Set(LookNames.Freeze, value);

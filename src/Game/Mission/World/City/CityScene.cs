@@ -17,6 +17,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
@@ -69,6 +70,7 @@ public sealed class CityScene(CityContent? given = null)
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => TypeOf(place) != PlaceType.None || IconOf(place) != MapIconType.None).Select(place => (place, DoorOf(place)))];
         walkable = new(city);
+        await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
@@ -87,7 +89,7 @@ public sealed class CityScene(CityContent? given = null)
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
-        ParkedCars.Add(scene, city);
+        root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
         SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));

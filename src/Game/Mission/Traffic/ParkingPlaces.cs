@@ -1,0 +1,60 @@
+using System.Numerics;
+using Halyard.City.Look;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Vehicle.Models;
+
+namespace Halyard.Game.Mission.Traffic;
+
+/// <summary>The vehicles that a location has standing about, shown as copies. Each can be left out, and be made solid.</summary>
+public sealed class ParkingPlaces(ParkedCar[] cars) : Component
+{
+    /// <summary>Metres from which on they are not drawn.</summary>
+    public const float Reach = 300;
+
+    private readonly (CopiesRenderer Copies, int Index)[] looks = new (CopiesRenderer, int)[cars.Length];
+    private readonly SceneObject?[] solids = new SceneObject?[cars.Length];
+
+    public ParkedCar[] Cars => cars;
+
+    public void SetShown(int car, bool isShown)
+    {
+        looks[car].Copies.SetHidden(looks[car].Index, !isShown);
+        if (!isShown) SetSolid(car, false);
+    }
+
+    public void SetSolid(int car, bool isSolid)
+    {
+        if (isSolid) solids[car] ??= MakeSolid(cars[car]);
+        else if (solids[car] is { } solid)
+        {
+            solid.Destroy();
+            solids[car] = null;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var alike in Enumerable.Range(0, cars.Length).GroupBy(i => (cars[i].Kind, cars[i].Paint)))
+        {
+            string model = alike.Key.Kind.StillModel;
+            var copies = new CopiesRenderer { Model = World.Models.Get(model), Places = [.. alike.Select(i => cars[i].Place)], Reach = Reach };
+            if (alike.Key.Paint is { } paint) copies.Values.Set(LookNames.FirstPaint, paint.Light);
+            CarLights.Darken(copies);
+            Object.AddChild(model).Add(copies);
+            foreach (var (index, car) in alike.Index()) looks[car] = (copies, index);
+        }
+    }
+
+    private SceneObject MakeSolid(in ParkedCar car)
+    {
+        var solid = Object.AddChild("Solid");
+        solid.Layer = World.Layers[MissionLayers.Default];
+        solid.Transform.Place(car.Place.Translation, car.Rotation);
+        foreach (var (foot, size) in car.Kind.Boxes)
+            solid.Add(new BoxCollider { Centre = foot + Vector3.UnitY * (size.Y / 2), Size = size, Substance = Substance.Metal });
+        return solid;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Halyard.City.Look;
+using Halyard.City.Paths;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>Vehicles on the city's own streets. HALYARD_MINUTES=60 drives for an hour.</summary>
+public sealed class CityDrivingTests(ITestOutputHelper output)
+{
+    private const int FramesPerSecond = 50;
+
+    private static readonly Button[] Keys =
+        [Button.W, Button.W, Button.W, Button.A, Button.D, Button.S, Button.Space, Button.Shift, Button.Ctrl];
+
+    [Fact]
+    [NeedsCity]
+    public void What_stands_at_the_kerbs_can_be_taken_and_any_keys_never_leave_it_stuck_or_below_the_ground()
+    {
+        using var track = new Track(Yard.City(FramesPerSecond));
+        var cars = track.Yard.World.Scenes.FindComponent<ParkingPlaces>()!.Cars;
+        output.WriteLine(string.Join(", ", cars.CountBy(car => car.Kind.Model)));
+        foreach (var place in track.Yard.World.Scenes.FindComponent<MapPlacesHelper>()!.Places)
+            output.WriteLine($"{place} {cars.Min(car => Vector3.Distance(car.Place.Translation, place.PlacePoint.Position))}");
+        foreach (var kind in cars.DistinctBy(car => car.Kind)) Take(track, kind);
+        Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 3);
+    }
+
+    /// <summary>He comes, finds it and all round it at rest in their places, takes it by his key, and no copy stays behind.</summary>
+    private static void Take(Track track, ParkedCar car)
+    {
+        var (yard, place) = (track.Yard, car.Place.Translation);
+        track.Do(yard.Actors.ResetActorToDefault);
+        Visit(yard, Vector3.Transform(new(-car.Kind.Body.X / 2 - 0.9f, 0.3f, 0), car.Place));
+        yard.Run(3);
+        Assert.InRange(yard.Find<ITrafficManager>().GetCountParkingCar(), 1, yard.Find<IQualityManager>().GetMaxParkingCarCount() + 2);
+        Assert.All(track.Depot.Shown.Where(each => Vector3.Distance(each.Transform.Position, place) < 30), each =>
+            Assert.True(each.Body.IsAsleep && each.Status.CurrentHealth == each.Status.MaxHealth, $"{each.Info} at {each.Transform.Position}"));
+        yard.Hold("E", 0.1);
+        track.UntilActor<CarPlayerActor>(6);
+        var taken = yard.Find<CarPlayerActor>().Held!;
+        Assert.Equal(car.Kind.Model, taken.Info.Model);
+        yard.Run(1.5);
+        Assert.InRange(Vector3.Distance(taken.Transform.Position, place), 0, 0.3);
+        Assert.Equal(taken.Body, yard.World.Physics.Ray(place + Vector3.UnitY * 2.6f, -Vector3.UnitY, 3, MissionLayers.Ground(yard.World.Layers)).Body);
+    }
+
+    private static void Visit(Yard yard, Vector3 place)
+    {
+        yard.World.Commands.Run(FormattableString.Invariant($"teleport {place.X} {place.Z}"));
+        yard.Put(place.X, place.Y, place.Z);
+    }
+
+    /// <summary>Twenty seconds with each vehicle from some lane; then full throttle or full reverse, with any lock, must get it going.</summary>
+    private void Roam(Track track, int minutes)
+    {
+        var (yard, random) = (track.Yard, new Random(minutes));
+        var lanes = yard.World.Scenes.FindComponent<RoadNetwork>()!.CarMap;
+        var kinds = track.Depot.Database.GetAllInfoByType<CarInfo>().Where(track.Depot.CanMake).ToArray();
+        var (water, solids) = (yard.Find<IWaterManager>(), MissionLayers.CameraObstacles(yard.World.Layers));
+        List<string> faults = [];
+        float way = 0;
+        for (int run = 0; run < minutes * 3; run++)
+        {
+            RoadPoint start;
+            do start = lanes[random.Next(lanes.Count)];
+            while (start.Parking);
+            track.Do(yard.Actors.ResetActorToDefault);
+            Visit(yard, start.Point + Vector3.UnitY * 0.2f);
+            track.Drive(kinds[run % kinds.Length].GetName(), start.Point, Vectors.SignedAngle(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, start.Rotation).Flat(), Vector3.UnitY));
+            yard.Press("W");
+            var last = track.Place;
+            for (int frame = 0; frame < 20 * FramesPerSecond && Drives(); frame++)
+            {
+                if (random.Next(25) == 0) yard.World.Input.Set(Keys[random.Next(Keys.Length)], true);
+                if (random.Next(20) == 0) yard.World.Input.Set(Keys[random.Next(2, Keys.Length)], false);
+                track.Do(() => track.Vehicle.SetHealth(track.Status.MaxHealth));
+                yard.Frame();
+                way += Vector3.Distance(last, last = track.Place);
+            }
+            yard.World.Input.ReleaseAll();
+            var middle = track.Vehicle.Body.WorldCentreOfMass;
+            if (water.IsInWater(middle.WithY(middle.Y - 1))) continue;
+            if (!yard.World.Physics.IsBlocked(middle + Vector3.UnitY * 0.2f, middle.WithY(-100), solids)) Note("is below the ground");
+            else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A"]).Any(GetsGoing)) Note("is stuck");
+
+            void Note(string fault) => faults.Add($"{track.Status.Info} {fault} at {track.Place}, tilted by {track.Tilt:0}, in run {run}.");
+        }
+        output.WriteLine($"{way / 1000:0.0} km");
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        bool Drives() => yard.Actor == nameof(CarPlayerActor);
+
+        bool GetsGoing(string keys)
+        {
+            var from = track.Place;
+            float farthest = 0;
+            yard.Hold(keys, 3, () => farthest = MathF.Max(farthest, Vector3.Distance(from, track.Place)));
+            return farthest > 1.5f || !Drives();
+        }
+    }
+}

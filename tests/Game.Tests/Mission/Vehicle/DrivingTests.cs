@@ -1,0 +1,164 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Presenters;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>A new hero at the wheel, played by keys.</summary>
+public sealed class DrivingTests(ITestOutputHelper output)
+{
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void The_saloon_speeds_up_brakes_and_reverses_and_the_view_turns_alike_at_any_frame_rate(int framesPerSecond)
+    {
+        using var track = new Track(framesPerSecond);
+        var yard = track.Yard;
+        track.Drive(Track.Saloon);
+        var lights = ((CarPresenter)track.Vehicle.Presenter).Car.Lights;
+        yard.Press("W");
+        double toFifty = track.Until(() => track.Kmh >= 50, 5), toHundred = toFifty + track.Until(() => track.Kmh >= 100, 6);
+        yard.Run(5);
+        yard.Run(2, () => Assert.InRange(track.Kmh, 109, 111));
+        Assert.False(lights.IsBraking);
+
+        yard.Press("W", false);
+        track.Until(() => track.Kmh <= 100, 5);
+        float from = track.Place.Z;
+        yard.Press("S");
+        yard.Run(0.2);
+        Assert.True(lights.IsBraking);
+        track.Until(() => track.Kmh < 1, 5);
+        float way = track.Place.Z - from;
+        track.Until(() => track.Kmh < -10, 2);
+        yard.Press("S", false);
+        yard.Run(5);
+
+        float before = yard.Eye.Transform.Euler.Y;
+        yard.Look(90, 0, 0.5);
+        yard.Run(1);
+        float turned = Numbers.TurnBetween(before, yard.Eye.Transform.Euler.Y);
+        output.WriteLine($"50 after {toFifty:0.00} s, 100 after {toHundred:0.00} s, stands after {way:0.0} m, view {turned:0.0}");
+        Assert.InRange(toFifty, 2.9, 3.3);
+        Assert.InRange(toHundred, 7.5, 8.1);
+        Assert.InRange(way, 32.5, 35.5);
+        Assert.Equal(90, turned, 0.5);
+    }
+
+    [Fact]
+    public void A_trigger_brakes_as_hard_as_it_is_pulled_and_the_view_swings_behind_the_way()
+    {
+        using var track = new Track();
+        track.Drive(Track.Saloon);
+        track.Yard.Look(120, 25, 0.3);
+        Assert.True(track.Yard.Eye.Transform.Forward.Y > 0.2f);
+        float[] ways = [.. ((float[])[0.3f, 1]).Select(pull =>
+        {
+            float from = track.Place.Z;
+            track.Launch(100);
+            track.Yard.World.Input.Set(Axis.PadLeftTrigger, pull);
+            track.Until(() => track.Kmh < 1, 10);
+            return track.Place.Z - from;
+        })];
+        output.WriteLine($"{ways[0]:0.0} m at 0.3, {ways[1]:0.0} m at 1");
+        Assert.True(ways[0] > ways[1] * 1.25f);
+        Assert.True(track.Yard.Eye.Transform.Forward.Z > 0.95f);
+    }
+
+    [Fact]
+    public void The_hand_brake_leaves_marks_that_stay_for_ten_seconds_and_fade_in_one()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive(Track.Saloon);
+        var marks = yard.World.Scenes.FindComponent<TireEffectsController>()!.Marks;
+        yard.Press("W");
+        track.Until(() => track.Kmh >= 65, 6);
+        output.WriteLine($"{marks.Count} {marks.Sum(each => each.Count)}");
+        yard.Hold("A", 0.4);
+        yard.Run(0.5);
+        yard.Press("W", false);
+        output.WriteLine($"{marks.Count} {marks.Sum(each => each.Count)}");
+        Assert.Empty(marks);
+
+        float slide = 0;
+        yard.Hold("D+Space", 0.7, () => slide = MathF.Max(slide, track.Drift));
+        yard.Run(2);
+        Assert.InRange(slide, 15, 45);
+        var mark = marks.MaxBy(each => each.Count)!;
+        float darkness = mark.Points[3].Colour.W;
+        Assert.All(mark.Points.ToArray(), point => Assert.InRange(point.Position.Y, 0, 0.06));
+        yard.Run(mark.EndTime + 9.9 - yard.World.Clock.Now);
+        Assert.Equal(darkness, mark.Points[3].Colour.W);
+        yard.Run(0.6);
+        Assert.Equal(darkness / 2, mark.Points[3].Colour.W, 0.03);
+        yard.Run(0.6);
+        Assert.False(mark.IsEnabled);
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData(Track.SportsBike)]
+    public void Left_on_a_slope_it_stays_where_it_is_and_falls_asleep(string key)
+    {
+        using var track = new Track();
+        track.Yard.Build(default, new(60, 2, 60)).Transform.Place(Track.Start + Vector3.UnitY * 9, Rotations.Euler(-15, 0, 0));
+        track.Drive(key, Track.Start + Vector3.UnitY * 10.3f);
+        track.Yard.Run(2);
+        var from = track.Place;
+        track.Yard.Hold("E", 0.1);
+        track.Yard.Run(20);
+        Assert.Equal(nameof(DefaultPlayerActor), track.Yard.Actor);
+        Assert.InRange(Vector3.Distance(from, track.Place), 0, 0.005);
+        Assert.True(track.Vehicle.Body.IsAsleep);
+    }
+
+    [Fact]
+    public void A_motorbike_lifts_its_wheel_keeps_his_hands_on_the_grips_and_throws_him_off_at_a_wall()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive(Track.SportsBike);
+        yard.Hold("W+Ctrl", 2);
+        output.WriteLine($"wheelie {track.NoseUp:0.0}");
+        Assert.InRange(track.NoseUp, 25, 33);
+        yard.Hold("W", 1);
+        yard.Hold("W+D", 1);
+        var grips = track.Vehicle.DriverSeat.HumanoidIKFollowTargets!;
+        Assert.InRange(Vector3.Distance(yard.Body.GetBone(HumanBone.LeftHand).Transform.Position, grips.LeftHand!.Position), 0, 0.13);
+        Assert.InRange(Vector3.Distance(yard.Body.GetBone(HumanBone.RightHand).Transform.Position, grips.RightHand!.Position), 0, 0.13);
+
+        foreach (var (key, kmh, isThrown) in ((string, int, bool)[])[(Track.SportsBike, 25, false), (Track.SportsBike, 50, true), (Track.Bicycle, 30, true)])
+        {
+            var start = Track.Start + Vector3.UnitX * kmh;
+            yard.Build(start + new Vector3(0, 2, 5), new(4, 4, 1));
+            track.Drive(key, start);
+            track.Launch(kmh);
+            yard.Run(1);
+            Assert.Equal(isThrown ? nameof(RagdollPlayerActor) : nameof(CarPlayerActor), yard.Actor);
+            Assert.Equal(1, track.Holders);
+        }
+    }
+
+    [Fact]
+    public void A_bicycle_is_pedalled_coasts_with_a_still_crank_and_hops()
+    {
+        using var track = new Track();
+        track.Drive(Track.Bicycle);
+        track.Yard.Hold("W", 8);
+        Assert.InRange(track.Kmh, 32, 36);
+        Assert.True(track.Car.Pedals!.Degrees > 720);
+        track.Yard.Run(0.1);
+        float crank = track.Car.Pedals.Degrees, height = 0;
+        track.Yard.Hold("Space", 1.5, () => height = MathF.Max(height, track.Place.Y));
+        Assert.InRange(height, 0.5, 1.5);
+        Assert.Equal(crank, track.Car.Pedals.Degrees);
+        Assert.InRange(track.Kmh, 22, 36);
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
+{
+    private static readonly Vector3 Kerb = Track.Start;
+
+    private readonly Track track = new(60);
+
+    private Yard Yard => track.Yard;
+
+    public void Dispose() => track.Dispose();
+
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Van")]
+    [InlineData("Vehicle/Car/BeachCar")]
+    [InlineData(Track.SportsBike)]
+    public void He_runs_up_from_any_side_and_gets_in_and_out_without_a_leap(string key)
+    {
+        for (int side = 0; side < 360; side += 45)
+        {
+            var place = Kerb + Vector3.UnitX * side;
+            var from = place + Vector3.Transform(new(0, 0.05f, -7), Rotations.Yaw(side));
+            Yard.Put(from.X, from.Y, from.Z, side);
+            track.Park(key, place);
+            Yard.Press("W");
+            track.Until(() => Vector3.Distance(Yard.Place, place) < track.Status.Info.VehicleDimensions.X + 2, 3);
+            Yard.Hold("E", 0.05);
+            var hips = Yard.Body.GetBone(HumanBone.Hips).Transform;
+            var last = hips.Position;
+            float leap = 0;
+            double seconds = track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5, NoteLeap);
+            Yard.Press("W", false);
+            Yard.Run(1.2, NoteLeap);
+            Assert.InRange(Vector3.Distance(Yard.Place, track.Vehicle.DriverSeat.SitPosition.Position), 0, 0.001);
+
+            Yard.Hold("E", 0.05);
+            double leaving = 0.05 + track.Until(() => Yard.Actor == nameof(DefaultPlayerActor), 2.6, NoteLeap);
+            Yard.Run(0.5, NoteLeap);
+            output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.00} s, longest stride of the hips {leap:0.00} m");
+            Assert.InRange(leap, 0, 0.15);
+            Assert.InRange(Vector3.Distance(Yard.Place, track.Vehicle.DriverSeat.OpenPosition.Position), 0, 0.55);
+            Assert.Equal(1, track.Holders);
+            Assert.All(track.Vehicle.Presenter.Seats, seat => Assert.True(seat.DoorJoint == null || seat.AnimationProgress == 0));
+
+            void NoteLeap() => (leap, last) = (MathF.Max(leap, Vector3.Distance(last, hips.ShownPosition)), hips.ShownPosition);
+        }
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void With_a_wall_at_the_near_door_he_takes_the_other_and_leaves_by_the_free_one(int side)
+    {
+        Wall(side);
+        Yard.Put(Kerb.X + side * 0.7f, 0.05f, Kerb.Z - 3.4f);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.05);
+        output.WriteLine($"{track.UntilActor<CarPlayerActor>(5):0.0} s");
+        Yard.Run(1.2);
+        Yard.Hold("E", 0.05);
+        track.UntilActor<DefaultPlayerActor>(3);
+        Assert.Equal(-side * 1.32, Yard.Place.X - Kerb.X, 0.1);
+    }
+
+    [Fact]
+    public void Between_two_walls_he_stays_on_foot_and_whoever_sits_there_comes_out_behind()
+    {
+        Wall(-1);
+        Wall(1);
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 3.4f);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.05);
+        Yard.Run(0.5);
+        Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
+
+        track.Do(() => Yard.Find<IDefaultPlayerActor>().ForceInteract(track.Status.VehicleID));
+        Yard.Run(1.2);
+        Yard.Hold("E", 0.05);
+        Yard.Run(0.5);
+        Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
+        Assert.InRange(Yard.Place.Z - Kerb.Z, -3.2, -2.4);
+    }
+
+    [Fact]
+    public void A_new_key_stops_him_on_his_way()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 4.6f);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.2);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Hold("S", 0.1);
+        Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData(Track.SportsBike)]
+    public void From_a_fast_one_he_jumps_and_it_goes_on_without_him(string key)
+    {
+        track.Drive(key);
+        track.Launch(60);
+        Yard.Press("E");
+        Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
+        var left = track.Place;
+        Yard.Run(1.5);
+        Assert.True(track.Place.Z - left.Z > 8);
+        track.UntilActor<DefaultPlayerActor>(10);
+        Assert.True(Yard.Player.GetPlayerHP() > 70);
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon, 180, 1.6f)]
+    [InlineData(Track.SportsBike, 90, 0.3f)]
+    public void One_that_lies_is_back_on_its_wheels_before_he_gets_in(string key, float roll, float height)
+    {
+        Yard.Put(Kerb.X - 3, 0.05f, Kerb.Z, 90);
+        track.Make(key, Kerb + Vector3.UnitY * height).LastWorldRotation = Rotations.Euler(0, 0, roll);
+        track.Do(() => track.Depot.Park(track.Status));
+        Yard.Run(3);
+        Assert.True(track.Tilt > 60);
+        Yard.Hold("E", 0.05);
+        track.UntilActor<CarPlayerActor>(9);
+        Assert.True(track.Tilt < 5);
+    }
+
+    [Fact]
+    public void Whoever_is_pulled_out_falls_and_the_car_has_a_holder()
+    {
+        track.Drive(Track.Saloon);
+        var actor = Yard.Find<ICarPlayerActor>();
+        track.Do(actor.OpenDriverDoor);
+        Yard.Run(1);
+        Assert.True(actor.IsDoorOpened(SitPosition.Driver));
+        Yard.Run(1.6);
+        Assert.False(actor.IsDoorOpened(SitPosition.Driver));
+        track.Do(() => actor.LeaveVehicleByForce(isArrested: false));
+        Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
+        Assert.Equal(1, track.Holders);
+    }
+
+    private void Wall(int side) => Yard.Build(Kerb + new Vector3(side * 1.45f, 1.5f, 0), new(0.4f, 3, 3));
+}

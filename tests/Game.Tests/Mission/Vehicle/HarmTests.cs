@@ -1,0 +1,167 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+public sealed class HarmTests(ITestOutputHelper output) : IDisposable
+{
+    private readonly Track track = new();
+
+    private Yard Yard => track.Yard;
+    private IUniversalDialer Dialer => track.Depot.Dialer;
+    private int Id => track.Status.VehicleID;
+
+    public void Dispose() => track.Dispose();
+
+    [Theory]
+    [InlineData(72, 20, false)]
+    [InlineData(144, 40, true)]
+    public void A_wall_takes_a_point_for_each_metre_a_second_and_the_dent_stays(float kmh, float damage, bool shakes)
+    {
+        Yard.Build(Track.Start + new Vector3(0, 2, 4), new(20, 4, 1));
+        track.Drive(Track.Saloon);
+        track.Launch(kmh);
+        float roll = 0;
+        Yard.Run(1, () => roll = MathF.Max(roll, MathF.Abs(Yard.Eye.Transform.Right.Y)));
+        float health = track.Status.CurrentHealth;
+        output.WriteLine($"{health:0.0}, the view rolls by {roll:0.0000}");
+        Assert.Equal(440 - damage, health, 0.6);
+        Assert.Equal(shakes, roll > 0.002);
+
+        Yard.Hold("E", 0.05);
+        Yard.Run(4);
+        Yard.Hold("E", 0.05);
+        track.UntilActor<CarPlayerActor>(5);
+        Assert.Equal(health, track.Status.CurrentHealth);
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData(Track.Bicycle)]
+    public void Without_health_it_blows_up_and_takes_him_along(string key)
+    {
+        track.Drive(key);
+        List<string> effects = [];
+        while (track.Status.IsAlive)
+        {
+            effects.Add(track.Vehicle.DamageEffect);
+            Hit(track.Status.MaxHealth / 20, DamageType.Simple);
+        }
+        if (key == Track.Saloon) Assert.Equal(["None", "LightSmoke", "MediumSmoke", "FireAndSmoke"], effects.Distinct().Select(Path.GetFileName));
+        var seen = Yard.Find<ICameraManager>();
+        float highest = 0;
+        Assert.Equal(1.3, track.Until(() => Yard.Actor == nameof(RagdollPlayerActor), 2, () =>
+        {
+            highest = MathF.Max(highest, track.Place.Y);
+            Assert.True(seen.IsInCameraFrustrum(track.Place + Vector3.UnitY / 2));
+        }), 0.05);
+        Assert.InRange(highest, 0.5, 1.6);
+        Assert.Equal(0, Yard.Player.GetPlayerHP());
+        Assert.Equal(3.7, track.Until(() => track.Depot.Find(Id) == null, 6), 0.05);
+        Assert.Equal(0, track.Holders);
+    }
+
+    [Fact]
+    public void A_wreck_blasts_its_neighbour()
+    {
+        Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 3);
+        var neighbour = track.Status;
+        track.Park(Track.Saloon, Track.Start);
+        Yard.Run(1);
+        Hit(1000, DamageType.Bullet);
+        Yard.Run(3);
+        output.WriteLine($"{neighbour.CurrentHealth} at {track.Depot.Find(neighbour.VehicleID)!.Transform.Position - Track.Start}");
+        Assert.InRange(neighbour.CurrentHealth, 230, 400);
+        Assert.InRange(track.Depot.Find(neighbour.VehicleID)!.Transform.Position.X - Track.Start.X, 3.05, 15);
+    }
+
+    [Fact]
+    public void The_car_takes_its_share_of_the_shots_through_the_seat()
+    {
+        track.Drive(Track.Saloon);
+        var chest = track.Vehicle.DriverSeat.DamageCheckSitPosition.Position + Vector3.UnitY / 2;
+        int onCar = Enumerable.Range(0, 200).Count(_ =>
+        {
+            float before = track.Status.CurrentHealth;
+            track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(VehicleUtils.PlainHit(Id, -1, 0.2f, DamageType.Bullet, chest - Vector3.UnitX, Vector3.UnitX)));
+            return track.Status.CurrentHealth < before;
+        });
+        Assert.InRange(onCar, 100, 140);
+        Assert.True(Yard.Player.GetPlayerHP() < Yard.Player.GetPlayerMaxHP());
+    }
+
+    [Fact]
+    public void Frost_puts_its_fire_out_heat_wrecks_it_and_a_kick_sends_it_off()
+    {
+        Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
+        track.Park(Track.Saloon, Track.Start);
+        Hit(400, DamageType.Bullet);
+        var receiver = Dialer.Dial<IStatusEffectReceiverManager>(Id);
+        var frost = new FreezeStatusEffectStuff(Id, -1) { FreezeAmount = 1 };
+        Yard.Run(3.1, () => track.Do(() => receiver.UpdateStatusEffect(frost)));
+        Assert.Equal(VisualEffectType.None, track.Vehicle.DamageEffect);
+        track.Do(() => receiver.RemoveStatusEffect(frost));
+        Assert.Equal(VisualEffectType.VehicleFireAndSmoke, track.Vehicle.DamageEffect);
+
+        var kick = new KickParametrs(EntityType.Vehicle, Curve.Constant(100), 1);
+        track.Do(() => Dialer.Dial<IKickableManager>(Id).Kick(Id, kick, track.Vehicle.Body.WorldCentreOfMass, Vector3.UnitZ));
+        Assert.Equal(36, track.Kmh, 0.5);
+        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalStars() > 0);
+
+        track.Do(() => receiver.UpdateStatusEffect(new HeatStatusEffectStuff(Id, -1) { HeatAmount = 0.89f }));
+        Assert.True(track.Status.IsAlive);
+        track.Do(() => receiver.UpdateStatusEffect(new HeatStatusEffectStuff(Id, -1) { HeatAmount = 0.9f }));
+        Assert.IsType<DestroyedVehiclesManager.Wreck>(track.Vehicle);
+    }
+
+    [Fact]
+    public void In_the_water_beacon_siren_and_radio_go_off_and_he_drowns()
+    {
+        var quay = Track.Start + Vector3.UnitY * 8;
+        Yard.Build(quay - Vector3.UnitY * 4, new(20, 8, 20));
+        track.Do(() =>
+        {
+            var harbour = Yard.World.Scenes.Active.AddObject("Harbour");
+            harbour.Transform.Position = quay - Vector3.UnitY;
+            WaterHelper.AddTo(harbour, [new(new(-50, -8, -50), new(50, 0, 90))]);
+        });
+        track.Drive(Track.Police, quay);
+        Yard.Hold("L", 0.3);
+        Assert.Single(track.Depot.GetInfoForSoundBehaviours()[0].Positions);
+        Assert.True(RadioPlays());
+
+        Yard.Press("W");
+        var camera = Yard.Find<ICameraManager>();
+        track.Until(() => camera.GetCurrentMode().GetName() == CameraBehaviourNames.CarInWaterCameraName, 8);
+        Yard.Hold("L", 0.1);
+        Assert.Empty(track.Depot.GetInfoForSoundBehaviours()[0].Positions);
+        Assert.False(RadioPlays());
+        float health = Yard.Player.GetPlayerHP();
+        output.WriteLine($"breath for {track.Until(() => Yard.Player.GetPlayerHP() < health, 60):0.0} s");
+        health = Yard.Player.GetPlayerHP();
+        Yard.Run(2);
+        Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.3);
+
+        bool RadioPlays() => ((Component)Yard.Find<ICarView>()).Object.FindNamed(nameof(InputType.NextStation))!.IsActive;
+    }
+
+    private void Hit(float damage, DamageType type)
+        => track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(VehicleUtils.PlainHit(Id, -1, damage, type, track.Place, Vector3.UnitY)));
+}
