@@ -11,6 +11,9 @@ internal static class ParkedCars
 {
     private const int PlacesPerTwoWheeler = 8;
 
+    /// <summary>Metres to the right of where people walk.</summary>
+    private const float AsideAtHome = 1.1f;
+
     private static readonly ParkedKind[] Anywhere = [Mist, Mist, Mist, Drizzle, Drizzle, Overcast, Cloudbank];
     private static readonly ParkedKind[] RiddenAnywhere = [Bicycle, Chopper, TrailBike, SportsBike];
 
@@ -43,12 +46,12 @@ internal static class ParkedCars
     /// <summary>What stands nearest to the places of a kind.</summary>
     private static readonly Dictionary<string, ParkedKind[]> AtPlace = new()
     {
-        ["Police"] = [Constable, Pursuit, Constable], ["Hospital"] = [Ambulance], ["Home"] = [Mist, TrailBike, Bicycle],
+        ["Police"] = [Constable, Pursuit, Constable], ["Hospital"] = [Ambulance],
     };
 
     public static ParkedCar[] Find(CityContent city)
     {
-        ParkedCar[] cars = [.. Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))])];
+        ParkedCar[] cars = [.. Choose(city, [.. AtKerbs(city), .. city.Tiles.SelectMany(tile => InYards(tile, city))]), .. AtHomes(city)];
         foreach (var place in city.Plan.Places)
         {
             if (!AtPlace.TryGetValue(place.Kind, out var kinds)) continue;
@@ -56,6 +59,21 @@ internal static class ParkedCars
             foreach (var (i, kind) in nearest.Zip(kinds)) cars[i] = Paint(kind, cars[i].Place);
         }
         return cars;
+    }
+
+    /// <summary>No car gets into the lanes where he lives, so a bicycle and a trail bike wait at his door.</summary>
+    private static IEnumerable<ParkedCar> AtHomes(CityContent city)
+    {
+        foreach (var home in city.Plan.Places.Where(place => place.Kind == "Home"))
+        {
+            var door = Enumerable.Range(0, city.People.Count).Select(i => city.People[i])
+                .MinBy(point => Vector2.DistanceSquared(home.At, new(point.Point.X, point.Point.Z)))!;
+            foreach (var (kind, ahead) in ((ParkedKind, float)[])[(Bicycle, 5), (TrailBike, 8)])
+            {
+                var place = door.Point + Vector3.Transform(new(AsideAtHome, 0, ahead), door.Rotation);
+                yield return Paint(kind, Rotations.Compose(place with { Y = city.Ground.Heights.At(new(place.X, place.Z)) }, door.Rotation, Vector3.One));
+            }
+        }
     }
 
     private static IEnumerable<Matrix4x4> AtKerbs(CityContent city)

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content.Tables;
-using Halyard.Game.Global.Sound.Radio;
 
 namespace Halyard.Game.Content;
 
@@ -72,7 +71,10 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>How the hero gets in, sits and gets out, out of content/animation.</summary>
     public string InVehiclePlayerAnimator { get; init; } = "people/driving";
 
-    public string DefaultInVehicleNPCAnimator { get; init; } = "people/seated";
+
+    /// <summary>Empty: others sit as the hero does.</summary>
+    public string DefaultInVehicleNPCAnimator { get; init; } = "";
+
     public CustomInVehicleNPCAnimator[] CustomInVehicleNPCAnimators { get; init; } = [];
     public bool HidePlayerHat { get; init; } = true;
     public bool HidePlayerBackpack { get; init; } = true;
@@ -134,7 +136,7 @@ public class VehicleInfo : ShopItemInfo
     {
         foreach (var custom in CustomInVehicleNPCAnimators)
             if (custom.NPCName == npcName) return custom.CustomAnimatorController;
-        return DefaultInVehicleNPCAnimator;
+        return DefaultInVehicleNPCAnimator != "" ? DefaultInVehicleNPCAnimator : InVehiclePlayerAnimator;
     }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;

@@ -5,4 +5,6 @@ public static class Crimes
 {
     public const string MeleeHitNPC = "MeleeHitNPC", RangeHitNPC = "RangeHitNPC", KillNPC = "KillNPC", KnockNPCOnCar = "KnockNPCOnCar";
     public const string RopeDragNpc = "RopeDragNpc", TelekinesisNPC = "TelekinesisNPC";
+    public const string MeleeHitCar = "MeleeHitCar", RangeHitCar = "RangeHitCar", KillCar = "KillCar", KnockCarOnCar = "KnockCarOnCar";
+    public const string EjectNPCFromVehicle = "EjectNPCFromVehicle";
 }

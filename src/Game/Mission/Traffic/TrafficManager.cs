@@ -16,7 +16,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     private const float ExplosionForceMultiplier = 8, ExplosionDirectionYOffset = 0.1f;
 
     /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
-    private const float MostBlastSpeed = 12;
+    private const float MostBlastSpeed = 7;
 
     /// <summary>Metres round the hero, however late the sectors follow him.</summary>
     private const float KeptWithin = 100;

@@ -39,6 +39,7 @@ public class VehicleContainer : IInstancedID
         damageEffects = Info.DamageEffectParametrs.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParametrs);
         Presenter = depot.Lend(this, presenter, isWreck);
         (status as CarStatus)?.CarSoundController?.SetTarget(Transform);
+        if (status.NPCs.IsAnyExist()) Crew = new(depot.Context, this);
         ProcessDamageEffect();
     }
 
@@ -50,6 +51,9 @@ public class VehicleContainer : IInstancedID
     public Body Body => Presenter.Body;
     public VehicleModelHelper Model => Presenter.Model;
     public VehicleSit DriverSeat => Presenter.Seats[0];
+
+    /// <summary>None where it came without people.</summary>
+    public VehicleCrew? Crew { get; }
 
     /// <summary>The name of what rises from the engine.</summary>
     public string DamageEffect => damageVFXParameters.Type;
@@ -114,6 +118,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>Takes it out of the scene. The state that is left belongs to the caller.</summary>
     public virtual VehicleStatus PutAway()
     {
+        Crew?.PutAway();
         Status.SaveData(Presenter);
         StopDamageEffect();
         Depot.Sounds.Stop(Status.EngineSoundID);

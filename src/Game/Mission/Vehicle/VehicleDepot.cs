@@ -34,6 +34,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     private readonly List<Vector3> sirens = [];
     private readonly SoundPlaces[] sirenPlaces;
 
+    [Inject] private BindoraContext context = null!;
     [Inject] private IVehicleFamily[] families = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
@@ -56,6 +57,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     public IVFXManager Effects => vfxManager;
     public IUniversalDialer Dialer => universalDialer;
 
+    internal BindoraContext Context => context;
     internal VehicleStatusEffects StatusEffects { get; private set; } = null!;
 
     public void PostResolved()
@@ -121,6 +123,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         foreach (var vehicle in shown)
         {
             (vehicle.Status as CarStatus)?.CarSoundController?.Update(Clock.Delta);
+            vehicle.Crew?.Process(Clock.Delta);
             if (Vector3.DistanceSquared(vehicle.Transform.Position, eye) < ShadowReach * ShadowReach)
                 fakeShadowManager.DrawShadow(vehicle.ID, new(vehicle.Transform), vehicle.Model.ShadowSettings);
         }

@@ -8,12 +8,14 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle;
 
@@ -29,17 +31,21 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
     public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor;
 
     private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
 
+    /// <summary>"Vehicle/Car/Taxi+NPC/Cop1" has somebody at the wheel; a third key is his passenger.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
-        if (depot.Database.FindInfo<VehicleInfo>(key) is not { } info) return null;
+        string[] keys = key.Split('+', SeatCollection<NPCStatus>.Seats + 1);
+        if (depot.Database.FindInfo<VehicleInfo>(keys[0]) is not { } info) return null;
         if (!depot.CanMake(info)) throw new CommandException($"\"{key}\" has no model yet.");
         var status = depot.Create(info, place, rotation);
+        for (int i = 1; i < keys.Length; i++) status.NPCs.Add((SitPosition)(i - 1), npcManager.CreateStatus(keys[i]));
         depot.Park(status);
         return new Spawned(depot, status);
     }

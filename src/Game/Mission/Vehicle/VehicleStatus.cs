@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -19,6 +20,9 @@ public class VehicleStatus
 
     /// <summary>All zero: the colours of the model.</summary>
     public VehiclePalette CurrentVehiclePalette { get; set; }
+
+    /// <summary>Whoever takes the vehicle over next shows them in their seats.</summary>
+    public SeatCollection<NPCStatus> NPCs { get; } = new();
 
     public float CurrentHealth { get; set; }
     public virtual float MaxHealth => Info.DefaultHealth;

@@ -6,7 +6,6 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
-using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -29,9 +28,6 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
     {
         using var track = new Track(Yard.City(FramesPerSecond));
         var cars = track.Yard.World.Scenes.FindComponent<ParkingPlaces>()!.Cars;
-        output.WriteLine(string.Join(", ", cars.CountBy(car => car.Kind.Model)));
-        foreach (var place in track.Yard.World.Scenes.FindComponent<MapPlacesHelper>()!.Places)
-            output.WriteLine($"{place} {cars.Min(car => Vector3.Distance(car.Place.Translation, place.PlacePoint.Position))}");
         foreach (var kind in cars.DistinctBy(car => car.Kind)) Take(track, kind);
         Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 3);
     }
@@ -41,7 +37,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
     {
         var (yard, place) = (track.Yard, car.Place.Translation);
         track.Do(yard.Actors.ResetActorToDefault);
-        Visit(yard, Vector3.Transform(new(-car.Kind.Body.X / 2 - 0.9f, 0.3f, 0), car.Place));
+        Visit(yard, Vector3.Transform(new(-car.Kind.Body.X / 2 - 0.9f, 0.3f, 0), car.Place), car.Turn + 90);
         yard.Run(3);
         Assert.InRange(yard.Find<ITrafficManager>().GetCountParkingCar(), 1, yard.Find<IQualityManager>().GetMaxParkingCarCount() + 2);
         Assert.All(track.Depot.Shown.Where(each => Vector3.Distance(each.Transform.Position, place) < 30), each =>
@@ -55,10 +51,10 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Assert.Equal(taken.Body, yard.World.Physics.Ray(place + Vector3.UnitY * 2.6f, -Vector3.UnitY, 3, MissionLayers.Ground(yard.World.Layers)).Body);
     }
 
-    private static void Visit(Yard yard, Vector3 place)
+    private static void Visit(Yard yard, Vector3 place, float yaw = 0)
     {
         yard.World.Commands.Run(FormattableString.Invariant($"teleport {place.X} {place.Z}"));
-        yard.Put(place.X, place.Y, place.Z);
+        yard.Put(place.X, place.Y, place.Z, yaw);
     }
 
     /// <summary>Twenty seconds with each vehicle from some lane; then full throttle or full reverse, with any lock, must get it going.</summary>

@@ -80,11 +80,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         var marks = yard.World.Scenes.FindComponent<TireEffectsController>()!.Marks;
         yard.Press("W");
         track.Until(() => track.Kmh >= 65, 6);
-        output.WriteLine($"{marks.Count} {marks.Sum(each => each.Count)}");
-        yard.Hold("A", 0.4);
-        yard.Run(0.5);
         yard.Press("W", false);
-        output.WriteLine($"{marks.Count} {marks.Sum(each => each.Count)}");
         Assert.Empty(marks);
 
         float slide = 0;

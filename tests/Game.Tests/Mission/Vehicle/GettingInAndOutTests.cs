@@ -1,9 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Hero;
@@ -147,6 +152,53 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         track.Do(() => actor.LeaveVehicleByForce(isArrested: false));
         Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
         Assert.Equal(1, track.Holders);
+    }
+
+    [Theory]
+    [InlineData(Track.Saloon, -2, false)]
+    [InlineData(Track.Saloon, 2, false)]
+    [InlineData(Track.Saloon, -2, true)]
+    [InlineData(Track.SportsBike, 2, false)]
+    public void He_pulls_one_out_and_the_other_leaves_by_himself_unless_they_are_frozen(string key, float side, bool areFrozen)
+    {
+        var people = Yard.Find<INPCManager>();
+        int[] ids = ParkWithCrew(key, side);
+        if (areFrozen) track.Status.SetFreezeAmount(1, 0);
+        Yard.Hold("E", 0.05);
+        HashSet<int> fallen = [];
+        double seconds = track.Until(() => Yard.Actor == nameof(CarPlayerActor), 6, () => fallen.UnionWith(ids.Where(people.IsNPCInRagdoll)));
+        output.WriteLine($"{seconds:0.0} s");
+        Assert.Equal(areFrozen ? ids : [ids[side > 0 && key == Track.Saloon ? 1 : 0]], fallen.Order());
+        Assert.All(ids, id => Assert.True(people.IsNPCAlive(id)));
+        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalStars() > 0);
+    }
+
+    [Fact]
+    public void They_keep_their_seats_when_he_turns_away_and_die_with_the_car()
+    {
+        int[] ids = ParkWithCrew(Track.Saloon, -2.6f);
+        Yard.Hold("E", 0.1);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Hold("S", 2.5);
+        Assert.Equal(ids, track.Vehicle.Crew!.Ids);
+        track.Do(() => Yard.Find<TrafficManager>().Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb, Vector3.UnitY)));
+        Yard.Run(1);
+        var people = Yard.Find<INPCManager>();
+        Assert.All(ids, id => Assert.True(people.IsNPCInRagdoll(id) && !people.IsNPCAlive(id)));
+    }
+
+    private int[] ParkWithCrew(string key, float side)
+    {
+        Yard.Put(Kerb.X + side, 0.05f, Kerb.Z, side < 0 ? 90 : -90);
+        Yard.Run(2.1);
+        var seats = track.Make(key, Kerb).NPCs;
+        track.Do(() =>
+        {
+            foreach (var seat in Enum.GetValues<SitPosition>()) seats.Add(seat, Yard.Find<INPCManager>().CreateStatus("NPC/StreetGangster1"));
+            track.Depot.Park(track.Status);
+        });
+        Yard.Run(0.2);
+        return [.. track.Vehicle.Crew!.Ids];
     }
 
     private void Wall(int side) => Yard.Build(Kerb + new Vector3(side * 1.45f, 1.5f, 0), new(0.4f, 3, 3));

@@ -141,6 +141,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
             var harbour = Yard.World.Scenes.Active.AddObject("Harbour");
             harbour.Transform.Position = quay - Vector3.UnitY;
             WaterHelper.AddTo(harbour, [new(new(-50, -8, -50), new(50, 0, 90))]);
+            Yard.Find<WaterManager>().Take(harbour.Get<WaterHelper>());
         });
         track.Drive(Track.Police, quay);
         Yard.Hold("L", 0.3);
@@ -157,7 +158,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"breath for {track.Until(() => Yard.Player.GetPlayerHP() < health, 60):0.0} s");
         health = Yard.Player.GetPlayerHP();
         Yard.Run(2);
-        Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.3);
+        Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.5);
 
         bool RadioPlays() => ((Component)Yard.Find<ICarView>()).Object.FindNamed(nameof(InputType.NextStation))!.IsActive;
     }

@@ -1,5 +1,6 @@
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Radio;
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Global.Sound.Radio;

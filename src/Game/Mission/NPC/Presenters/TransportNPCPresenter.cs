@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.NPC.Presenters;
 /// <summary>Carries a person in a seat: nothing collides with him. Parent it to the seat after <see cref="Setup"/>.</summary>
 public sealed class TransportNPCPresenter : NPCPresenter
 {
-    public const string Machine = "people/seated";
+    public const string Machine = "people/driving";
 
     public static Template Template { get; } = new(nameof(TransportNPCPresenter), root => root.Add(new TransportNPCPresenter()));
 
@@ -28,7 +28,7 @@ public sealed class TransportNPCPresenter : NPCPresenter
 
     public void SetDeadStateInstant()
     {
-        GetAnimator().Play("DeadInCar", progress: 1);
+        GetAnimator().Play("Dead", progress: 1);
         GetAnimator().Life!.IsAwake = false;
     }
 }

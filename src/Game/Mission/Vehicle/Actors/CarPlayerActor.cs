@@ -32,8 +32,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
     /// <summary>Share of the clip in which he pulls the door to at which it begins to move.</summary>
     private const float DoorPulled = 0.25f;
 
-    private static readonly int SteerHash = AnimationName.Hash("Steer"), StandingHash = AnimationName.Hash("Standing"),
-        PedallingHash = AnimationName.Hash("Pedalling");
+    private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
@@ -149,7 +148,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
         var animator = Hero.Animator;
         bool isRidden = Vehicle.Info.Kind.IsRidden, standsOnFoot = isRidden && driver.CarSpeed < FootDownSpeed && IsOnGround();
         animator.Set(SteerHash, car.Vehicle.SteerInput, 0.2f, Clock.Delta);
-        animator.Set(StandingHash, standsOnFoot);
+        animator.Set(SeatMove.StandingHash, standsOnFoot);
         animator.Set(PedallingHash, car.Vehicle.RawAxisY > 0);
         animator.Set(PlayerAnimationsContainer.BackOffHash, !isRidden && driver.CarSpeed < -MinBackOffSpeed && !IK.IsShooting);
         IK.FreeLegsFromIk(!standsOnFoot, onlyLeftLeg: true);

@@ -335,7 +335,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (Clock.Now - lastCollisionTime <= CollisionCooldown || Depot.Find(otherID) == null || !policeManager.IsIDCop(otherID)) return;
         lastCollisionTime = Clock.Now;
-        policeManager.PlayerCreateCriminal("KnockCarOnCar", otherID, Player.GetPlayerPosition());
+        policeManager.PlayerCreateCriminal(Crimes.KnockCarOnCar, otherID, Player.GetPlayerPosition());
     }
 
     private void CountWay()

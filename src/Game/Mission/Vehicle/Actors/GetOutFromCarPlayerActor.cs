@@ -23,8 +23,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Metres a second with which he drops out of something that flies.</summary>
     private const float HeliForceDown = 5;
 
-    /// <summary>Shares of clips: he has pushed the door; he has been pulled off his seat and hits the ground.</summary>
-    private const float DoorShuts = 0.4f, PulledDown = 0.7f;
+    /// <summary>Share of its clip at which he has pushed the door.</summary>
+    private const float DoorShuts = 0.4f;
 
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
@@ -69,7 +69,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         if (move == SeatMove.Exit && progress == 1) StepOut();
         else if (move == SeatMove.Shut) Shut(progress);
         else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked)) Fall();
-        else if (move == SeatMove.Pulled && progress >= PulledDown) Fall();
+        else if (move == SeatMove.Pulled && progress >= SeatMove.PulledDown) Fall();
         else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= StartExitAnimationAfterOpenDoorDelay : move == SeatMove.Slide && progress == 1) GetOut();
     }
 

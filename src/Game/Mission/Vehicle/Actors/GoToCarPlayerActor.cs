@@ -51,7 +51,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private double giveUpTime;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
 
-    private enum GoToCarActorState { Chase, Lift, OpenDoor, Sit, TeleportInside }
+    private enum GoToCarActorState { Chase, Lift, OpenDoor, Eject, Sit, TeleportInside }
 
     public override string KeySituation => KeySituations.Foot;
 
@@ -106,7 +106,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     public override void ProcessUpdate()
     {
         if (currentState == GoToCarActorState.OpenDoor) OpenDoor();
-        else if (currentState == GoToCarActorState.Sit && Hero.Carrier.Progress == 1) TakeTheWheel();
+        else if (currentState == GoToCarActorState.Eject && Hero.Carrier.Progress == 1) Sit();
+        else if (currentState == GoToCarActorState.Sit && Hero.Carrier.Progress == 1 && !Vehicle.Status.NPCs.IsAnyExist()) TakeTheWheel();
     }
 
     protected override void HandBack(VehicleStatus status) => lastVehicleManager.AddVehicleControl(status);
@@ -204,7 +205,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     {
         walk.End();
         Hero.Attach(Vehicle);
-        if (Door.IsOpen()) Sit();
+        if (Door.IsOpen()) ClearSeats();
         else
         {
             Hero.Carrier.Play(SeatMove.Open, Door, AtDoor(), AtDoor());
@@ -212,15 +213,29 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         }
     }
 
-    private (Vector3, float) AtDoor()
-        => SeatCarrier.Before(Door, Exits.GroundAt(Vehicle, Door), Vehicle.Info.Kind.IsRidden);
+    private (Vector3 Place, float Yaw) AtDoor() => SeatCarrier.Before(Door, Exits.GroundAt(Vehicle, Door), Vehicle.Info.Kind.IsRidden);
 
     private void OpenDoor()
     {
         if (Hero.Carrier.Progress > DoorOpens) Door.Open(withAnimation: true);
         if (Hero.Carrier.Progress < DoorDone) return;
         if (isAborted) SetupDefaultActor();
-        else Sit();
+        else ClearSeats();
+    }
+
+    /// <summary>He needs his hands only for whoever is in his way; the other one leaves while he sits down.</summary>
+    private void ClearSeats()
+    {
+        var crew = Vehicle.Crew;
+        if (Vehicle.Status.FreezeAmount > 0) crew?.EjectAtOnce();
+        else crew?.Eject(currentOpenDoor);
+        if (crew?.Has(Vehicle.Info.Kind.IsRidden ? SitPosition.Driver : currentOpenDoor) != true) Sit();
+        else
+        {
+            var facing = SeatCarrier.Before(Door, AtDoor().Place.Y, isRidden: false);
+            Hero.Carrier.Play(SeatMove.Pull, Door, facing, facing);
+            currentState = GoToCarActorState.Eject;
+        }
     }
 
     private void Sit()
@@ -244,6 +259,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private void TeleportInside()
     {
         walk.End();
+        Vehicle.Crew?.EjectAtOnce();
         Hero.Attach(Vehicle);
         Hero.HideFor(Vehicle.Info);
         Hero.Sit(Vehicle.DriverSeat, atOnce: true);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
@@ -61,13 +62,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         return Held != null;
     }
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = IsContainsParentId(id) ? Vehicle.Crew?.Ids : null) is { Count: > 0 };
 
-    public bool IsContainsChildId(int id) => false;
+    public bool IsContainsChildId(int id) => Held?.Crew?.Contains(id) == true;
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
@@ -199,6 +196,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     {
         PutOutside();
         seatedHero.Detach(Vector3.Zero);
+        Vehicle.Crew?.Perish(RuntimeIDUtils.UndefinedID);
         var status = PutAway();
         EndInRagdoll(Vector3.Zero);
         destroyedVehiclesManager.DestroyVehicle(status);

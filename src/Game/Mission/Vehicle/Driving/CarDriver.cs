@@ -19,6 +19,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Metres a second above which pulling back brakes and does not reverse yet.</summary>
     private const float ParkingSpeedThreshold = 0.5f;
 
+    private const float CreepSpeed = 6;
+
     /// <summary>Share of its smallest side that a flying vehicle may cover in a step.</summary>
     private const float DimensionsMultiplier = 0.45f, SmoothTimeLimitSpeed = 0.1f;
 
@@ -52,7 +54,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         bool isRidden = info.Kind.IsRidden, isFree = isRidden && (vehicle.GroundedWheels == 0 || vehicle.Reversing);
         bool brakes = move.Y < 0 && forward > 0 && body.Velocity.Length() > ParkingSpeedThreshold;
 
-        vehicle.SetAccel(brakes ? move.Y : accel, brakes);
+        // The brakes bite less as the wheels slow down, so a light foot alone would never come to a stand.
+        vehicle.SetAccel(brakes ? Numbers.Lerp(-1, move.Y, forward / CreepSpeed) : accel, brakes);
 
         // At a low limit the vehicle runs on; only a pedal that is let go lets it brake by itself.
         if (isAtLimit && move.Y != 0) vehicle.SetEbrake(0);

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
@@ -97,9 +98,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return IsContainsParentId(id);
     }
 
-    public virtual int GetNpcCount() => 0;
+    public int GetNpcCount() => CountPeople(onlyGuards: false);
 
-    public virtual int GetGuardNpcCount() => 0;
+    public int GetGuardNpcCount() => CountPeople(onlyGuards: true);
 
     // Harm.
 
@@ -111,7 +112,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         HitEffects.ShowHit(hitParams);
         bool survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
         if (survives && hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
-            Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? "MeleeHitCar" : "RangeHitCar", vehicle.ID);
+            Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? Crimes.MeleeHitCar : Crimes.RangeHitCar, vehicle.ID);
     }
 
     public void HitMelee(HitParams hitParams) => Hit(hitParams);
@@ -200,8 +201,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (isPlayerKill)
         {
             expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
-            Report("KillCar", vehicle.ID);
+            Report(Crimes.KillCar, vehicle.ID);
         }
+        vehicle.Crew?.Perish(isPlayerKill ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
 
@@ -212,6 +214,15 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
     protected bool MayVanish(T vehicle, bool isLeftBehind) => !questVehicleAdapter.IsIDQuestVehicle(vehicle.ID)
         && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
+
+    private int CountPeople(bool onlyGuards)
+    {
+        int count = 0;
+        for (int i = 0; i < Held.Count; i++)
+            foreach (var (_, person) in Held[i].Status.NPCs)
+                if (person.IsGuard || !onlyGuards) count++;
+        return count;
+    }
 
     private bool IsPlayers(int id) => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id);
 

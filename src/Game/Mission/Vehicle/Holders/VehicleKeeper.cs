@@ -30,13 +30,14 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     public bool IsContainsParentId(int id) => byId.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = Find(id)?.Crew?.Ids) is { Count: > 0 };
+
+    public bool IsContainsChildId(int id)
     {
-        ids = null;
+        foreach (var vehicle in held)
+            if (vehicle.Crew?.Contains(id) == true) return true;
         return false;
     }
-
-    public bool IsContainsChildId(int id) => false;
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(held, center, radius, withIDs);

@@ -93,7 +93,7 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
         underwaterVisualEffect.ToggleUnderwaterEffect(status);
     }
 
-    private void Take(WaterHelper? location)
+    public void Take(WaterHelper? location)
     {
         waterAreas.Clear();
         if (location != null) waterAreas.AddRange(location.Bounds);

@@ -2,9 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Game.Mission.Vehicle.Seats;
 
-namespace Halyard.Game.Mission.Vehicle.Actors;
+namespace Halyard.Game.Mission.Vehicle.Seats;
 
 /// <summary>
 /// Carries somebody who hangs on a vehicle from place to place while a clip plays. Clips leave out just the steady part of their way, so his

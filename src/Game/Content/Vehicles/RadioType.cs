@@ -1,4 +1,4 @@
-namespace Halyard.Game.Global.Sound.Radio;
+namespace Halyard.Game.Content;
 
 public enum RadioType
 {

@@ -1,13 +1,19 @@
-using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Engine.Animation;
 
-namespace Halyard.Game.Mission.Vehicle.Actors;
+namespace Halyard.Game.Mission.Vehicle.Seats;
 
 /// <summary>A state of the machines with which people get into vehicles and out of them. Most have a twin for the right side.</summary>
 public sealed record SeatMove(string Left, string Right)
 {
+    /// <summary>Share of <see cref="Pulled"/> at which he hits the ground.</summary>
+    public const float PulledDown = 0.7f;
+
     public static readonly SeatMove Open = Sided("Open"), Pull = Sided("Pull"), Enter = Sided("Enter"), Close = Sided("Close"),
         Slide = Sided("Slide"), Exit = Sided("Exit"), Shut = Sided("Shut"), JumpOut = Sided("JumpOut"), Pulled = Sided("Pulled"),
-        Seated = new("Seated", "Seated"), Dead = new("Dead", "Dead");
+        Seated = new("Seated", "Seated"), Passenger = new("Passenger", "Passenger"), Dead = new("Dead", "Dead");
+
+    /// <summary>A rider has a foot on the ground.</summary>
+    public static readonly int StandingHash = AnimationName.Hash("Standing");
 
     public string On(VehicleSit seat) => seat.IsOnRight ? Right : Left;
 
