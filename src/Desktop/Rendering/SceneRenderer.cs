@@ -60,6 +60,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private long drawnFrame;
     private int drawnSky = -1;
     private bool isCut = true;
+    private bool wasCovered;
     private GpuTexture? data;
     private GpuTarget window = new(0, 0, 0);
 
@@ -100,6 +101,9 @@ internal sealed class SceneRenderer : IScreenLayer
         (this.width, this.height) = (Math.Max(1, width), Math.Max(1, height));
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
         isCut |= preparation.Prepare(world, this.width, this.height);
+        // The first picture of a place is whole: nothing in it is still on its way.
+        isCut |= wasCovered && !world.Picture.IsCovered;
+        wasCovered = world.Picture.IsCovered;
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
         if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
     }
