@@ -10,7 +10,7 @@ def housing(g, front, size=(0.075, 0.085), colour='oilskin'):
     """The machine that all of them are built on, with warning stripes and a plain handle."""
     wide, high = size
     g.add(colour, 130, bar((front - 0.05) / 2, 0.040 + high / 2, (wide, front + 0.05, high), 0.012), **CELL)
-    g.add('black', 110, *[bar(f, 0.040 + high / 2, (wide + 0.004, 0.014, high + 0.004), 0.010) for f in (-0.030, 0.000)], **CELL)
+    g.add('black', 150, *[bar(f, 0.040 + high / 2, (wide + 0.008, 0.018, high + 0.008), 0.005) for f in (-0.026, 0.008)])
     grip(g, 'rubber', 8, (0.034, 0.050, 0.110), -0.004)
 
 

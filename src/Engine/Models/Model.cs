@@ -33,7 +33,13 @@ public sealed class Model
     /// <summary>The colours that a skinned model can be shown in, those in which it was made first.</summary>
     public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
 
-    public int FindNode(string name) => Array.FindIndex(Nodes, node => node.Name == name);
+    public int FindNode(string name)
+    {
+        // PERF: a loop, since hands ask for their grips in every frame and a lambda would allocate.
+        for (int i = 0; i < Nodes.Length; i++)
+            if (Nodes[i].Name == name) return i;
+        return -1;
+    }
 
     /// <summary>The face shapes of the first mesh that has any.</summary>
     public MeshShape[] Shapes => Array.Find(Parts, part => part.Levels[0].Shapes.Length > 0)?.Levels[0].Shapes ?? [];

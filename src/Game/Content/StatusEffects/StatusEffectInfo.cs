@@ -18,10 +18,6 @@ public class StatusEffectInfo : ContentInfo
 
     /// <summary>It ends these when it starts.</summary>
     public Key<StatusEffectInfo>[] RemovableEffectNames { get; init; } = [];
-
-    public bool IsStatusBlockedByExist(string existStatus) => Array.IndexOf(BlockingEffectNames, new(existStatus)) >= 0;
-
-    public bool IsStatusRemoveExisting(string existStatus) => Array.IndexOf(RemovableEffectNames, new(existStatus)) >= 0;
 }
 
 /// <summary>An effect that acts in ticks, the first of them at once.</summary>

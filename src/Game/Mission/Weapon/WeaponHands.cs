@@ -91,7 +91,8 @@ public sealed class WeaponHands(Animator animator)
         var bend = Quaternion.Slerp(Quaternion.Identity, aim, BackShare * aimWeight);
         BendBack(skeleton, bend);
 
-        float kick = settings.ScatterIKWeightCurve[(float)(animator.Clock.Now - lastShootTime)];
+        float sinceShot = (float)(animator.Clock.Now - lastShootTime);
+        float kick = sinceShot < settings.GetScatterIKWeightCurveLength() ? settings.ScatterIKWeightCurve[sinceShot] : 0;
         float wantedLow = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Room / WeaponReach, 0.2f, 1)));
         lowered = Numbers.Toward(lowered, wantedLow, LowerSpeed * animator.Clock.Delta);
         var wanted = Quaternion.Slerp(Quaternion.Identity, aim * Rotations.Euler(lowered - settings.IKRecoilLift * kick, 0, 0), aimWeight);

@@ -73,6 +73,10 @@ public sealed class BalanceTests(ITestOutputHelper output)
         Assert.Equal(12, range.GetResulterShootCount());
         Assert.Equal(12 * 14 * (1 + bonus), range.GetResultedDamage(), 0.01f);
         Assert.True(bonus > 0);
+
+        hero.Cheat("range NPCWeapon/Pistol9mm clip");
+        hero.Yard.Run(9);
+        Assert.Equal((10, 50, false), (range.GetResulterShootCount(), range.GetResultedDamage(), range.IsShooting));
     }
 
     /// <summary>Through the first reload and two shots beyond it, ending between two shots.</summary>

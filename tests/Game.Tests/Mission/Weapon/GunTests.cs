@@ -254,4 +254,24 @@ public sealed class GunTests
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    [Fact]
+    public void Steady_fire_allocates_next_to_nothing()
+    {
+        using var hero = new Shooter();
+        hero.Take("MachineGun/MachineGun");
+        hero.AimAt(new(0, 3, 70));
+        hero.Shots.Capacity = 100;
+        long atRest = BytesAFrame();
+        hero.Yard.Press("MouseLeft");
+        Assert.InRange(BytesAFrame() - atRest, long.MinValue, 150);
+
+        long BytesAFrame()
+        {
+            hero.Yard.Run(2);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            hero.Yard.Run(4);
+            return (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
+        }
+    }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Weapon.ShootingRange;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -47,6 +49,30 @@ public sealed class StatusEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_man_whom_the_freezer_has_turned_to_ice_breaks_at_a_kick()
+    {
+        using var _ = hero.Yard.World.Enter();
+        hero.Take("Unique/Freezer");
+        hero.Yard.Put(20, 0.05f, 0);
+        hero.AimAt(new(20, 1.2f, 6));
+        hero.Cheat("spawn NPC/Mafia1 6");
+        List<int> people = [];
+        hero.Yard.Find<INPCManager>().GetIDsInSphereNonAlloc(hero.Yard.Place, 10, people);
+        int man = Assert.Single(people);
+        hero.Yard.Press("MouseLeft");
+        for (double end = hero.Now + 2; hero.Now < end;) hero.Yard.Act("aim spawned");
+        hero.Yard.Press("MouseLeft", false);
+        hero.Yard.Run(1.5);
+        var dialer = hero.Yard.Find<IUniversalDialer>();
+        Assert.True(IsAlive());
+        dialer.Dial<IKickableManager>(man).Kick(man, new(EntityType.NPC, Engine.Maths.Curve.Constant(300), 1), new(20, 1, 6), Vector3.UnitZ);
+        hero.Yard.Run(0.2);
+        Assert.False(IsAlive());
+
+        bool IsAlive() => dialer.Dial<IHitReceiverManager>(man).IsHitTargetLivelyAndNotDead(man, default, default);
+    }
+
+    [Fact]
     public void Effects_block_remove_and_renew_each_other_by_the_table()
     {
         using var _ = hero.Yard.World.Enter();
@@ -86,5 +112,27 @@ public sealed class StatusEffectTests : IDisposable
         Assert.Equal(91, player.GetPlayerHP(), 1f);
         hero.Yard.Do("wear Archetype/HumanMutant");
         Assert.False(effects.IsThisStatusActive(player.GetPlayerID(), StatusEffectType.Poison));
+    }
+
+    [Fact]
+    public void Under_steady_fire_the_hero_reels_at_most_every_two_seconds_and_never_from_a_harmless_hit()
+    {
+        using var _ = hero.Yard.World.Enter();
+        var player = hero.Yard.Player;
+        List<double> staggers = [];
+        bool wasReeling = false;
+        Pelt(0);
+        Assert.Empty(staggers);
+        Pelt(0.1f);
+        Assert.InRange(staggers.Count, 2, 5);
+        Assert.All(staggers.Zip(staggers.Skip(1)), pair => Assert.True(pair.Second - pair.First > 1.95));
+
+        void Pelt(float damage) => hero.Yard.Run(9, () =>
+        {
+            player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = damage, DamageType = DamageType.Bullet });
+            bool reels = hero.Yard.Body.State().Name == "MeleeHit";
+            if (reels && !wasReeling) staggers.Add(hero.Now);
+            wasReeling = reels;
+        });
     }
 }

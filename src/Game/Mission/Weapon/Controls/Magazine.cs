@@ -75,7 +75,18 @@ internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo defini
     /// <summary>Once a physics step: finishes a reload whose time has come.</summary>
     public void ProcessReloadTime()
     {
-        if (clock.Now < reloadStopTime) return;
+        if (clock.Now >= reloadStopTime) FinishReloading();
+    }
+
+    public void OnChangeItemCount(StorageEventParametrs change)
+    {
+        if (isInfinite || change.ItemId != definition.AmmoType.Name) return;
+        cartridgeAmmo = change.NewValue;
+        control.Raise<ChangeAmmoCountEvent>();
+    }
+
+    private void FinishReloading()
+    {
         reloadStopTime = NotReloading;
         int room = Math.Max(0, GetCartridgeClipSize() - ammoCount), moved = isInfinite ? room : Math.Min(room, cartridgeAmmo);
         ammoCount += moved;
@@ -87,12 +98,5 @@ internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo defini
         }
         control.Raise<ChangeAmmoCountEvent>();
         control.Raise<EndReloadEvent>();
-    }
-
-    public void OnChangeItemCount(StorageEventParametrs change)
-    {
-        if (isInfinite || change.ItemId != definition.AmmoType.Name) return;
-        cartridgeAmmo = change.NewValue;
-        control.Raise<ChangeAmmoCountEvent>();
     }
 }

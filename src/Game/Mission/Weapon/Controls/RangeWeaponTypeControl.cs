@@ -41,10 +41,8 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        if (!Definition.Continuously || !IsPressed || ResultsCache.Count == 0 || TimeSinceLastShot() > ShotUtils.GetAttackDelay(Weapon)) return;
-        if (Definition.TracerType == VisualEffectType.None) return;
-        foreach (var muzzle in Muzzles)
-            ShowTracer(muzzle.Position, Cast(muzzle.Position, GetShotDirection(muzzle) * ShotUtils.MaxRayLength, true).HitPosition, muzzle, muzzle);
+        if (!IsUpdateActionMuzzle()) return;
+        foreach (var muzzle in Muzzles) UpdateActionMuzzle(muzzle);
     }
 
     protected override void Attack()
@@ -91,6 +89,15 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     protected ShotResult Cast(Vector3 from, Vector3 shot, bool useRaycastOffset)
         => ShotUtils.MakePreshot(World.Physics, GetModificator(), from, shot, Config.ShotLayerMask, useRaycastOffset);
 
+    private bool IsUpdateActionMuzzle() => Definition.Continuously && Definition.TracerType != VisualEffectType.None && IsPressed
+        && ResultsCache.Count > 0 && TimeSinceLastShot() <= ShotUtils.GetAttackDelay(Weapon);
+
+    private void UpdateActionMuzzle(Transform muzzle)
+    {
+        var end = Cast(muzzle.Position, GetShotDirection(muzzle) * ShotUtils.MaxRayLength, useRaycastOffset: true).HitPosition;
+        ShowTracer(muzzle.Position, end, muzzle, muzzle);
+    }
+
     private void PerformMultyShot(Transform muzzle, Vector3 direction, float length)
     {
         for (int i = 0; i < Weapon.BulletsCount; i++)
@@ -129,10 +136,11 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
             if (result.Missed) continue;
             PerformRicochet(Weapon.RicochetCount, result);
             PerformChainShot(Weapon.ChainShotCount, result);
-            if (World.Random.Range(0, 100) < Weapon.ExplosiveBulletChance)
-                explosionManager.InitExplosion(playerManager.GetPlayerID(), Weapon.ExplosiveBulletType, OffSurface(result));
+            if (CheckExplosiveBullet()) explosionManager.InitExplosion(playerManager.GetPlayerID(), Weapon.ExplosiveBulletType, OffSurface(result));
         }
     }
+
+    private bool CheckExplosiveBullet() => World.Random.Range(0, 100) < Weapon.ExplosiveBulletChance;
 
     private static Vector3 OffSurface(in ShotResult result) => result.HitPosition + result.SurfaceNormal * SurfaceGap;
 

@@ -51,7 +51,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
                 isSurfaceHeard = true;
                 continue;
             }
-            bool isThisCritical = random.Range(0, 100) < weapon.CritChance;
+            bool isThisCritical = CheckCritShot(weapon);
             if (Hit(result, weapon, isThisCritical ? damage * weapon.CritRate : damage))
             {
                 (isMarked, isCritical) = (true, isCritical || isThisCritical);
@@ -65,6 +65,8 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
         defaultUIController.ActivateHitMark(isCritical);
         if (needSoundHit) soundManager.Play(isCritical ? SoundType.CriticalHitMark : SoundType.HitMark, 0);
     }
+
+    private bool CheckCritShot(IWeapon weapon) => random.Range(0, 100) < weapon.CritChance;
 
     /// <summary>Whether the target is alive to take it.</summary>
     private bool Hit(in ShotResult result, RangedResultingWeapon weapon, float damage)

@@ -14,13 +14,13 @@ internal sealed class WeaponHeat(RangeWeaponInfo definition)
     /// <summary>What the HUD says while it does more damage.</summary>
     public string OverclockMsg { get; } = definition.HeatUpPerAttack > 0 ? FormattableString.Invariant($"DMG x{definition.OverclockDamage + 1}") : "";
 
-    public void HeatUp()
+    public void HeatWeapon()
     {
         Value = Math.Clamp(Value + definition.HeatUpPerAttack, 0, 1);
         IsOverheated |= Numbers.Approximately(Value, 1);
     }
 
-    public void CoolOff(float seconds)
+    public void ProcessHeat(float seconds)
     {
         Value = MathF.Max(0, Value - seconds / definition.FullCoolOffTime / (IsOverheated ? 1 + definition.OverHeatPenalty : 1));
         IsOverheated &= Value > definition.OverclockBorder;

@@ -114,7 +114,6 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> events)
     {
         (Definition, World, Config, eventController) = (weapon, world, config, events);
-        Weapon = CreateResultingWeapon();
         Heat = new(weapon);
         magazine = context.InjectDependenciesTo(new Magazine(this, weapon, world.Clock));
         shotDamage = context.InjectDependenciesTo(new ShotDamage(world.Random));
@@ -126,8 +125,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         (this.slot, IsAimed, IsEquipped) = (slot, isAimed, true);
         this.muzzles.AddRange(muzzles ?? []);
         hasOwnMuzzles = this.muzzles.Count > 0;
-        (lastShootTime, nextShotTime) = (Now, Now + ShotUtils.GetAttackDelay(Weapon));
         SetActive(true);
+        (lastShootTime, nextShotTime) = (Now, Now + ShotUtils.GetAttackDelay(Weapon));
     }
 
     public virtual void Unequip()
@@ -232,11 +231,11 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         magazine.ProcessReloadTime();
         if (!IsActive) return;
-        if (IsTriggered() && windUp?.IsReady != false) FixedUpdateReadyAction();
+        if (IsTriggered() && windUp?.IsAnimationReady != false) FixedUpdateReadyAction();
         CheckReloading();
         if (Heat.Heats)
         {
-            Heat.CoolOff(Clock.Step);
+            Heat.ProcessHeat(Clock.Step);
             ShowHeat();
         }
         windUp?.Step(IsTriggered() && MayShoot());
@@ -307,48 +306,50 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private void FixedUpdateReadyAction()
     {
         var ammo = GetAmmo();
-        if (!ammo.IsAvailableToShoot())
-        {
-            if (MayShoot()) FailAmmoAttack();
-            return;
-        }
-        if (!IsNeedShot() || IsCooldown()) return;
-        if (!MayShoot() || Heat.IsOverheated || ammo.GetLoadedAmmo() < Muzzles.Count) StopAttack();
+        if (!MayShoot()) StopAttack();
+        else if (!ammo.IsAvailableToShoot()) FailAmmoAttack();
+        else if (!IsNeedShot() || IsCooldown()) return;
+        else if (!IsEnoughAmmo(ammo) || Heat.IsOverheated) StopAttack();
         else DoAttack();
     }
 
+    /// <summary>Each muzzle spends a round.</summary>
+    private bool IsEnoughAmmo(IWeaponAmmo ammo) => ammo.GetLoadedAmmo() >= Muzzles.Count;
+
     private void DoAttack()
     {
-        if (muzzles.Count == 0 && Definition is not (IGadgetWeapon or LaserVisionWeaponInfo))
+        int rounds = Muzzles.Count;
+        if (rounds == 0 && Definition is not (IGadgetWeapon or LaserVisionWeaponInfo))
             throw new InvalidOperationException($"HomeMadeException: Muzzle null! WeaponType={GetWeaponType()} WeaponName={Definition.GetName()}");
-        int rounds = muzzles.Count;
         Attack();
         // Steps are coarser than most rates of fire, so what this shot came late by is taken off the next wait.
         nextShotTime = (Now - nextShotTime < Clock.Step ? nextShotTime : Now) + ShotUtils.GetAttackDelay(Weapon);
         lastShootTime = Now;
-        StatusEffect();
+        TargetStatusEffect();
+        NearTargetEffect();
         Weapon.OnAttack();
-        if (Heat.Heats) Heat.HeatUp();
+        if (Heat.Heats) Heat.HeatWeapon();
         if (Definition.CreateCriminalIfShoot) MakeCriminal();
         DecreaseAmmo(rounds);
     }
 
-    private void StatusEffect()
+    private void TargetStatusEffect()
     {
-        string effect = Definition.StatusEffectType;
-        if (effect == StatusEffectType.None) return;
-        int player = playerManager.GetPlayerID();
         foreach (var result in ResultsCache)
-            if (result.ShootedHittableID != RuntimeIDUtils.UndefinedID)
-                statusEffectManager.AddStatus(effect, result.ShootedHittableID, player, result.HitPosition);
+            if (result.ShootedHittableID != RuntimeIDUtils.UndefinedID) AddStatus(result.ShootedHittableID, result.HitPosition);
+    }
 
+    private void NearTargetEffect()
+    {
         if (Definition.OverlayEffectByDistance <= 0) return;
         var around = Probe.Sphere(playerManager.GetPlayerPosition(), Definition.OverlayEffectByDistance);
         int count = World.Physics.Overlap(around, new(Config.ThrowerLayerMask, WithTriggers: true), CollidersBuffer);
         foreach (var collider in CollidersBuffer.AsSpan(0, count))
-            if (collider.Object.Find<ISourceWithID>() is { } source)
-                statusEffectManager.AddStatus(effect, source.GetID(), player, source.GetMainObjectPosition());
+            if (collider.Object.Find<ISourceWithID>() is { } source) AddStatus(source.GetID(), source.GetMainObjectPosition());
     }
+
+    private void AddStatus(int target, Vector3 place)
+        => statusEffectManager.AddStatus(Definition.StatusEffectType, target, playerManager.GetPlayerID(), place);
 
     private bool CanShotUnderWater() => Definition.CanShootUnderwater
         || waterManager.GetWaterInteractionType(playerManager.GetPlayerPosition()) is WaterInteractionType.None or WaterInteractionType.Walking;
@@ -375,7 +376,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void Rebuild()
     {
-        Weapon.StopAttack();
+        // A gadget that is being fired lets go, or its ability would never hear of the release.
+        if (IsPressed) Weapon.StopAttack();
         Weapon = CreateResultingWeapon();
         LoadAmmo();
     }

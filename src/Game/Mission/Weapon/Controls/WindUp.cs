@@ -23,7 +23,7 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
 
     private int soundId = -1;
 
-    public bool IsReady => share > 1 - 1e-4f;
+    public bool IsAnimationReady => share > 1 - 1e-4f;
 
     public void Step(bool isTriggered) => share = Numbers.Toward(share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);
 
@@ -32,8 +32,8 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
     {
         if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is { } animator)
         {
-            animator.Set(ShootingHash, IsReady);
-            animator.Set(PrepareHash, share > 0 && !IsReady);
+            animator.Set(ShootingHash, IsAnimationReady);
+            animator.Set(PrepareHash, share > 0 && !IsAnimationReady);
         }
         if (share == 0 || muzzles.Count == 0)
         {

@@ -11,6 +11,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
@@ -36,11 +37,14 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
+    [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     private RangeCommand command = null!;
     private Transform defaultMuzzle = null!;
     private int plateID;
+    private int shooterID;
     private IWeapon? currentWeapon;
+    private NPCWeaponConfig? currentNPCWeaponConfig;
     private SceneObject? placedWeaponModel;
     private float range = 10;
     private float resultedDamage;
@@ -57,7 +61,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     public void PostResolved()
     {
-        plateID = generatorID.GetUniqueID();
+        (plateID, shooterID) = (generatorID.GetUniqueID(), generatorID.GetUniqueID());
         Object.Add(new ShootingRangeTarget { ID = plateID });
         Object.Add(new Hittable());
         defaultMuzzle = Object.Scene.AddObject("BenchMuzzle").Transform;
@@ -76,7 +80,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     public IWeapon? GetCurrentWeapon() => currentWeapon;
 
-    /// <summary>Clamps a weapon of the hero, a vehicle or a robot. False for what cannot be fired from a bench.</summary>
+    /// <summary>Clamps a weapon of the hero, a vehicle or anybody else. False for what cannot be fired from a bench.</summary>
     public bool SetCurrentWeapon(IWeapon weapon)
     {
         StopShoot();
@@ -85,6 +89,8 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         currentWeapon = weapon;
         placedWeaponModel = weapon.GameplayModel is { } model ? poolManager.GetFromPool(model) : null;
         PlaceWeapon();
+        currentNPCWeaponConfig = weapon is RangeNPCWeaponInfo { WeaponType: not WeaponType.Grenade } ? new(weapon) : null;
+        if (currentNPCWeaponConfig != null) return true;
         if (weapon is not RangeWeaponInfo gun || weapon is GrenadeWeaponInfo or KineticWeaponInfo or AbilityGadgetWeaponInfo) return false;
 
         playerWeaponManager.SetInfinityAmmo(false, BenchSlot);
@@ -101,13 +107,13 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     /// <param name="shootCount">Hits.</param>
     public void StartShoot(float? shootTime, bool shootCartridge = false, int? shootCount = null)
     {
-        if (Control is not { } control) return;
+        if (Control == null && currentNPCWeaponConfig == null) return;
         (startShootTime, stopShootTime, targetShootingTime) = (Clock.Now, null, shootTime);
-        targetShootCount = shootCartridge ? control.GetAmmo().GetCartridgeClipSize() : shootCount;
+        targetShootCount = shootCartridge ? ((IRangeWeapon?)Control?.GetResultingWeapon() ?? (IRangeWeapon)currentWeapon!).CartridgeClipSize : shootCount;
         // A clamped weapon need not be raised.
         float delay = playerWeaponManager.GetDelayAimTime();
         playerWeaponManager.SetDelayAimTime(0);
-        control.InputChanged(true);
+        Control?.InputChanged(true);
         playerWeaponManager.SetDelayAimTime(delay);
     }
 
@@ -169,6 +175,10 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     protected override void OnStep()
     {
         if (GetShootTime() >= targetShootingTime || resultedShootCount >= targetShootCount) StopShoot();
+        if (!IsShooting || currentNPCWeaponConfig is not { } config || !npcShootManager.IsAvailableToShoot(config)) return;
+        if (config.Weapon.WeaponType == WeaponType.Projectile)
+            npcShootManager.ShootProjectile(shooterID, config, Muzzle, Muzzle.Position, Transform.Position, Vector3.Zero);
+        else npcShootManager.NPCShoot(shooterID, config, Muzzle, Muzzle.Position, Muzzle.Forward);
     }
 
     protected override void OnDestroy()

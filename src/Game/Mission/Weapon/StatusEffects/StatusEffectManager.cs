@@ -63,9 +63,8 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
 
     protected override void OnStep()
     {
-        // A target's manager may add and remove effects from inside any of these calls, so the length is read anew each time.
-        for (int i = controllers.Count - 1; i >= 0; i--)
-            if (i < controllers.Count && controllers[i].IsComplete) Remove(controllers[i]);
+        RemoveCompletedControllers();
+        // A target's manager may add and remove effects from inside its update, so the length is read anew each time.
         for (int i = 0; i < controllers.Count; i++) controllers[i].FixedUpdateStatusEffect();
     }
 
@@ -98,8 +97,7 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
             return;
         }
         if (ContainsBlockingEffect(target, info)) return;
-        foreach (var removable in info.RemovableEffectNames)
-            if (Find(target, removable.Name) is { } old) Remove(old);
+        DeleteRemovableEffects(target, info);
 
         var controller = GetController(info, parameters);
         if (!controllersByTarget.TryGetValue(target, out var effects)) controllersByTarget[target] = effects = [];
@@ -113,6 +111,18 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
         foreach (var blocking in info.BlockingEffectNames)
             if (IsThisStatusActive(targetId, blocking.Name)) return true;
         return false;
+    }
+
+    private void DeleteRemovableEffects(int targetId, StatusEffectInfo info)
+    {
+        foreach (var removable in info.RemovableEffectNames)
+            if (Find(targetId, removable.Name) is { } old) Remove(old);
+    }
+
+    private void RemoveCompletedControllers()
+    {
+        for (int i = controllers.Count - 1; i >= 0; i--)
+            if (i < controllers.Count && controllers[i].IsComplete) Remove(controllers[i]);
     }
 
     /// <summary>An effect whose target refuses stays listed as complete, and so is asked again in every step.</summary>
