@@ -54,8 +54,8 @@ def party_pump():
     """A cork, then rubber that stretches."""
     t = times(0.45)
     squeak = sweep(about(500) + 900 * t + 25 * drift(0.45, 40)) * np.sin(np.pi * t / 0.45) ** 2
-    return convolve(place(0.7, [(0, thump(0.2, 620, 190, 0.012, 0.1)), (0.05, 0.12 * drive(squeak, 3) + 0.1 * band(noise(0.45), 1500, 5000) * fall(0.45, 0.4))]),
-                    ROOM)
+    cork = thump(0.2, 620, 190, 0.012, 0.1)
+    return convolve(place(0.7, [(0, cork), (0.05, 0.12 * drive(squeak, 3) + 0.1 * band(noise(0.45), 1500, 5000) * fall(0.45, 0.4))]), ROOM)
 
 
 @sound('Attack/Launcher/Plasma', 'shot', 2)
@@ -63,8 +63,8 @@ def plasma():
     """A thick discharge that sinks through three octaves."""
     t = times(1.2)
     tone = sweep(about(900) * np.exp(-t / 0.12) + 70)
-    return convolve(mix(drive(tone, 4) * fall(1.2, 0.9, 0.004), 0.5 * band(noise(1.2), 900, 7000) * fall(1.2, 0.5), 2 * thump(0.6, 160, 42, 0.05, 0.4)),
-                    STREET)
+    return convolve(mix(drive(tone, 4) * fall(1.2, 0.9, 0.004), 0.5 * band(noise(1.2), 900, 7000) * fall(1.2, 0.5),
+                        2 * thump(0.6, 160, 42, 0.05, 0.4)), STREET)
 
 
 @sound('Attack/Launcher/Void', 'shot', 2)
@@ -114,7 +114,8 @@ def hose():
 def brass(hertz, seconds):
     """One note out of a small horn."""
     t = times(seconds)
-    return band(sum(np.sin(2 * np.pi * hertz * n * t) / n for n in range(1, 9)) * fall(seconds, seconds * 2.2, 0.012), 300, 3600) * np.hanning(2 * len(t))[len(t):]
+    tone = sum(np.sin(2 * np.pi * hertz * n * t) / n for n in range(1, 9))
+    return band(tone * fall(seconds, seconds * 2.2, 0.012), 300, 3600) * np.hanning(2 * len(t))[len(t):]
 
 
 @sound('Attack/Thrower/Dance', 'shot quiet', 5)
@@ -149,8 +150,8 @@ def lightning():
 def ice():
     """Ice that grows: creaks, and fine cracks above them."""
     creak = struck(0.7, plate(about(700), 6000, 14, 0.3))
-    return convolve(mix(0.25 * creak, grains(0.8, 70, tinkle, weight=lambda s: np.exp(-s / 0.3)), 0.2 * band(noise(0.7), 3000, 9000) * fall(0.7, 0.7, 0.02)),
-                    ROOM)
+    return convolve(mix(0.25 * creak, grains(0.8, 70, tinkle, weight=lambda s: np.exp(-s / 0.3)),
+                        0.2 * band(noise(0.7), 3000, 9000) * fall(0.7, 0.7, 0.02)), ROOM)
 
 
 @sound('Hit/PoisonGas', 'hit', 3)

@@ -97,7 +97,8 @@ public sealed class BalanceTests(ITestOutputHelper output)
 
     private static float DamageOfShot(RangeWeaponInfo gun, IDatabaseManager database)
     {
-        var burst = gun is ProjectileWeaponInfo launcher ? launcher.Explosion : gun.ExplosiveBulletChance > 0 ? gun.ExplosiveBulletType : default(ExplosionType?);
+        var burst = gun is ProjectileWeaponInfo launcher ? launcher.Explosion
+            : gun.ExplosiveBulletChance > 0 ? gun.ExplosiveBulletType : default(ExplosionType?);
         float blast = burst is { } type ? database.GetInfo<ExplosionParametrs>(ExplosionParametrs.NameOf(type)).MaxDamage : 0;
         return gun.Damage * (gun is LaserVisionWeaponInfo ? 2 : 1) + blast;
     }

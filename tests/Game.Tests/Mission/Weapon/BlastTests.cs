@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
@@ -111,18 +112,18 @@ public sealed class BlastTests : IDisposable
         => hero.Yard.World.Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<T>()).Single();
 
     /// <summary>Takes the place of a service in one field of a bean, and notes the arguments of its calls.</summary>
-    public class Listener<T> : System.Reflection.DispatchProxy where T : class
+    public class Listener<T> : DispatchProxy where T : class
     {
         public List<object?[]> Calls { get; } = [];
 
         public static Listener<T> InPlaceOf(object bean, string field)
         {
             var listener = Create<T, Listener<T>>();
-            bean.GetType().GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(bean, listener);
+            bean.GetType().GetField(field, BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(bean, listener);
             return (Listener<T>)(object)listener;
         }
 
-        protected override object? Invoke(System.Reflection.MethodInfo? targetMethod, object?[]? args)
+        protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
         {
             Calls.Add(args!);
             return null;

@@ -144,7 +144,8 @@ public sealed class GunTests
         hero.Take("Pistol/Pistol9mm", 20);
         var muzzle = hero.Yard.World.Scenes.Kept.AddObject("Muzzle").Transform;
         muzzle.Position = new(3, 1, 0);
-        hero.Weapons.Equip(hero.Yard.Find<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/RobotCar/Pistol"), ShotSlot.Shoot, true, [muzzle, muzzle], false);
+        var twin = hero.Yard.Find<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/RobotCar/Pistol");
+        hero.Weapons.Equip(twin, ShotSlot.Shoot, cover: true, [muzzle, muzzle], isAimed: false);
         hero.Weapons.SetInfinityAmmo(true, ShotSlot.Shoot);
         var dummy = hero.Put(3, 6);
         hero.Fire(5);

@@ -95,7 +95,8 @@ public sealed class StatusEffectTests : IDisposable
 
         effects.AddStatus("Flame", 987654, -1, Vector3.Zero);
         Assert.False(effects.IsThisStatusActive(987654, "Flame"));
-        Assert.Contains("no StatusEffectInfo with type 'Hiccups'", Assert.Throws<ArgumentException>(() => effects.AddStatus("Hiccups", Id, -1, default)).Message);
+        var error = Assert.Throws<ArgumentException>(() => effects.AddStatus("Hiccups", Id, -1, default));
+        Assert.Contains("no StatusEffectInfo with type 'Hiccups'", error.Message);
     }
 
     [Fact]

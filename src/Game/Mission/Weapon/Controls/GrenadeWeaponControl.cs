@@ -100,8 +100,8 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
         if (Muzzles is not [var hand, ..]) return;
         var direction = GetCameraUseDirection(hand).Unit();
         var target = Cast(hand.Position, direction * Weapon.MaxRange, useRaycastOffset: false);
-        var normal = target.Missed ? Vector3.Zero : target.SurfaceNormal;
-        throwVelocity = trajectoryController.UpdateTrajectory(MuzzlePreShot(hand), target.HitPosition + normal * ProjectileTemplates.Radius, MaxVelocity);
+        var end = target.Missed ? target.HitPosition : target.HitPosition + target.SurfaceNormal * ProjectileTemplates.Radius;
+        throwVelocity = trajectoryController.UpdateTrajectory(MuzzlePreShot(hand), end, MaxVelocity);
         // Straight up or down there is no arc.
         if (throwVelocity == Vector3.Zero) throwVelocity = direction * MaxVelocity;
     }

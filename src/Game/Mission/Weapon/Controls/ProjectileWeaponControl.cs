@@ -37,7 +37,8 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         for (int i = projectiles.Count - 1; i >= 0; i--)
         {
             var projectile = projectiles[i];
-            if ((projectile.Transform.Position - playerManager.GetPlayerPosition()).Flat().Length() > projectile.AutoDestroyDistance) Drop(projectile);
+            float distance = (projectile.Transform.Position - playerManager.GetPlayerPosition()).Flat().Length();
+            if (distance > projectile.AutoDestroyDistance) Drop(projectile);
             else projectile.ProceedOnFixedUpdate();
         }
     }
@@ -48,21 +49,11 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         int owner = projectile.OwnerID;
         dangerAreaManager.SetPlayerActivityPoint(point);
         if (target == owner || !Drop(projectile)) return;
-        if (target != RuntimeIDUtils.UndefinedID)
-        {
-            if (projectile.ExplosionType == ExplosionType.Aerostat) universalDialer.Dial<IAerostatAttacherManager>(target).AttachAerostat(target, point);
-            else
-            {
-                universalDialer.Dial<IHitReceiverManager>(target).Hit(new()
-                {
-                    OwnerId = target, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = point,
-                    HitDir = direction,
-                });
-            }
-        }
+        if (target != RuntimeIDUtils.UndefinedID) Strike(result);
         explosionManager.InitExplosion(owner, projectile.ExplosionType, point - direction * SurfaceGap);
-        if (projectile.VoidZoneType == "Fire") voidZoneManager.CreateMultiEffectVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
-        else voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
+        var (zone, radius) = (projectile.VoidZoneType, projectile.VoidZoneRadius);
+        if (zone == "Fire") voidZoneManager.CreateMultiEffectVoidZone(owner, zone, point, radius);
+        else voidZoneManager.CreateRoundVoidZone(owner, zone, point, radius);
     }
 
     protected override void Attack()
@@ -72,7 +63,8 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         {
             var start = MuzzlePreShot(muzzle);
             var aimedAt = Cast(start, Scatter(GetShotDirection(muzzle), ShotUtils.Rested, ShotUtils.MaxRayLength), false).HitPosition;
-            var projectile = Context.InjectDependenciesTo(poolManager.GetFromPool<Projectile>(ProjectilePrefab, start, Rotations.Look(aimedAt - start)));
+            var projectile = poolManager.GetFromPool<Projectile>(ProjectilePrefab, start, Rotations.Look(aimedAt - start));
+            Context.InjectDependenciesTo(projectile);
             projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(aimedAt - start), -1);
             for (int i = first; i < projectiles.Count; i++) World.Physics.Ignore(projectile.ColliderMain, projectiles[i].ColliderMain);
             projectiles.Add(projectile);
@@ -87,6 +79,25 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
     protected virtual Vector3 MuzzlePreShot(Transform muzzle) => muzzle.Position;
 
     protected virtual Vector3 GetLaunchVelocity(Vector3 direction) => direction.Unit() * ProjectileSpeed;
+
+    private void Strike(in ProjectileCollisionEnterResult result)
+    {
+        var (projectile, target, point, direction) = result;
+        if (projectile.ExplosionType == ExplosionType.Aerostat)
+        {
+            universalDialer.Dial<IAerostatAttacherManager>(target).AttachAerostat(target, point);
+            return;
+        }
+        universalDialer.Dial<IHitReceiverManager>(target).Hit(new()
+        {
+            OwnerId = target,
+            OtherId = projectile.OwnerID,
+            Damage = projectile.ImpactDamage,
+            DamageType = projectile.DamageType,
+            HitPos = point,
+            HitDir = direction,
+        });
+    }
 
     private bool Drop(Projectile projectile) => projectiles.Remove(projectile) && poolManager.ReturnToPool(projectile);
 }

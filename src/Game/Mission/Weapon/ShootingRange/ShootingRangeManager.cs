@@ -109,7 +109,8 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     {
         if (Control == null && currentNPCWeaponConfig == null) return;
         (startShootTime, stopShootTime, targetShootingTime) = (Clock.Now, null, shootTime);
-        targetShootCount = shootCartridge ? ((IRangeWeapon?)Control?.GetResultingWeapon() ?? (IRangeWeapon)currentWeapon!).CartridgeClipSize : shootCount;
+        var gun = (IRangeWeapon)(Control?.GetResultingWeapon() ?? currentWeapon!);
+        targetShootCount = shootCartridge ? gun.CartridgeClipSize : shootCount;
         // A clamped weapon need not be raised.
         float delay = playerWeaponManager.GetDelayAimTime();
         playerWeaponManager.SetDelayAimTime(0);
