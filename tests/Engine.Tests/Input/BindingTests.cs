@@ -75,6 +75,8 @@ public sealed class BindingTests
             var chords = binding.Plus.Concat(binding.Minus).ToArray();
             bool isLook = binding.Action is "Horizontal" or "Vertical";
             Assert.True(isLook || chords.Any(chord => !chord.Last.IsPad()), $"{binding.Action} has no key.");
+            // The wheel is the mouse's own way through the weapons; the pad's is a tap on the action "Weapons".
+            if (binding.Action == "ChangeWeapon" && chords.All(chord => chord.Last is Button.WheelUp or Button.WheelDown)) continue;
             Assert.True(binding.Axes.Length > 0 || chords.Any(chord => chord.Last.IsPad()), $"{binding.Action} has no gamepad control.");
         }
     }
