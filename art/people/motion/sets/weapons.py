@@ -13,11 +13,11 @@ def breathing(name, pose, weapon, seconds=2.4):
 
 
 # ---------- guns without a stock: before the chest, the left hand under the barrel ----------
-COMPACT = dict(RIFLE, hips=(5, 0, -22), spine=(6, 0, -2), head=(8, -5, 0), handR=(0.085, 0.315, 1.390), elbowR=22, holdL=(0.130, -0.050, 0.025))
+COMPACT = dict(RIFLE, hips=(5, 0, -22), spine=(6, 0, -2), head=(8, -5, 0), handR=(0.080, 0.298, 1.390), elbowR=22, holdL=(0.130, -0.050, 0.025))
 breathing('AimCompact', COMPACT, 'smg_as2')
 clip('FireCompact', 0.18, {
     0: dict(),
-    0.035: dict(handR=(0.085, 0.295, 1.396), aimR=(0.5, 2.4), spine=(4, 0, -3)),
+    0.035: dict(handR=(0.080, 0.278, 1.396), aimR=(0.5, 2.4), spine=(4, 0, -3)),
     0.18: dict(COMPACT),
 }, base=COMPACT, hits=(0.035,), events={0.01: 'shot'}, weapon='smg_as2')
 

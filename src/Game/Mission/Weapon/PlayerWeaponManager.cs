@@ -318,6 +318,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private void OnEquipmentChange(SlotsEquipmentEventParametrs change)
     {
         if (change is not { EquipmentType: EquipmentType.Weapon, Item: WeaponInfo weapon }) return;
+        if (weapon is IGadgetWeapon gadget) Wear(gadget, change.Equip);
         if (change.Equip)
         {
             var slot = GetSlotForWeaponType(weapon.WeaponType);
@@ -332,6 +333,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             Unequip(channel.Slot);
             if (channel.Top == null) SwitchWeapon(channel.Slot, forward: true);
         }
+    }
+
+    private void Wear(IGadgetWeapon gadget, bool isEquipped)
+    {
+        if (!gadget.GetGadgetClothesName(out string clothes) || slotsManager.IsItemEquipped(clothes) == isEquipped) return;
+        if (isEquipped) slotsManager.EquipItem(clothes);
+        else slotsManager.UnequipItem(clothes);
     }
 
     private ShotSlot GetSlotForWeaponType(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))?.Slot
