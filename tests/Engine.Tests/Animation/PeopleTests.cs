@@ -27,7 +27,7 @@ public sealed class PeopleTests : IDisposable
             "BreakCast", "IsCarGrabbing", "IsCarGrabbed", "IsCarThrow", "IsCarGrabAbort", "LootObjectAnimation", "MeleeHit", "MeleeHitted",
             "MeleeHittedType", "InHittedState", "ShootHitted", "Panic", "DanceVariantType", "IsToDuck", "ThrowGrenade", "EyeLaser", "SideAimInput",
         ];
-        (string Tag, int Layer)[] tags = [("IdleTag", 0), ("ForceKick", 0), ("Hitted", 0), ("Panic", 0), ("Telekinesis", 2)];
+        (string Tag, int Layer)[] tags = [("IdleTag", 0), ("ForceKick", 0), ("Hitted", 0), ("Panic", 0), ("Telekinesis", 1)];
 
         var machine = test.World.Animation.GetMachine("people/on-foot");
 

@@ -33,6 +33,9 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
+    /// <summary>The state in which a layer shows nothing.</summary>
+    private const string FreeState = "Free";
+
     private static readonly int TwoHandedHash = AnimationName.Hash("TwoHanded");
     private static readonly int BothHandsTag = AnimationName.Hash("BothHands"), ReloadTag = AnimationName.Hash("Reload");
     private static readonly int NeedsArmsTag = AnimationName.Hash("NeedsArms");
@@ -81,7 +84,7 @@ public sealed class WeaponHands(Animator animator)
     public void Pose(Vector3 aimDirection, float aimWeight, float lookWeight = -1)
     {
         if (model == null || animator is not { Skeleton: { } skeleton, Renderer.Transform: { } figure }) return;
-        animator.Set(TwoHandedHash, model.Hold.Carry != null && IsShown && animator.State().TagHash != NeedsArmsTag);
+        animator.Set(TwoHandedHash, model.Hold.Carry != null && IsShown && !AreArmsBusy());
         leftGrip = Numbers.Toward(leftGrip, FindLeftGrip(), animator.Clock.Delta / GripTime);
         if (lookWeight < 0) lookWeight = aimWeight;
         if (aimWeight <= 0 && leftGrip <= 0 && lookWeight <= 0) return;
@@ -131,6 +134,9 @@ public sealed class WeaponHands(Animator animator)
         Vector3 Turned(Vector3 place) => pivot + shift + Vector3.Transform(place - pivot, turn);
     }
 
+    /// <summary>The body gets up or dances, or an ability shows on the layer above it.</summary>
+    private bool AreArmsBusy() => animator.State().TagHash == NeedsArmsTag || (animator.LayerCount > 1 && animator.State(1).Name != FreeState);
+
     /// <summary>How firmly the left hand belongs on the weapon, by the uppermost layer that shows anything.</summary>
     private float FindLeftGrip()
     {
@@ -141,7 +147,7 @@ public sealed class WeaponHands(Animator animator)
             var state = animator.State(layer);
             if (state.TagHash == BothHandsTag) return 1;
             if (state.TagHash == ReloadTag) return settings.ReloadLeftHandIKWeightCurve[state.Progress];
-            if (state.Name != "Free") return 0;
+            if (state.Name != FreeState) return 0;
         }
         return 0;
     }
