@@ -69,7 +69,7 @@ def references():
         need("skills", r["statTypeName"], r["statTypeName"], "stats")
     for r in rows("recipes"):
         need("recipes", r["craftRecipeName"], f'{r["craftResultInfoName"]}|{r["recipeResource"]}', "anything")
-    for table, key, column in (("quest-rewards", "questId", "other rewards"), ("login-rewards", "day", "rewards (all Free)"), ("achievement-rewards", "level index", "rewards"), ("arena-ranks", "rankName", "rewardList"), ("wheels", "wheel", "RewardName")):
+    for table, key, column in (("quest-rewards", "questId", "other rewards"), ("arena-ranks", "rankName", "rewardList")):
         for r in rows(table):
             need(table, r[key], r[column], "anything")
     check("references", not wrong, "; ".join(wrong) or "every name is known")

@@ -1,12 +1,11 @@
 using System.Reflection;
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.Achievements;
+using Halyard.Game.Global.Rewards.DailyTasks;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 
@@ -23,6 +22,7 @@ internal sealed class Belongings : IDisposable
         var slots = DispatchProxy.Create<ISlotsManager, Wardrobe>();
         Slots = (Wardrobe)(object)slots;
         test.World.Companion<Mocks>().Add(slots);
+        Told = (Listen<IDailyTaskManager>(), Listen<IAchievementManager>());
         test.Begin(scene =>
         {
             var holder = scene.AddObject("Services");
@@ -30,7 +30,6 @@ internal sealed class Belongings : IDisposable
             holder.Add(new ForgetfulPreferences());
             Storage = holder.Add(new StorageManager { DefaultEquips = first });
             Statistics = holder.Add(new GameStatisticsManager());
-            Told = holder.Add(new Listener());
             holder.Add(new GameConditionManager());
             Time = holder.Add(new TimeScaleManager());
             Rent = holder.Add(new RentManager());
@@ -42,13 +41,20 @@ internal sealed class Belongings : IDisposable
     public TimeScaleManager Time { get; private set; } = null!;
     public RentManager Rent { get; private set; } = null!;
     public Wardrobe Slots { get; }
-    public Listener Told { get; private set; } = null!;
+    public (List<string> Tasks, List<string> Achievements) Told { get; }
 
     public ArchetypeInfo Form(string name) => content.GetInfo<ArchetypeInfo>(name);
 
     public void Wait(double seconds) => test.World.Run(seconds);
 
     public void Dispose() => test.Dispose();
+
+    private List<string> Listen<T>() where T : class, IBean
+    {
+        var listener = DispatchProxy.Create<T, Listener>();
+        test.World.Companion<Mocks>().Add(listener);
+        return ((Listener)(object)listener).Lines;
+    }
 
     /// <summary>Slots that take everything.</summary>
     public class Wardrobe : DispatchProxy
@@ -66,19 +72,15 @@ internal sealed class Belongings : IDisposable
         }
     }
 
-    internal sealed class Listener : Component, IDailyTaskManager, IAchievementManager
+    /// <summary>Writes down what the statistics tell the tasks and the achievements.</summary>
+    public class Listener : DispatchProxy
     {
-        EventController<AchievementUpgradeEvent, AchievementEventParametrs> IEventController<AchievementUpgradeEvent, AchievementEventParametrs>.Events { get; } = new();
+        public List<string> Lines { get; } = [];
 
-        public List<string> Tasks { get; } = [];
-        public List<string> Achievements { get; } = [];
-
-        public void OnStatisticsUpdate(GameStatisticsType type, int count) => Tasks.Add($"{type} {count}");
-
-        public GameStatisticsType GetTaskStatisticType(int taskNumber) => GameStatisticsType.None;
-
-        public void SetAchievementRate(GameStatisticsType type, float value) => Achievements.Add($"{type} {value}");
-
-        public void SetAchievementRate(GameStatisticsType type, string id, float value) => Achievements.Add($"{type} {id} {value}");
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            Lines.Add(string.Join(' ', arguments!));
+            return null;
+        }
     }
 }

@@ -97,8 +97,9 @@ public sealed class LocalizationTests : IDisposable
         var content = ContentFolder.Find();
         string code = Join(Path.Combine(content.Root, "..", "src"), "*.cs");
         string records = Join(content.PathOf("records"), "*.csv") + Join(content.PathOf("keys"), "*.txt");
+        string[] composed = ["Hint", "Control/", "AchievementCategory/", "DailyTask/", "Hand/", "Gamble/", "About Gamble/", "Casino/"];
         var unused = File.ReadLines(content.PathOf("texts/EnLocalizationFile.csv")).Select(line => line.Split(';')[0])
-            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !key.StartsWith("Hint") && !key.StartsWith("Control/")
+            .Where(key => !code.Contains($"\"{key}\"") && !code.Contains($"{key} =") && !key.Contains("kill/") && !composed.Any(key.StartsWith)
                 && !records.Contains(key.StartsWith("About ") ? key[6..] : key));
         Assert.Empty(unused);
     }

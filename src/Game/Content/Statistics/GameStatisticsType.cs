@@ -1,6 +1,9 @@
+using Halyard.Game.Common.Saving;
+
 namespace Halyard.Game.Content;
 
 /// <summary>What is counted over the player's whole life. The names are part of saved games.</summary>
+[SavedAs("statistic")]
 public enum GameStatisticsType
 {
     None = -1,

@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Global.Casino;
 
@@ -7,7 +8,31 @@ public enum GambleType { SlotMachine = 0, BlackJack = 1, Poker = 2, WheelOfFortu
 /// <summary>One game of the casino.</summary>
 public interface IGamble : IBean
 {
+    /// <summary>The item that it takes and pays; empty for a free game.</summary>
+    string CurrencyType { get; }
+
+    /// <param name="startedFromGamblesView">Leaving the game then leads back to the casino's menu, else to the mission.</param>
+    void StartGambling(bool startedFromGamblesView);
+
+    /// <summary>Pays the last prize once more, for an advert.</summary>
+    void DoubleRewardClick();
+
     GambleType GetGambleType();
 
-    void StartGambling(bool startedFromGamblesView);
+    bool GetStartFromGambleParameter();
+
+    void SetStartFromGambleParameter(bool status);
+}
+
+public static class Gambles
+{
+    public static string TitleKey(this GambleType type) => $"Gamble/{type}";
+
+    /// <summary>Takes the player back to where he came from.</summary>
+    public static void Return(this IGamble gamble, IGamblesView gamblesView, ICanvasManager canvasManager)
+    {
+        if (gamble.GetStartFromGambleParameter()) gamblesView.Open();
+        else canvasManager.OpenSceneView();
+        gamble.SetStartFromGambleParameter(false);
+    }
 }

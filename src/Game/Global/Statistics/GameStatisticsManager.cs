@@ -6,7 +6,8 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.Achievements;
+using Halyard.Game.Global.Rewards.DailyTasks;
 
 namespace Halyard.Game.Global.Statistics;
 

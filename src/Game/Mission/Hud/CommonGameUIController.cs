@@ -10,7 +10,7 @@ using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;

@@ -31,7 +31,7 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         base.Open(items);
         // The icons fly from where their plates are going to lie.
         Sewing.AreaOf(this).Canvas?.Arrange();
-        for (int i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, Sewing.AreaOf(RewardItemViews[i]), items[i].IsWeaponReward);
+        for (int i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Picture, items[i].IsWeaponReward);
     }
 
     public void DoubleCurrentReward()

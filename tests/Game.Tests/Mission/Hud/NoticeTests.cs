@@ -3,6 +3,8 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Requests;
+using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
@@ -18,6 +20,8 @@ public class NoticeTests
     public void Burning_shows_poison_is_ignored_drowning_takes_the_same_entry_and_three_quiet_seconds_follow()
     {
         using var yard = new Yard();
+        yard.Run(TimeManager.FirstSyncDelay);
+        yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
         var (situation, strip) = (yard.Find<INotification>(), yard.Find<IGameNotificationsUIController>());
         situation.CreateNotification(SituationType.Burning, "BurningDescription", [], 10);
         yard.Run(1);
@@ -155,6 +159,7 @@ public class NoticeTests
         desk.Wait(0.1);
         desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.None));
         desk.Wait(3);
+        desk.Do(() => desk.Get<IDailyRewardManager>().GiveCurrentDayReward());
         manager.GetActualNotificationsList(left);
         Assert.Equal([lasting], left.Select(notice => notice.Id));
     }

@@ -1,4 +1,5 @@
 using Halyard.Engine.Input;
+using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Hud;
@@ -76,6 +77,7 @@ public class OfferTests
         visit.Do(() => visit.Storage.SkillPoints = 0);
         visit.Ads.SkipInitializationTimer();
         visit.Wait(14);
+        visit.Do(() => visit.Get<IDailyRewardManager>().GiveCurrentDayReward());
         return visit;
     }
 

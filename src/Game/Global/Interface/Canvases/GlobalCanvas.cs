@@ -6,7 +6,9 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.Achievements;
+using Halyard.Game.Global.Rewards.DailyRewards;
+using Halyard.Game.Global.Rewards.DailyTasks;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Store;
 

@@ -17,7 +17,7 @@ public sealed class RewardItemView : Visual
         thing.Add(new Rectangle()).Size = new(156, 150);
         thing.Add(new Group());
         thing.Add(new Motions()).With(nameof(Hoist), Moves.Hoisted);
-        thing.Add(new RewardItemView());
+        thing.Add(new RewardItemView { Picture = thing.AddArea("Picture").Place(Spot.Upper, 0, 30, 80, 80) });
     });
 
     /// <summary>A lower plate has no room for the name.</summary>
@@ -27,6 +27,9 @@ public sealed class RewardItemView : Visual
     private int oldAmount, amount;
     private float animateTime;
     private string amountText = "";
+
+    /// <summary>Where the picture lies on a plate of the pop-up.</summary>
+    public required Rectangle Picture { get; init; }
 
     public string AmountText => amountText;
 

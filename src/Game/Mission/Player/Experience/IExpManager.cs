@@ -1,13 +1,11 @@
-using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Experience;
 
-public interface IExpManager : IBean, IEventController<PlayerEvent, PlayerEventParametrs>
+public interface IExpManager : IExperienceReceiver, IEventController<PlayerEvent, PlayerEventParametrs>
 {
-    void AddExperience(float value);
-
     /// <summary>What a deed is worth to a hero of his level.</summary>
     void AddExperience(ExperienceGainEventType expEventType);
 

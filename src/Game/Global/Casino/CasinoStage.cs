@@ -1,0 +1,23 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Global.Casino;
+
+/// <summary>The frame that all screens of the casino share.</summary>
+public static class CasinoStage
+{
+    /// <summary>Covers the screen with ink, and answers a stage of the reference size in its middle, with the title in its corner.</summary>
+    public static SceneObject AddStage(this SceneObject screen, string titleKey)
+    {
+        screen.AddGround("Ink", GroundKind.Veil, thickness: 1).Fill();
+        var stage = screen.AddArea("Stage").Place(Spot.Middle, 0, 0, InterfaceSpace.ReferenceWidth, InterfaceSpace.ReferenceHeight).Object;
+        stage.Add(new Group());
+        Sewing.AreaOf(stage.AddLabel("Title", titleKey, Letters.Title, Palette.Cloth)).Place(Spot.UpperLeft, Metrics.Margin, 32, 1100, 96);
+        return stage;
+    }
+
+    /// <summary>The line in the upper right corner that holds the purse.</summary>
+    public static SceneObject AddCorner(this SceneObject stage)
+        => stage.AddLine("Corner", spacing: 20, gather: 1).Place(Spot.UpperRight, Metrics.Margin, 50, 640, 60).Object;
+}

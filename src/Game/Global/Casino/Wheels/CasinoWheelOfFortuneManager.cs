@@ -1,0 +1,89 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.PopUp;
+
+namespace Halyard.Game.Global.Casino.Wheels;
+
+/// <summary>The casino's wheel: one free spin a day, by the device's clock.</summary>
+public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICasinoWheelOfFortuneView, IMenuRewardView>, IGamble
+{
+    private const string TimerKey = "WheelOfFortuneTimerKeyCasino", CasinoWheelHardRweardsGottenKey = nameof(CasinoWheelHardRweardsGottenKey);
+
+    /// <summary>Names the prize that the wheel has stopped on, until it is claimed.</summary>
+    private const string WaitingRewardKey = "CasinoWheelWaitingReward";
+
+    private static readonly TimeSpan PeriodOfPlay = TimeSpan.FromDays(1);
+
+    [Inject] private ITimeManager timeManager = null!;
+
+    private DateTime lastPlayTimeCasino;
+    private bool waitRewardPickUp, isStartedFromGamblesView;
+
+    public string CurrencyType => "";
+
+    protected override WheelKind Kind => WheelKind.Casino;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        lastPlayTimeCasino = PreferenceManager.LoadValue(TimerKey, DateTime.MinValue);
+        CurrentReward = DatabaseManager.FindInfo<WheelReward>(PreferenceManager.LoadValue(WaitingRewardKey, ""));
+        waitRewardPickUp = CurrentReward != null;
+    }
+
+    public GambleType GetGambleType() => GambleType.WheelOfFortune;
+
+    public bool GetStartFromGambleParameter() => isStartedFromGamblesView;
+
+    public void SetStartFromGambleParameter(bool status) => isStartedFromGamblesView = status;
+
+    public void StartGambling(bool startedFromGamblesView)
+    {
+        isStartedFromGamblesView = startedFromGamblesView;
+        SetUp();
+    }
+
+    public void DoubleRewardClick()
+    {
+        if (waitRewardPickUp) GetReward(true, RewardedAdsPlacements.DblCasino);
+    }
+
+    public override void StopFortuneWheel() => SetTimer(CurrentReward);
+
+    protected override string GetHardRewardsGottenKey() => CasinoWheelHardRweardsGottenKey;
+
+    protected override string GetInterstitialAdsPlacements() => InterstitialAdsPlacements.CasFortune;
+
+    protected override void SlowUpdate()
+    {
+        // A clock that was set back by more than the period frees the wheel too.
+        var elapsed = timeManager.GetCurrentDateTime() - lastPlayTimeCasino;
+        bool isBlocked = !waitRewardPickUp && elapsed.Duration() < PeriodOfPlay;
+        if (isBlocked) WheelView.SetTimerValue(Countdown.Format(PeriodOfPlay - elapsed));
+        WheelView.SetActiveBlockerPanel(isBlocked);
+    }
+
+    protected override void OnAfterCompleteReward()
+    {
+        SetTimer(waiting: null);
+        SetUp();
+    }
+
+    private void SetUp()
+    {
+        SlowUpdate();
+        if (!OpenPanel()) WheelView.Leave();
+        else if (waitRewardPickUp) WheelView.ShowWaitingPrize();
+    }
+
+    /// <summary>Starts the waiting period. The prize is saved with it, so that quitting before the claim loses nothing.</summary>
+    private void SetTimer(WheelReward? waiting)
+    {
+        waitRewardPickUp = waiting != null;
+        PreferenceManager.SaveValue(TimerKey, lastPlayTimeCasino = timeManager.GetCurrentDateTime());
+        PreferenceManager.SaveValue(WaitingRewardKey, waiting?.GetName() ?? "");
+        PreferenceManager.EmergencySave();
+    }
+}

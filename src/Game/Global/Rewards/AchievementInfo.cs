@@ -1,6 +1,0 @@
-using Halyard.Game.Content;
-
-namespace Halyard.Game.Global.Rewards;
-
-[Database("achievements", "Achievement")]
-public sealed class AchievementInfo : ContentInfo;

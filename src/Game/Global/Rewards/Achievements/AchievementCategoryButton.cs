@@ -1,0 +1,50 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Sound.Controls;
+
+namespace Halyard.Game.Global.Rewards.Achievements;
+
+/// <summary>The icon of a category, with the number of rewards that wait in it.</summary>
+public sealed class AchievementCategoryButton(string icon, PushButton button) : Visual
+{
+    private bool isSelected;
+    private int completed;
+
+    public static AchievementCategoryButton AddTo(SceneObject row, AchievementCategory category, Action click)
+    {
+        var area = row.AddArea(category.ToString());
+        (area.Size, area.Grow) = (new(72), 1);
+        var button = area.Object.Add(new PushButton());
+        button.Click += click;
+        area.Object.Add(new ButtonClickSound());
+        return area.Object.Add(new AchievementCategoryButton(IconOf(category), button));
+    }
+
+    public void Refresh(bool selected) => Set(ref isSelected, selected);
+
+    public void SetCompleted(int count) => Set(ref completed, count);
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        bool flies = button.State is ControlState.Focused or ControlState.Pressed;
+        if (flies) paper.Flag(Vector2.Zero, size + new Vector2(12 * Moves.Arrive(button.Unfurled), 0), Palette.Amber, 0.2f);
+        else paper.Plate(Vector2.Zero, size, isSelected ? Palette.Ink : Palette.ClothFolded);
+        paper.Icon(icon, size / 2, 42, isSelected && !flies ? Palette.Cloth : Palette.Ink);
+        if (completed > 0) paper.Badge(new(size.X - 10, 4), completed.ToString(), World.Interface.Letters);
+    }
+
+    private static string IconOf(AchievementCategory category) => category switch
+    {
+        AchievementCategory.Moving => "climb",
+        AchievementCategory.Kills => "fist",
+        AchievementCategory.Vehicles => "car",
+        AchievementCategory.FavoriteGuns => "pistol",
+        AchievementCategory.Purchases => "shop",
+        AchievementCategory.Collections => "knot",
+        AchievementCategory.UseItems => "medkit",
+        AchievementCategory.DestroyPDO => "kick",
+        _ => "flag",
+    };
+}

@@ -1,0 +1,35 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Rewards.Achievements;
+
+public enum AchievementCategory
+{
+    Moving = 0, Kills = 10, Vehicles = 20, FavoriteGuns = 30, Purchases = 40, Collections = 50, UseItems = 60, DestroyPDO = 70, Other = 80,
+}
+
+/// <param name="Rate">The value of the statistic that reaches the level.</param>
+public readonly record struct AchievementLevel(int Rate, int Experience);
+
+/// <summary>A ladder of goals on one statistic. The record's name is the key of its title.</summary>
+[Database("achievements", "Achievement")]
+public sealed class AchievementInfo : ContentInfo, ITitled
+{
+    public required GameStatisticsType Type { get; init; }
+    public required AchievementCategory Category { get; init; }
+
+    /// <summary>In rising order.</summary>
+    public required AchievementLevel[] Levels { get; init; }
+
+    public string DescriptionKey { get; init; } = "";
+    public string Icon { get; init; } = "";
+
+    /// <summary>Its icon takes the place of the achievement's own.</summary>
+    public Key<CollectionInfo> Collection { get; init; }
+
+    public string TitleKey => GetName();
+
+    public string IconIn(IDatabaseManager content) => Collection.IsNone ? Icon : content.GetInfo(Collection).Icon;
+
+    /// <summary>The last level stands for all beyond it.</summary>
+    public AchievementLevel GetLevel(int level) => Levels[Math.Min(level, Levels.Length - 1)];
+}

@@ -1,0 +1,50 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Rewards.Window;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global.Rewards.Achievements;
+
+/// <summary>An achievement as the screen shows it, with its texts translated.</summary>
+/// <param name="CurrentLevel">Levels reached.</param>
+/// <param name="RewardLevel">Levels claimed.</param>
+public sealed record AchievementItemInfo(AchievementInfo Record, string Title, string Description, string Icon, int Rate, int CurrentLevel, int RewardLevel)
+{
+    public GameStatisticsType Type => Record.Type;
+    public AchievementCategory Category => Record.Category;
+    public int NextLevelRate => Record.GetLevel(CurrentLevel).Rate;
+    public bool HasReward => RewardLevel < CurrentLevel;
+
+    public int MaxAchievementRate() => Math.Min(Rate, Record.Levels[^1].Rate);
+}
+
+public interface IAchievementsView : IProgressTabView
+{
+    /// <summary>Does nothing for a category that has its button.</summary>
+    void CreateCategoryButton(AchievementCategory category);
+
+    /// <summary>Shows on each button how many rewards wait in its category.</summary>
+    void SetCategoryButtons(IReadOnlyDictionary<AchievementCategory, int> completedAchievements);
+
+    /// <summary>Selects an achievement of the category that is shown.</summary>
+    void ViewAchievement(GameStatisticsType type);
+
+    void ViewByCategory(AchievementCategory category);
+
+    /// <summary>Selects the first achievement of the shown category whose reward waits, else its first.</summary>
+    void ViewCurrentAchievement();
+}
+
+public interface IAchievementUIController : IUIController, ITaskContainer
+{
+    /// <summary>Also makes it the achievement that <see cref="GetReward"/> claims.</summary>
+    AchievementItemInfo? GetInfoByType(GameStatisticsType type);
+
+    IReadOnlyList<AchievementItemInfo> GetInfosByCategory(AchievementCategory category);
+
+    void GetReward();
+
+    /// <summary>Rewards and experience, with the amounts of one thing added up.</summary>
+    /// <param name="checkLevel">True for all that can be claimed, false for a preview of the next level.</param>
+    IReadOnlyList<RewardItem> GetUIRewardItems(GameStatisticsType type, bool checkLevel);
+}

@@ -1,0 +1,23 @@
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Notices;
+
+namespace Halyard.Game.Global.Rewards;
+
+public static class ClaimNotices
+{
+    /// <summary>Puts up, or renews, the notice of a reward that waits. It outlives missions and stays until its poster removes it.</summary>
+    /// <param name="open">Opens the screen on which the reward is claimed.</param>
+    /// <returns>The notice's id.</returns>
+    public static int PostClaim(this IGameNotificationsManager strip, int id, string icon, string titleKey, string textKey, Action open)
+    {
+        var flag = strip.GetNotificationBackgroundIcon(BackgroundType.Default);
+        var notice = new GameNotification(flag, icon, new(titleKey), new(textKey), contextType: EventContextType.Global)
+        {
+            Id = id,
+            Priority = GameNotificationPriority.Minor,
+            RemoveAfterButtonClick = false,
+        };
+        notice.ViewParams.Button.ButtonClickAction = open;
+        return strip.RegisterGameNotification(notice);
+    }
+}

@@ -1,0 +1,29 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Rewards.Window;
+
+public enum ProgressViewType { None = 0, Achievements = 1, DailyTask = 2, DailyReward = 3 }
+
+/// <summary>The window that holds achievements, daily tasks and login rewards as its tabs.</summary>
+public interface IPlayerProgressCarcass : IBean
+{
+    /// <summary>Does nothing while it is open.</summary>
+    void Open(ProgressViewType type);
+
+    void Close();
+
+    bool IsOpened();
+
+    /// <summary>Shows or hides the mark of a tab on which a reward waits.</summary>
+    void ChangeNotification(ProgressViewType progressViewType, bool activate);
+}
+
+/// <summary>A tab of the progress window. Opening and closing it opens and closes the window too.</summary>
+public interface IProgressTabView : IView
+{
+    /// <summary>Closes the tab and leaves the window open.</summary>
+    void CloseTab();
+
+    void ToggleRewardReadyIcon();
+}

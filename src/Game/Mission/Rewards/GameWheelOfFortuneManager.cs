@@ -1,0 +1,105 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Casino.Wheels;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Rewards;
+
+public interface IGameWheelOfFortuneManager : IWheelOfFortuneManager
+{
+    /// <summary>Keeps the wheel away. It keeps out of quests by itself.</summary>
+    void SetBlockStatus(bool blocked);
+
+    /// <summary>False until the first wheel has been offered; that one costs no advert.</summary>
+    bool IsFirstPlayed();
+}
+
+/// <summary>
+/// The street wheel: now and then it interrupts free play with a spin for an advert. That is an interstitial where the game shows those,
+/// else a rewarded advert that the player asks for.
+/// </summary>
+public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWheelOfFortuneView, IGameRewardView>, IGameWheelOfFortuneManager
+{
+    private const string FirstGameOnGameScenePlayed = "firstGameOnGameScenePlayed", GameWheelHardRewardsGottenKey = "GameWheelHardRweardsGottenKey";
+
+    /// <summary>Unscaled seconds.</summary>
+    private const double FirstPeriodForGameWheel = 600, PeriodForGameWheel = 1800;
+
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IPanelManager panelManager = null!;
+
+    private double lastWheelPlayingTime;
+    private bool hasBlock, firstGamePlayed, isFree;
+
+    /// <summary>True if the spin is paid with a rewarded advert.</summary>
+    public bool AsksForAdvert => !isFree && AdsManager.GetInterstitialState() != InterstitialState.PaidAdsReady;
+
+    /// <summary>False where there is no advert to pay with.</summary>
+    public bool CanSpin => !AsksForAdvert || AdsManager.IsRewardReady(ignoreTimer: true);
+
+    protected override WheelKind Kind => WheelKind.Street;
+
+    /// <summary>In free play, on the ground and not wanted, with nothing else on the screen.</summary>
+    private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
+        && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
+        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround();
+
+    private bool HasAdvert => AdsManager.GetInterstitialState() switch
+    {
+        InterstitialState.Cooldown => false,
+        InterstitialState.NotAvailable => AdsManager.IsRewardReady(ignoreTimer: true) || !World.Companion<LocalServices>().IsReachable,
+        _ => true,
+    };
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        firstGamePlayed = PreferenceManager.LoadValue(FirstGameOnGameScenePlayed, false);
+        CloseWheel();
+    }
+
+    public void SetBlockStatus(bool blocked) => hasBlock = blocked;
+
+    public bool IsFirstPlayed() => firstGamePlayed;
+
+    public override void StartWheel()
+    {
+        if (!AsksForAdvert) base.StartWheel();
+        else
+            AdsManager.RunPaid(VideoCoinsManager, RewardedAdsPlacements.DblFortune, ignoreTimer: true, isWatched =>
+            {
+                if (isWatched) WheelView.RunWheel();
+            });
+    }
+
+    /// <summary>Starts the period anew.</summary>
+    public void CloseWheel() => lastWheelPlayingTime = Clock.UnscaledNow;
+
+    /// <summary>Lets the period be over.</summary>
+    public void SkipWait() => lastWheelPlayingTime = Clock.UnscaledNow - PeriodForGameWheel;
+
+    protected override string GetHardRewardsGottenKey() => GameWheelHardRewardsGottenKey;
+
+    protected override string GetInterstitialAdsPlacements() => InterstitialAdsPlacements.GamFortune;
+
+    protected override void OnAfterCompleteReward() => WheelView.Close();
+
+    protected override void SlowUpdate()
+    {
+        if (Clock.UnscaledNow - lastWheelPlayingTime < (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel)) return;
+        if (!IsGoodMoment || AdsManager.IsPayUser() || !HasAdvert) return;
+        isFree = !firstGamePlayed;
+        CloseWheel();
+        OpenPanel();
+        PreferenceManager.SaveValue(FirstGameOnGameScenePlayed, firstGamePlayed = true);
+    }
+}

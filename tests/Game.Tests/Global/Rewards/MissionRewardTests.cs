@@ -1,0 +1,118 @@
+using Halyard.Engine.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Casino.Wheels;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Rating;
+using Halyard.Game.Global.Services;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Tests.Global.Outside;
+
+namespace Halyard.Game.Tests.Global.Rewards;
+
+public sealed class MissionRewardTests
+{
+    [Theory]
+    [InlineData(true, 2000)]
+    [InlineData(false, 1000)]
+    public void A_finished_advert_doubles_the_money_but_not_the_experience(bool isWatched, int money)
+    {
+        using var game = new Visit(ServiceLevel.Trial, "Yard").WithAdverts();
+        var before = game.Purse();
+        game.Do(() => game.Get<IRewardManager>().ShowAndGiveReward(25, [new(new(CurrencyInfo.Money), 1000)], RewardedAdsPlacements.DblQuest));
+        Assert.True(game.Get<ITimeScaleManager>().IsPause());
+        game.Choose("Double");
+        game.Watch(isWatched);
+
+        Assert.Equal([$"+{money}"], game.Plates<GameRewardView>());
+        Assert.Equal((money, 25f), (game.Gained(before).Money, game.Experience()));
+        Assert.False(game.Shows("Double"));
+        game.Press(Button.Escape);
+        Assert.False(game.Get<ITimeScaleManager>().IsPause());
+        Assert.True(game.Get<ICommonGameView>().IsActive());
+        Assert.Equal(1, game.Get<IPreferenceManager>().LoadValue(RateKeyContainer.RewardCount, 0));
+    }
+
+    [Fact]
+    public void A_pack_brings_its_forms_a_buff_its_time_and_what_is_owned_is_not_announced()
+    {
+        using var game = new Visit(ServiceLevel.Off, "Yard");
+        var pack = game.Get<IDatabaseManager>().GetInfo<ArchetypePackShopInfo>("ArchetypePack/Transformer");
+        Reward[] rewards = [new(new(pack.GetName()), 1), new(new("Buff/Sprinter"), 1), new(new("Clothes/Body/Skin2"), 1)];
+        game.Do(() => Assert.Equal(3, game.Storage.GiveRewards(rewards, AutoEquip.Weapons).Count));
+        Assert.All(pack.Archetypes, form => Assert.True(game.Storage.IsItemBought(form.Name)));
+        Assert.InRange(game.Get<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
+        Assert.False(game.Get<ISlotsManager>().IsItemEquipped("Clothes/Body/Skin2"));
+        game.Do(() => Assert.Equal("Buff/Sprinter", Assert.Single(game.Storage.GiveRewards(rewards)).ItemName));
+    }
+
+    [Fact]
+    public void The_street_wheel_waits_for_free_play_and_gives_its_first_prizes_in_order()
+    {
+        const string tin = "Item/SmallMedkit";
+        using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
+        var (wheel, view, quest) = (game.Get<GameWheelOfFortuneManager>(), game.Get<GameWheelOfFortuneView>(), new Quest());
+        Assert.False(view.IsActive());
+        game.Do(() => game.Get<IGameConditionManager>().AddCondition(quest));
+        game.Do(wheel.SkipWait);
+        game.Wait(3);
+        Assert.False(view.IsActive());
+
+        // Out of the quest, but in the air.
+        game.Do(() => game.World.Commands.Run("hero up 30"));
+        game.Wait(0.3);
+        quest.IsOver = true;
+        game.Wait(1.2);
+        Assert.False(view.IsActive());
+        game.Do(() => game.World.Commands.Run("hero to 0 0.05 0"));
+        game.Until(() => game.Shows("Spin"));
+
+        int tins = game.Storage.GetItemCount(tin);
+        game.Choose("Spin");
+        SpinTo(new("medkit", 3));
+        Assert.Equal(tins + 3, game.Storage.GetItemCount(tin));
+        game.Wait(3);
+        Assert.False(view.IsActive());
+
+        // Escape closes it and loses nothing; from the second on, a spin costs an advert.
+        game.Do(wheel.SkipWait);
+        game.Until(() => game.Shows("Spin"));
+        game.Press(Button.Escape);
+        Assert.False(view.IsActive() || game.Get<ITimeScaleManager>().IsPause());
+        game.Do(wheel.SkipWait);
+        game.Until(() => game.Shows("Spin"));
+        game.Choose("Spin");
+        game.Watch(toItsEnd: false);
+        Assert.Equal(WheelState.Prepared, view.CurrentState);
+        var before = game.Purse();
+        game.Choose("Spin");
+        game.Watch(toItsEnd: true);
+        SpinTo(new("money", 3000));
+        Assert.Equal((3000, 0), game.Gained(before));
+
+        void SpinTo(WheelItemData prize)
+        {
+            game.Until(() => game.Shows("Stop"));
+            game.Press(Button.PadA);
+            game.Until(() => game.Shows("Claim"));
+            Assert.Equal(prize, view.ItemAtPointer);
+            game.Press(Button.PadA, Button.PadA);
+            Assert.False(game.Get<ITimeScaleManager>().IsPause());
+        }
+    }
+
+    private sealed class Quest : IQuestConditions
+    {
+        public bool IsOver { get; set; }
+
+        public bool IsQuestActive() => !IsOver;
+
+        public bool PreparingForQuest() => false;
+    }
+}
