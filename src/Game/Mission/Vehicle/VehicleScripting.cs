@@ -29,6 +29,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     /// <summary>Metres a second on a straight road and in a right angle.</summary>
     private const float CruisingSpeed = 18, CornerSpeed = 5;
 
+    /// <summary>After so long without moving he backs off for as long.</summary>
+    private const float StuckSeconds = 1.2f;
+
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -67,6 +70,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     public IEnumerable Steer(Func<Vector3> goal)
     {
         var route = new Queue<Vector3>(Route(goal()));
+        double movedAt = Clock.Now, backsUntil = 0;
         try
         {
             while (Driven is { } vehicle && CanSteer)
@@ -76,9 +80,12 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
                 if (left < ArrivalDistance && speed < 1) break;
                 while (route.Count > 0 && (route.Peek() - place).Flat().Length() < 4 + speed * 0.3f) route.Dequeue();
                 float turn = TurnTo(vehicle, route.Count > 0 ? route.Peek() : goal());
-                float bend = MathF.Abs(TurnTo(vehicle, route.Cast<Vector3?>().FirstOrDefault(point => Vector3.Distance(point!.Value, place) > 8 + speed * 1.2f) ?? goal()));
-                float wanted = left < ArrivalDistance ? 0 : MathF.Min(Numbers.Lerp(CruisingSpeed, CornerSpeed, bend / 25), 2 + left / 2);
-                Hold(turn / 25, wanted - speed);
+                var ahead = route.Where(point => Vector3.Distance(point, place) > 8 + speed * 1.2f).DefaultIfEmpty(goal()).First();
+                float bendSpeed = Numbers.Lerp(CruisingSpeed, CornerSpeed, MathF.Abs(TurnTo(vehicle, ahead)) / 25);
+                if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
+                if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
+                else Hold(turn / 25, (left < ArrivalDistance ? 0 : MathF.Min(bendSpeed, 2 + left / 2)) - speed);
                 yield return null;
             }
         }

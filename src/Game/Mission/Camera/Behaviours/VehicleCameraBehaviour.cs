@@ -39,6 +39,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
+    /// <summary>Seconds after he has begun to get in.</summary>
+    private const float GoRoundFrom = 0.7f, GoRoundUntil = 4;
+
     private static readonly Curve Sideways = Curve.Lines((0, 0), (2, 2)), UpAndDown = Curve.Lines((0, 0), (4.3f, 2));
 
     private readonly SimpleCameraInterpolation interpolationer = new();
@@ -61,6 +64,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float lateRise;
     private float pulledIn;
     private float sinceInput;
+
+    /// <summary>None once the view is behind the vehicle that it has come to, or the player has turned it.</summary>
+    private float? sinceArrival;
 
     public required string Name { get; init; }
 
@@ -122,15 +128,20 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         (followed, lastPlace) = (target, target.ShownPosition);
     }
 
+    /// <summary>Draws back the way it looks, and only then goes round: the straight way would lead through the vehicle.</summary>
     public void StartInterpolation(float interpolationDuration)
     {
+        float yaw = stats.RotationY;
         ResetCameraToDefaultPosition();
+        Face(DefaultPitch, yaw);
+        sinceArrival = 0;
         interpolationer.ResetInterpolation(interpolationDuration);
     }
 
     public void ResetCameraToDefaultPosition()
     {
         interpolationer.Reset();
+        sinceArrival = null;
         if (followed == null) return;
         (direction, lastPlace, lag, lateRise, pulledIn) = (followed.Forward, followed.ShownPosition, default, 0, 0);
         Face(DefaultPitch, MathF.Atan2(direction.X, direction.Z));
@@ -147,6 +158,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         var velocity = delta > 0 ? moved.Flat() / delta : Vector3.Zero;
         sinceInput = input != Vector2.Zero || playerWeaponManager.IsShooting() ? 0 : sinceInput + delta;
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
+        sinceArrival = input != Vector2.Zero || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
         if (SwingsBack) SwingBack(velocity, delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
@@ -168,8 +180,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         float speed = velocity.Length();
         if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
-        if (sinceInput < TimeBeforeAutoRotation || speed <= MoveThreshold) return;
-        float share = Numbers.Approach(SwingSeconds, delta * Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed));
+        float haste = sinceInput < TimeBeforeAutoRotation ? 0 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+        if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
+        if (haste <= 0) return;
+        float share = Numbers.Approach(SwingSeconds, delta * haste);
         float turn = float.Ieee754Remainder(MathF.Atan2(direction.X, direction.Z) - stats.RotationY, MathF.Tau);
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
     }

@@ -23,16 +23,12 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Metres a second with which he drops out of something that flies.</summary>
     private const float HeliForceDown = 5;
 
-    /// <summary>Share of its clip at which he has pushed the door.</summary>
-    private const float DoorShuts = 0.4f;
-
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     private ActorInputs inputs = null!;
     private VehicleExitWay vehicleExitWay;
     private SitPosition door;
     private double doorOpenedAt;
-    private (Vector3 Place, float Yaw) outside;
 
     public override string KeySituation => Hero.IsAttached && Hero.Carrier.Move == SeatMove.Shut ? KeySituations.Foot : KeySituations.Vehicle;
 
@@ -97,24 +93,23 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         Vehicle.DriverSeat.ToggleDamageCollider(false);
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
-        if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.Outside(Door, 1.55f, 0.1f, ground, -90));
+        if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
         else if (IsFast || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear) Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
         else Leave(SeatMove.Exit, (stand, 0));
     }
 
-    private void Leave(SeatMove move, (Vector3 Place, float Yaw) end) => Hero.Carrier.Play(move, Door, SeatCarrier.In(Seat), outside = end);
+    private void Leave(SeatMove move, (Vector3 Place, float Yaw) end) => Hero.Carrier.Play(move, Door, SeatCarrier.In(Seat), end);
 
-    /// <summary>The door swings through the place where he stands, so he steps back first.</summary>
     private void StepOut()
     {
         if (Door.DoorJoint == null) EndOnFoot();
-        else Hero.Carrier.Play(SeatMove.Shut, Door, outside, (outside.Place - Vector3.UnitZ * 0.5f, 0), over: 0.1f);
+        else Hero.Carrier.ShutDoor(Door);
     }
 
     /// <summary>Whoever is in a hurry runs off, and the door falls to behind him.</summary>
     private void Shut(float progress)
     {
-        if (progress > DoorShuts) Door.Close(withAnimation: true);
+        if (progress > SeatMove.DoorShuts) Door.Close(withAnimation: true);
         if (progress == 1 || inputs.Move != Vector2.Zero) EndOnFoot();
     }
 

@@ -232,8 +232,9 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         if (crew?.Has(Vehicle.Info.Kind.IsRidden ? SitPosition.Driver : currentOpenDoor) != true) Sit();
         else
         {
-            var facing = SeatCarrier.Before(Door, AtDoor().Place.Y, isRidden: false);
-            Hero.Carrier.Play(SeatMove.Pull, Door, facing, facing);
+            // He stands back, so that the other one passes in front of him.
+            var (place, yaw) = SeatCarrier.Before(Door, AtDoor().Place.Y, isRidden: false);
+            Hero.Carrier.Play(SeatMove.Pull, Door, (place - Vector3.UnitZ * 0.55f, yaw * 0.55f), (place - Vector3.UnitZ * 0.3f, yaw * 0.7f));
             currentState = GoToCarActorState.Eject;
         }
     }

@@ -36,6 +36,11 @@ public sealed class SeatCarrier(Transform person, Animator animator)
         return ((seat.SitPosition.LocalPosition + new Vector3(side * outward, 0, ahead)).WithY(height), side * turnOutward);
     }
 
+    public static (Vector3 Place, float Yaw) PulledTo(VehicleSit seat, float height) => Outside(seat, 1.55f, -0.05f, height, -90);
+
+    /// <summary>The door swings through the place where he has got out, so he steps back first.</summary>
+    public void ShutDoor(VehicleSit door) => Play(SeatMove.Shut, door, (to, 0), (to - Vector3.UnitZ * 0.5f, 0), over: 0.1f);
+
     /// <param name="side">Chooses between the move and its twin.</param>
     public void Play(SeatMove move, VehicleSit side, (Vector3 Place, float Yaw) start, (Vector3 Place, float Yaw) end, float over = 0.15f)
     {

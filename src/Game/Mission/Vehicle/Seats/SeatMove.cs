@@ -5,8 +5,8 @@ namespace Halyard.Game.Mission.Vehicle.Seats;
 /// <summary>A state of the machines with which people get into vehicles and out of them. Most have a twin for the right side.</summary>
 public sealed record SeatMove(string Left, string Right)
 {
-    /// <summary>Share of <see cref="Pulled"/> at which he hits the ground.</summary>
-    public const float PulledDown = 0.7f;
+    /// <summary>Share of <see cref="Pulled"/> at which he hits the ground, and of <see cref="Shut"/> at which he has pushed the door.</summary>
+    public const float PulledDown = 0.7f, DoorShuts = 0.4f;
 
     public static readonly SeatMove Open = Sided("Open"), Pull = Sided("Pull"), Enter = Sided("Enter"), Close = Sided("Close"),
         Slide = Sided("Slide"), Exit = Sided("Exit"), Shut = Sided("Shut"), JumpOut = Sided("JumpOut"), Pulled = Sided("Pulled"),

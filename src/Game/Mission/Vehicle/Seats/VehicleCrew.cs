@@ -21,9 +21,6 @@ public sealed class VehicleCrew : ISubBean
 {
     private const float Deadly = 100_000;
 
-    /// <summary>Kilograms.</summary>
-    private const float PersonMass = 70;
-
     private readonly SeatCollection<Occupant> occupants = new();
     private readonly List<int> ids = [];
     private readonly BindoraContext context;
@@ -34,6 +31,7 @@ public sealed class VehicleCrew : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
+    private bool isLeaving;
 
     public VehicleCrew(BindoraContext context, VehicleContainer vehicle)
     {
@@ -58,7 +56,10 @@ public sealed class VehicleCrew : ISubBean
             if (occupant.Status.FreezeAmount != vehicle.Status.FreezeAmount)
                 occupant.Presenter.SetFrozen(occupant.Status.FreezeAmount = vehicle.Status.FreezeAmount);
             if (carrier.Move == SeatMove.Pulled && carrier.Progress >= SeatMove.PulledDown) Release(seat, falls: true);
-            else if (carrier.Move == SeatMove.Exit && carrier.Progress == 1) Release(seat, falls: false);
+            else if (carrier.Move == SeatMove.Shut && carrier.Progress > SeatMove.DoorShuts && SeatAt(seat).IsOpen()) SeatAt(seat).Close(withAnimation: true);
+            else if (carrier.Progress < 1) continue;
+            else if (carrier.Move == SeatMove.Exit && SeatAt(seat).DoorJoint != null) carrier.ShutDoor(SeatAt(seat));
+            else if (carrier.Move == SeatMove.Exit || carrier.Move == SeatMove.Shut) Release(seat, falls: false);
         }
     }
 
@@ -66,6 +67,7 @@ public sealed class VehicleCrew : ISubBean
     public void Eject(SitPosition door)
     {
         ReportTheft();
+        isLeaving = true;
         foreach (var (seat, occupant) in occupants)
         {
             // Two on a saddle go down to either side, the rider to the hero's.
@@ -73,7 +75,7 @@ public sealed class VehicleCrew : ISubBean
             bool isPulled = occupant.Status.IsDead || seat == (vehicle.Info.Kind.IsRidden ? SitPosition.Driver : door);
             float ground = side.OpenPosition.LocalPosition.Y;
             side.Open(withAnimation: true);
-            var outside = isPulled ? SeatCarrier.Outside(side, 1.55f, 0.1f, ground, -90) : (side.OpenPosition.LocalPosition, 0);
+            var outside = isPulled ? SeatCarrier.PulledTo(side, ground) : (side.OpenPosition.LocalPosition, 0);
             occupant.Carrier.Play(isPulled ? SeatMove.Pulled : SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), outside);
         }
     }
@@ -88,7 +90,7 @@ public sealed class VehicleCrew : ISubBean
     /// <summary>They fall off a two-wheeler, and fly on as it went.</summary>
     public void ThrowOff()
     {
-        foreach (var (seat, _) in occupants) Release(seat, falls: true, vehicle.Body.Velocity * PersonMass);
+        foreach (var (seat, _) in occupants) Release(seat, falls: true);
     }
 
     /// <summary>They die with the vehicle, by the hand of whoever has wrecked it.</summary>
@@ -105,8 +107,9 @@ public sealed class VehicleCrew : ISubBean
     public void PutAway()
     {
         foreach (var (seat, occupant) in occupants)
-            if (occupant.Carrier.Move == SeatMove.Pulled || occupant.Carrier.Move == SeatMove.Exit) DropAtDoor(seat);
-            else poolManager.ReturnToPool(Unseat(seat));
+            if (!isLeaving) poolManager.ReturnToPool(Unseat(seat));
+            else if (occupant.Carrier.Move == SeatMove.Shut) Release(seat, falls: false);
+            else DropAtDoor(seat);
     }
 
     private VehicleSit SeatAt(SitPosition seat) => vehicle.Presenter.Seats[(int)seat];
@@ -153,14 +156,16 @@ public sealed class VehicleCrew : ISubBean
         Release(seat, falls: true);
     }
 
-    private void Release(SitPosition seat, bool falls, Vector3 impulse = default)
+    private void Release(SitPosition seat, bool falls)
     {
-        var status = occupants.Get(seat).Status;
+        var (status, presenter, _) = occupants.Get(seat);
+        // He goes limp in the pose that he has here; his new holder would stand him up first.
+        if (falls && !status.NPCInfo.IsTransformer) presenter.ModelHelperInstance.Ragdoll.Fall(vehicle.Body.Velocity);
         vehicle.Status.NPCs.Remove(seat);
         // The frost was the vehicle's, and nothing would ever take it off him.
         (status.NPCDieTime, status.FreezeAmount) = (vehicle.Presenter.Clock.Now, 0);
         npcManager.TakeControllAboveNPC(Unseat(seat), status);
-        if (falls && !status.IsDead) npcManager.DropNPCToRagdoll(status.NPCID, OrderExecute.Now, impulse, RuntimeIDUtils.UndefinedID);
+        if (falls && !status.IsDead) npcManager.DropNPCToRagdoll(status.NPCID, OrderExecute.Now, Vector3.Zero, RuntimeIDUtils.UndefinedID);
     }
 
     /// <summary>Gives his body, which stays where it is.</summary>
