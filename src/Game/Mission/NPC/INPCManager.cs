@@ -29,7 +29,8 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null);
 
     /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>
-    void TakeControllAboveNPC(SceneObject model, NPCStatus status);
+    /// <param name="fallVelocity">With it he goes limp in the pose that he has.</param>
+    void TakeControllAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null);
 
     /// <summary>Hands a person over. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
     bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model);

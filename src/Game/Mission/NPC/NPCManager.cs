@@ -103,7 +103,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public NPCVisualConfig? GetVisualConfig(Key<NPCSkinInfo> skin) => skin.IsNone ? null : databaseManager.GetInfo(skin).Draw(World.Random);
 
-    public void TakeControllAboveNPC(SceneObject model, NPCStatus status)
+    public void TakeControllAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
     {
         if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC dublicate", nameof(status));
         var (info, link) = (status.NPCInfo, behaviours.GetBehaviour(status.DefaultBehaviour));
@@ -112,7 +112,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         behaviour.SetBehaviourGraph(link);
         var container = new NPCContainer(status, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         registry.Add(container);
-        states.Begin(container, model);
+        states.Begin(container, model, fallVelocity);
         modularEventController.RaiseEvent<EntityControlAddedEvent>(new(container));
     }
 

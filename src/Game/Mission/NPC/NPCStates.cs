@@ -51,11 +51,17 @@ internal sealed class NPCStates : Component, IBean
     private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
 
     /// <summary>Gives somebody his first presenter. One who is dead already falls at once.</summary>
-    public void Begin(NPCContainer npc, SceneObject model)
+    public void Begin(NPCContainer npc, SceneObject model, Vector3? fallVelocity)
     {
         npc.NeedChangeState += NeedNextStateHandler;
-        ActivateNPC(npc, model);
-        if (npc.Status.IsDead) ChangeNPCState(npc, NPCState.Ragdoll);
+        if (npc.Status.IsDead || (fallVelocity != null && !npc.Info.IsTransformer))
+        {
+            // His own machine comes after the fall, or he would stand up for it.
+            Fall(npc, model, fallVelocity ?? default);
+            npc.Presenter.GetAnimator().Machine = model.World.Animation.GetMachine(npc.Info.SmartOverrideAnimator);
+            BeginToLie(npc);
+        }
+        else ActivateNPC(npc, model);
     }
 
     /// <summary>Takes his presenter away, and gives his model.</summary>
@@ -156,7 +162,12 @@ internal sealed class NPCStates : Component, IBean
     private void Fall(NPCContainer npc)
     {
         var velocity = npc.Controller.Presenter.Rigidbody.Velocity;
-        SetNPCNewPresenter<RagdollNPCPresenter>(npc, RagdollNPCPresenter.Template, Unload(npc)).Fall(velocity);
+        Fall(npc, Unload(npc), velocity);
+    }
+
+    private void Fall(NPCContainer npc, SceneObject model, Vector3 velocity)
+    {
+        SetNPCNewPresenter<RagdollNPCPresenter>(npc, RagdollNPCPresenter.Template, model).Fall(velocity);
         npc.CurrentState = NPCState.Ragdoll;
         npc.Presenter.GetAnimator().Life!.IsAwake = false;
         KickRagdoll(npc);

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -158,14 +157,11 @@ public sealed class VehicleCrew : ISubBean
 
     private void Release(SitPosition seat, bool falls)
     {
-        var (status, presenter, _) = occupants.Get(seat);
-        // He goes limp in the pose that he has here; his new holder would stand him up first.
-        if (falls && !status.NPCInfo.IsTransformer) presenter.ModelHelperInstance.Ragdoll.Fall(vehicle.Body.Velocity);
+        var status = occupants.Get(seat).Status;
         vehicle.Status.NPCs.Remove(seat);
         // The frost was the vehicle's, and nothing would ever take it off him.
         (status.NPCDieTime, status.FreezeAmount) = (vehicle.Presenter.Clock.Now, 0);
-        npcManager.TakeControllAboveNPC(Unseat(seat), status);
-        if (falls && !status.IsDead) npcManager.DropNPCToRagdoll(status.NPCID, OrderExecute.Now, Vector3.Zero, RuntimeIDUtils.UndefinedID);
+        npcManager.TakeControllAboveNPC(Unseat(seat), status, falls ? vehicle.Body.Velocity : null);
     }
 
     /// <summary>Gives his body, which stays where it is.</summary>
