@@ -1,13 +1,14 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Development;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>Outlines of the solid shapes near the eye: still ones blue, moving ones green, triggers orange.</summary>
-internal sealed class ColliderDrawing
+/// <summary>Outlines of the solid shapes near the eye: still ones blue, moving ones green, triggers orange; and the guides of their bodies.</summary>
+internal sealed class ColliderDrawing : IGuides
 {
     private const float Reach = 40;
     private const int Segments = 20;
@@ -15,6 +16,8 @@ internal sealed class ColliderDrawing
     private static readonly SKColor still = new(0x6F, 0xA8, 0xFF), moving = new(0x4C, 0xE0, 0x8A), trigger = new(0xFF, 0xA0, 0x40);
 
     private readonly Collider[] near = new Collider[1000];
+    private readonly HashSet<Body> guided = [];
+    private Matrix4x4 guidedPlace;
     private OverlayPaper paper = null!;
     private Eye eye = null!;
     private SKColor colour;
@@ -29,8 +32,24 @@ internal sealed class ColliderDrawing
             var collider = near[i];
             colour = collider.IsTrigger ? trigger : collider.Body != null ? moving : still;
             Outline(collider, collider.Transform.ShownMatrix);
+            if (collider.Body is not { } body || !guided.Add(body)) continue;
+            guidedPlace = body.Transform.ShownMatrix;
+            body.Object.Find<IShowsGuides>()?.ShowGuides(this);
         }
         Array.Clear(near);
+        guided.Clear();
+    }
+
+    void IGuides.Box(Vector3 centre, Vector3 size, uint colour)
+    {
+        this.colour = colour;
+        Box(new(centre - size / 2, centre + size / 2), guidedPlace);
+    }
+
+    void IGuides.Sphere(Vector3 centre, float radius, uint colour)
+    {
+        this.colour = colour;
+        for (int axis = 0; axis < 3; axis++) Ring(centre, axis, radius, guidedPlace);
     }
 
     private void Outline(Collider collider, Matrix4x4 place)

@@ -51,16 +51,7 @@ public static class PlayerAnimationsContainer
     public static readonly int IdleIndexParamHash = Hash("AlternativeIdleIndex");
     public static readonly int AlternativeIdleEnabledParamHash = Hash("IsAlternativeIdleEnable");
     public static readonly int CurrentHeightHash = Hash("CurrentHeight");
-    public static readonly int SitHash = Hash("Sit");
     public static readonly int PlayerDieHash = Hash("Die");
-    public static readonly int PlayerGetOutHash = Hash("GetOut");
-    public static readonly int PlayerGetOutMirror = Hash("GetOutMirror");
-    public static readonly int PlayerJumpOutHash = Hash("JumpOut");
-    public static readonly int PlayerJumpOutMirror = Hash("JumpOutMirror");
-    public static readonly int PlayerJumpOutHeliHash = Hash("JumpOutHeli");
-    public static readonly int PlayerSitMirrorHash = Hash("SitMirror");
-    public static readonly int PlayerMirrorAnimatorHash = Hash("Mirror");
-    public static readonly int PlayerEjectHash = Hash("Eject");
     public static readonly int BackOffHash = Hash("BackOff");
     public static readonly int PlayerCarGrabbingHash = Hash("IsCarGrabbing");
     public static readonly int PlayerCarGrabbedHash = Hash("IsCarGrabbed");

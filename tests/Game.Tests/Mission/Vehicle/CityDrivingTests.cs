@@ -19,8 +19,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
 {
     private const int FramesPerSecond = 50;
 
-    private static readonly Button[] Keys =
-        [Button.W, Button.W, Button.W, Button.A, Button.D, Button.S, Button.Space, Button.Shift, Button.Ctrl];
+    private static readonly Button[] Keys = [Button.W, Button.A, Button.D, Button.S, Button.Space, Button.Shift, Button.Ctrl];
 
     [Fact]
     [NeedsCity]
@@ -29,7 +28,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         using var track = new Track(Yard.City(FramesPerSecond));
         var cars = track.Yard.World.Scenes.FindComponent<ParkingPlaces>()!.Cars;
         foreach (var kind in cars.DistinctBy(car => car.Kind)) Take(track, kind);
-        Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 3);
+        Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 2);
     }
 
     /// <summary>He comes, finds it and all round it at rest in their places, takes it by his key, and no copy stays behind.</summary>
@@ -57,7 +56,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         yard.Put(place.X, place.Y, place.Z, yaw);
     }
 
-    /// <summary>Twenty seconds with each vehicle from some lane; then full throttle or full reverse, with any lock, must get it going.</summary>
+    /// <summary>Twelve seconds with each vehicle, from speed in some lane; then full throttle or full reverse, with any lock, must get it going.</summary>
     private void Roam(Track track, int minutes)
     {
         var (yard, random) = (track.Yard, new Random(minutes));
@@ -66,7 +65,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         var (water, solids) = (yard.Find<IWaterManager>(), MissionLayers.CameraObstacles(yard.World.Layers));
         List<string> faults = [];
         float way = 0;
-        for (int run = 0; run < minutes * 3; run++)
+        for (int run = 0; run < minutes * 5; run++)
         {
             RoadPoint start;
             do start = lanes[random.Next(lanes.Count)];
@@ -74,12 +73,13 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             track.Do(yard.Actors.ResetActorToDefault);
             Visit(yard, start.Point + Vector3.UnitY * 0.2f);
             track.Drive(kinds[run % kinds.Length].GetName(), start.Point, Vectors.SignedAngle(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, start.Rotation).Flat(), Vector3.UnitY));
+            track.Launch(MathF.Min(70, track.Status.Info.MinSpeedLimit));
             yard.Press("W");
             var last = track.Place;
-            for (int frame = 0; frame < 20 * FramesPerSecond && Drives(); frame++)
+            for (int frame = 0; frame < 12 * FramesPerSecond && Drives(); frame++)
             {
-                if (random.Next(25) == 0) yard.World.Input.Set(Keys[random.Next(Keys.Length)], true);
-                if (random.Next(20) == 0) yard.World.Input.Set(Keys[random.Next(2, Keys.Length)], false);
+                if (random.Next(40) == 0) yard.World.Input.Set(Keys[random.Next(Keys.Length)], true);
+                if (random.Next(4) == 0) yard.World.Input.Set(Keys[random.Next(1, Keys.Length)], false);
                 track.Do(() => track.Vehicle.SetHealth(track.Status.MaxHealth));
                 yard.Frame();
                 way += Vector3.Distance(last, last = track.Place);

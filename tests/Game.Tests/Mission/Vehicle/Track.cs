@@ -56,7 +56,9 @@ internal sealed class Track : IDisposable
         : float.RadiansToDegrees(MathF.Atan2(Car.LocalAngularVel.Y * Vehicle.Info.VehicleDimensions.Z * 0.3f - Car.LocalVelocity.X, Car.LocalVelocity.Z));
 
     /// <summary>How many claim its id.</summary>
-    public int Holders => managers.Count(manager => manager.IsContainsParentId(Status.VehicleID));
+    public int Holders => HoldersOf(Status.VehicleID);
+
+    public int HoldersOf(int id) => managers.Count(manager => manager.IsContainsParentId(id));
 
     public VehicleStatus Make(string key, Vector3 place, float yaw = 0)
         => Status = Depot.Create(Depot.Database.GetInfo<VehicleInfo>(key), place, Rotations.Yaw(yaw));

@@ -21,6 +21,8 @@ public static class CarModels
 
     private static readonly string[] CarWheels = ["WheelFL", "WheelFR", "WheelRL", "WheelRR"], BikeWheels = ["WheelF", "WheelR"];
 
+    public static string[] WheelsOf(bool isRidden) => isRidden ? BikeWheels : CarWheels;
+
     public static void Build(SceneObject model, CarInfo info, CarPreset preset)
     {
         var renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
@@ -57,7 +59,7 @@ public static class CarModels
     private static CarVehicleParent Controller(Transform root, ModelParts parts, CarPreset preset, bool isRidden)
     {
         var steering = parts.Get("Steering").Transform;
-        WheelMount[] wheels = [.. (isRidden ? BikeWheels : CarWheels).Select(name => parts.Get(name).Transform)
+        WheelMount[] wheels = [.. WheelsOf(isRidden).Select(name => parts.Get(name).Transform)
             .Select(wheel => new WheelMount(Rounded(root.ToLocal(wheel.Position)), wheel, IsOnFork: wheel.Object.Parent == steering.Object))];
         var bar = isRidden
             ? new RotationPart(steering, -wheels[0].Visual!.LocalPosition, preset.Front.SteerRangeMax * 0.7f)

@@ -1,12 +1,16 @@
+using System.Numerics;
+using Halyard.Engine.Development;
 using Halyard.Engine.Objects;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Presenters;
 
 /// <summary>Shows a vehicle on wheels. Its kinds differ in who moves it.</summary>
-public abstract class CarPresenter : VehiclePresenter
+public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 {
+    private CarInfo info = null!;
     private bool isLit;
 
     public CarModelHelper Car => (CarModelHelper)Model;
@@ -17,7 +21,7 @@ public abstract class CarPresenter : VehiclePresenter
         if (lent is not CarModelHelper car) throw new ArgumentException("Presenter not compatible for this VehicleModel", nameof(lent));
         base.Setup(owner, lent, status);
         car.FallenBody?.IsActive = false;
-        isLit = false;
+        (info, isLit) = ((CarInfo)status.Info, false);
         SetEnableBeaconLight(status is CarStatus { BeaconLightEnable: true });
     }
 
@@ -31,6 +35,21 @@ public abstract class CarPresenter : VehiclePresenter
     {
         Car.BeaconLights?.Switch(enable);
         SwitchLights(isLit);
+    }
+
+    /// <summary>What a driver in traffic watches, the size of the record, the point about which it steers, and its reach for way points.</summary>
+    public void ShowGuides(IGuides guides)
+    {
+        const uint blue = 0x3050FF, yellow = 0xFFE030, cyan = 0x30E0FF, red = 0xFF3030, white = 0xFFFFFF, magenta = 0xFF40FF;
+        Show(info.FullStopForwardSensor, blue);
+        Show(info.FullStopLeftSensor, yellow);
+        Show(info.FullStopRightSensor, cyan);
+        Show(info.DecelerationForwardSensor, red);
+        guides.Box(Vector3.UnitY * (info.VehicleDimensions.Y / 2), info.VehicleDimensions, white);
+        guides.Sphere(Vector3.UnitZ * -info.RearOffset, 0.5f, magenta);
+        guides.Sphere(Vector3.Zero, info.CheckPointDetectionRadius, magenta);
+
+        void Show(SensorBox box, uint colour) => guides.Box(box.Offset, box.HalfExtends * 2, colour);
     }
 }
 
