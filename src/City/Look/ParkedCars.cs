@@ -71,7 +71,8 @@ internal static class ParkedCars
             foreach (var (kind, ahead) in ((ParkedKind, float)[])[(Bicycle, 5), (TrailBike, 8)])
             {
                 var place = door.Point + Vector3.Transform(new(AsideAtHome, 0, ahead), door.Rotation);
-                yield return Paint(kind, Rotations.Compose(place with { Y = city.Ground.Heights.At(new(place.X, place.Z)) }, door.Rotation, Vector3.One));
+                yield return Paint(kind, Rotations.Compose(place with { Y = city.Ground.Heights.At(new(place.X, place.Z)) }, door.Rotation,
+                    Vector3.One));
             }
         }
     }

@@ -47,6 +47,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     protected override void Destroy(ParkedVehicle vehicle, bool isPlayerKill)
     {
         base.Destroy(vehicle, isPlayerKill);
-        factManager.SendEvent(new TrafficManagerContainer(vehicle.ID, isPlayerKill, isPlayerKill && vehicle.Info.PreferedBehaviourType == "PoliceCar"));
+        factManager.SendEvent(new TrafficManagerContainer(vehicle.ID, isPlayerKill,
+            isPlayerKill && vehicle.Info.PreferedBehaviourType == "PoliceCar"));
     }
 }

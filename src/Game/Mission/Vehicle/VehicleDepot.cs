@@ -70,7 +70,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     /// <summary>False for a record that has no model or no family yet.</summary>
     public bool CanMake(VehicleInfo info) => FindFamily(info) != null;
 
-    public IVehicleFamily FamilyOf(VehicleInfo info) => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
+    public IVehicleFamily FamilyOf(VehicleInfo info)
+        => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
 
     /// <summary>A new vehicle in full health, which nobody holds yet.</summary>
     /// <param name="palette">Else one of the record's paints.</param>
@@ -84,7 +85,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     }
 
     /// <summary>Leaves a vehicle to the holder of its kind.</summary>
-    public void Park(VehicleStatus status) => (status.Info.Kind.IsCarLike ? trafficManager : (IVehicleManager)specialVehicleManager).AddVehicleControl(status);
+    public void Park(VehicleStatus status)
+        => (status.Info.Kind.IsCarLike ? trafficManager : (IVehicleManager)specialVehicleManager).AddVehicleControl(status);
 
     public VehicleContainer? Find(int id)
     {

@@ -102,7 +102,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     {
         var from = Driven!.Transform.ToWorld(Vector3.UnitZ * 6);
         bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
-        return isFar && World.Scenes.FindComponent<RoadNetwork>()?.CarMap is { } map ? RoadRoute.Find(map, from, goal).Select(point => point.Point) : [];
+        return isFar && World.Scenes.FindComponent<RoadNetwork>()?.CarMap is { } map ? RoadRoute.Find(map, from, goal).Select(point => point.Point)
+            : [];
     }
 
     private void Hold(float steer, float pedal)

@@ -47,7 +47,8 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Assert.Equal(car.Kind.Model, taken.Info.Model);
         yard.Run(1.5);
         Assert.InRange(Vector3.Distance(taken.Transform.Position, place), 0, 0.3);
-        Assert.Equal(taken.Body, yard.World.Physics.Ray(place + Vector3.UnitY * 2.6f, -Vector3.UnitY, 3, MissionLayers.Ground(yard.World.Layers)).Body);
+        Assert.Equal(taken.Body, yard.World.Physics.Ray(place + Vector3.UnitY * 2.6f, -Vector3.UnitY, 3,
+            MissionLayers.Ground(yard.World.Layers)).Body);
     }
 
     private static void Visit(Yard yard, Vector3 place, float yaw = 0)
@@ -56,7 +57,9 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         yard.Put(place.X, place.Y, place.Z, yaw);
     }
 
-    /// <summary>Twelve seconds with each vehicle, from speed in some lane; then full throttle or full reverse, with any lock, must get it going.</summary>
+    /// <summary>
+    /// Twelve seconds with each vehicle, from speed in some lane; then full throttle or full reverse, with any lock, must get it going.
+    /// </summary>
     private void Roam(Track track, int minutes)
     {
         var (yard, random) = (track.Yard, new Random(minutes));
@@ -72,7 +75,8 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             while (start.Parking);
             track.Do(yard.Actors.ResetActorToDefault);
             Visit(yard, start.Point + Vector3.UnitY * 0.2f);
-            track.Drive(kinds[run % kinds.Length].GetName(), start.Point, Vectors.SignedAngle(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, start.Rotation).Flat(), Vector3.UnitY));
+            track.Drive(kinds[run % kinds.Length].GetName(), start.Point,
+                Vectors.SignedAngle(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, start.Rotation).Flat(), Vector3.UnitY));
             track.Launch(MathF.Min(70, track.Status.Info.MinSpeedLimit));
             yard.Press("W");
             var last = track.Place;

@@ -130,7 +130,8 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.InRange(Vector3.Distance(yard.Body.GetBone(HumanBone.LeftHand).Transform.Position, grips.LeftHand!.Position), 0, 0.13);
         Assert.InRange(Vector3.Distance(yard.Body.GetBone(HumanBone.RightHand).Transform.Position, grips.RightHand!.Position), 0, 0.13);
 
-        foreach (var (key, kmh, isThrown) in ((string, int, bool)[])[(Track.SportsBike, 25, false), (Track.SportsBike, 50, true), (Track.Bicycle, 30, true)])
+        foreach (var (key, kmh, isThrown) in ((string, int, bool)[])[(Track.SportsBike, 25, false), (Track.SportsBike, 50, true),
+            (Track.Bicycle, 30, true)])
         {
             var start = Track.Start + Vector3.UnitX * kmh;
             yard.Build(start + new Vector3(0, 2, 5), new(4, 4, 1));

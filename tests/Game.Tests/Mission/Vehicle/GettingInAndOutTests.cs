@@ -181,7 +181,8 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
         Yard.Hold("S", 2.5);
         Assert.Equal(ids, track.Vehicle.Crew!.Ids);
-        track.Do(() => Yard.Find<TrafficManager>().Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb, Vector3.UnitY)));
+        track.Do(() => Yard.Find<TrafficManager>().Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb,
+            Vector3.UnitY)));
         Yard.Run(1);
         var people = Yard.Find<INPCManager>();
         Assert.All(ids, id => Assert.True(people.IsNPCInRagdoll(id) && !people.IsNPCAlive(id)));

@@ -80,7 +80,8 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         for (int i = 0; i < 8; i++)
         {
             input = new(new(i % 2 == 0 ? 1 : -1, 1));
-            Run(i == 0 ? 0.35f : 0.7f, each: () => (slide, wheels) = (MathF.Max(slide, MathF.Abs(track.Drift)), MathF.Min(wheels, track.Car.GroundedWheels)));
+            Run(i == 0 ? 0.35f : 0.7f, each: () => (slide, wheels) = (MathF.Max(slide, MathF.Abs(track.Drift)),
+                MathF.Min(wheels, track.Car.GroundedWheels)));
         }
         Note("swerve slides", slide, 0, 15);
         Note("on wheels", wheels, track.Car.Suspensions.Length, 4);
@@ -133,7 +134,8 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         Note("off its roof s", Run(10, () => track.Car.GroundedWheels == track.Car.Suspensions.Length && track.Tilt < 18), 0, 3);
     }
 
-    private void Note(string what, float value, float least, float most) => figures.Add($"{what} {value:0.#}{(value >= least && value <= most ? "" : "!")}");
+    private void Note(string what, float value, float least, float most)
+        => figures.Add($"{what} {value:0.#}{(value >= least && value <= most ? "" : "!")}");
 
     private void Put(Vector3 place, float kmh, float yaw = 0) => track.Do(() =>
     {

@@ -100,7 +100,8 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         int onCar = Enumerable.Range(0, 200).Count(_ =>
         {
             float before = track.Status.CurrentHealth;
-            track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(VehicleUtils.PlainHit(Id, -1, 0.2f, DamageType.Bullet, chest - Vector3.UnitX, Vector3.UnitX)));
+            track.Do(() => Dialer.Dial<IHitReceiverManager>(Id).Hit(VehicleUtils.PlainHit(Id, -1, 0.2f, DamageType.Bullet, chest - Vector3.UnitX,
+                Vector3.UnitX)));
             return track.Status.CurrentHealth < before;
         });
         Assert.InRange(onCar, 100, 140);

@@ -53,7 +53,8 @@ internal sealed class Track : IDisposable
 
     /// <summary>Degrees by which the tail hangs out in a turn to the right.</summary>
     public float Drift => Car.LocalVelocity.Length() < 2 ? 0
-        : float.RadiansToDegrees(MathF.Atan2(Car.LocalAngularVel.Y * Vehicle.Info.VehicleDimensions.Z * 0.3f - Car.LocalVelocity.X, Car.LocalVelocity.Z));
+        : float.RadiansToDegrees(MathF.Atan2(Car.LocalAngularVel.Y * Vehicle.Info.VehicleDimensions.Z * 0.3f - Car.LocalVelocity.X,
+            Car.LocalVelocity.Z));
 
     /// <summary>How many claim its id.</summary>
     public int Holders => HoldersOf(Status.VehicleID);

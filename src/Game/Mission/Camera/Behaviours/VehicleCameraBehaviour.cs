@@ -212,7 +212,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>On that side of the water's surface where the vehicle is, and never in it.</summary>
     private Vector3 KeepDry(Vector3 anchor, Vector3 camera)
     {
-        if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface)) return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
+        if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface))
+            return camera.WithY(MathF.Min(camera.Y, surface - WaterOffset));
         return waterManager.IsInWater(camera - Vector3.UnitY * WaterOffset, out surface) ? camera.WithY(surface + WaterOffset) : camera;
     }
 }

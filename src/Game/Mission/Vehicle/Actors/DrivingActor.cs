@@ -174,7 +174,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     public override void Hit(HitParams hitParams)
     {
         if (!IsContainsParentId(hitParams.OwnerId) || (hitParams.OtherId == Player.GetPlayerID() && !info.Kind.TakesOwnHits)) return;
-        if (ReachesDriver(hitParams, out var place)) Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
+        if (ReachesDriver(hitParams, out var place))
+            Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
         else
         {
             HitEffects.ShowHit(hitParams);
@@ -328,7 +329,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     private void TellQuest(DamageType type)
     {
         if (Held?.Status is not { } status) return;
-        questReceiver.GetActionReceiver().VehicleChangeHPAction(status.VehicleID, RuntimeIDUtils.UndefinedID, status.CurrentHealth, status.MaxHealth, type);
+        questReceiver.GetActionReceiver().VehicleChangeHPAction(status.VehicleID, RuntimeIDUtils.UndefinedID, status.CurrentHealth, status.MaxHealth,
+            type);
     }
 
     private void ReportRamming(int otherID)

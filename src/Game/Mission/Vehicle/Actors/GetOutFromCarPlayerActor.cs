@@ -66,7 +66,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else if (move == SeatMove.Shut) Shut(progress);
         else if (move == SeatMove.JumpOut && (progress == 1 || IsBlocked)) Fall();
         else if (move == SeatMove.Pulled && progress >= SeatMove.PulledDown) Fall();
-        else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= StartExitAnimationAfterOpenDoorDelay : move == SeatMove.Slide && progress == 1) GetOut();
+        else if (move == SeatMove.Seated ? Clock.Now - doorOpenedAt >= StartExitAnimationAfterOpenDoorDelay : move == SeatMove.Slide && progress == 1)
+            GetOut();
     }
 
     protected override void Stop()
@@ -78,7 +79,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     protected override void HandBack(VehicleStatus status)
     {
         base.HandBack(status);
-        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, vehicleExitWay != VehicleExitWay.GetOutIndependently);
+        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition,
+            vehicleExitWay != VehicleExitWay.GetOutIndependently);
     }
 
     private void LeaveAtOnce()
@@ -94,7 +96,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
         if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
-        else if (IsFast || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear) Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
+        else if (IsFast || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
+            Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
         else Leave(SeatMove.Exit, (stand, 0));
     }
 

@@ -81,7 +81,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
         (hasRestedSideways, hasRestedAhead, isAborted) = (false, false, false);
         inputs.FollowMove();
-        foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint]) inputs.OnPress(type, () => isAborted = true);
+        foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
+            inputs.OnPress(type, () => isAborted = true);
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger) ? SitPosition.Driver : SitPosition.FirstPassenger;
         currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
@@ -93,7 +94,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     public override void ProcessFixedUpdate()
     {
         NoteAbort();
-        if (currentState != GoToCarActorState.Lift && !HasFallen) Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: true, useLowQualityUpdate: false);
+        if (currentState != GoToCarActorState.Lift && !HasFallen)
+            Vehicle.Model.VehicleParent?.StepWithoutDriver(parking: true, useLowQualityUpdate: false);
         switch (currentState)
         {
             case GoToCarActorState.Chase: Chase(); break;
@@ -122,7 +124,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private IDrivingActor? FindDriver(VehicleStatus status) => Array.Find(drivingActors, actor => actor.CanDrive(status));
 
     private float DistanceTo(SitPosition door)
-        => (int)door < Vehicle.Presenter.Seats.Length ? Vector3.Distance(Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position) : float.MaxValue;
+        => (int)door < Vehicle.Presenter.Seats.Length ? Vector3.Distance(Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position)
+            : float.MaxValue;
 
     /// <summary>The keys with which he ran up to the vehicle do not stop him; they must be let go first.</summary>
     private void NoteAbort()
@@ -151,7 +154,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         currentOpenDoor = other;
         return others;
 
-        static int Rank(CheckObstaclesResult result) => result switch { CheckObstaclesResult.Clear => 0, CheckObstaclesResult.ExistWithBody => 1, _ => 2 };
+        static int Rank(CheckObstaclesResult result)
+            => result switch { CheckObstaclesResult.Clear => 0, CheckObstaclesResult.ExistWithBody => 1, _ => 2 };
     }
 
     private void Chase()
@@ -173,7 +177,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         float distance = (door - Place.Position).Flat().Length();
         if (distance < StopChasingDistance) Arrive();
         else if (distance > FarDistance) walk.Step(door, 1);
-        else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f), usesWalkways: false);
+        else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
+            usesWalkways: false);
     }
 
     private void ApproachFallen()
@@ -191,7 +196,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     {
         var (body, share) = (Vehicle.Body, Numbers.SmoothStep(0, 1, (float)(Clock.Now - lift.Time) / LiftSeconds));
         var upright = Rotations.Look(Vector3.Transform(Vector3.UnitZ, lift.Rotation).Flat());
-        body.Transform.Place(Vector3.Lerp(lift.Position, Exits.OnGround(Vehicle, lift.Position), share), Quaternion.Slerp(lift.Rotation, upright, share));
+        body.Transform.Place(Vector3.Lerp(lift.Position, Exits.OnGround(Vehicle, lift.Position), share),
+            Quaternion.Slerp(lift.Rotation, upright, share));
         walk.Step(body.WorldCentreOfMass, 0, usesWalkways: false);
         if (share < 1) return;
         body.IsKinematic = false;

@@ -79,7 +79,8 @@ public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEf
         TireMark? oldest = null;
         foreach (var mark in tireMarks)
             if (oldest == null || mark.EndTime < oldest.EndTime) oldest = mark;
-        if (oldest == null || (oldest.IsEnabled && tireMarks.Count < MostMarks)) tireMarks.Add(oldest = Object.Add(new TireMark { CastsShadow = false }));
+        if (oldest == null || (oldest.IsEnabled && tireMarks.Count < MostMarks))
+            tireMarks.Add(oldest = Object.Add(new TireMark { CastsShadow = false }));
         oldest.Begin();
         return oldest;
     }

@@ -40,7 +40,8 @@ public sealed class TireMark : StripRenderer
     /// <summary>The last edge follows the tyre until it is far enough from the one before.</summary>
     public void Extend(Vector3 place, Vector3 normal, float width, float skid)
     {
-        var edge = new StripPoint(place + normal * TireMarkHeight, width, new(0.012f, 0.012f, 0.014f, Numbers.Lerp(LeastDarkness, MostDarkness, skid)), normal);
+        var edge = new StripPoint(place + normal * TireMarkHeight, width,
+            new(0.012f, 0.012f, 0.014f, Numbers.Lerp(LeastDarkness, MostDarkness, skid)), normal);
         if (Count == 0) Resize(1)[0] = edge with { Colour = edge.Colour with { W = 0 } };
         bool isNew = Count == 1 || Vector3.Distance(Points[^1].Position, Points[^2].Position) > Gap;
         Resize(isNew ? Count + 1 : Count)[^1] = edge;

@@ -54,7 +54,8 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
-        if (Find(id)?.Body is { } body) body.PushAt(kickDir * (parameters.GetForceByMass(body.Mass) * KickForceMultipler), kickPos, ForceMode.Impulse);
+        if (Find(id)?.Body is { } body)
+            body.PushAt(kickDir * (parameters.GetForceByMass(body.Mass) * KickForceMultipler), kickPos, ForceMode.Impulse);
     }
 
     protected override void Step(Wreck vehicle)

@@ -142,7 +142,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         Depot.Sounds.Play(VehicleSounds.HardCrash, kickPos, 0);
         Hit(VehicleUtils.PlainHit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Blunt, kickPos, kickDir));
         if (Find(id)?.Body is not { } body) return;
-        body.PushAt(kickDir * Math.Clamp(parameters.GetForceByMass(body.Mass) / body.Mass, MinVelocity, MaxVelocity), kickPos, ForceMode.VelocityChange);
+        body.PushAt(kickDir * Math.Clamp(parameters.GetForceByMass(body.Mass) / body.Mass, MinVelocity, MaxVelocity), kickPos,
+            ForceMode.VelocityChange);
     }
 
     // Powers.

@@ -59,7 +59,8 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
     {
         if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } vehicle) return;
         vehicle.Status.AerostatController
-            = aerostatManager.RegisterAerostat(targetID, this, vehicle.Body, vehicle.Transform.ToLocal(worldAttachPoint), worldAttachPoint.Y + CarHeight);
+            = aerostatManager.RegisterAerostat(targetID, this, vehicle.Body, vehicle.Transform.ToLocal(worldAttachPoint),
+                worldAttachPoint.Y + CarHeight);
     }
 
     public void BlowBallon(int id)

@@ -57,7 +57,8 @@ public sealed class CarLights
         if (!isOn) IsBraking = false;
     }
 
-    private static SceneObject[] Find(ModelParts parts, string name) => [.. new[] { name, name + "L", name + "R" }.Where(parts.Has).Select(parts.Get)];
+    private static SceneObject[] Find(ModelParts parts, string name)
+        => [.. new[] { name, name + "L", name + "R" }.Where(parts.Has).Select(parts.Get)];
 
     /// <summary>One lamp between a pair of lights does for both.</summary>
     private Lamp AddLamp(SceneObject[] lights, float ahead, Lamp lamp)

@@ -8,7 +8,9 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown. It also runs in a pause.</summary>
+/// <summary>
+/// Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown. It also runs in a pause.
+/// </summary>
 public sealed class ShopPreviewVehicle : Component
 {
     /// <summary>Degrees a second at last, and what they grow by in a second.</summary>
@@ -28,7 +30,8 @@ public sealed class ShopPreviewVehicle : Component
         model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
         var parts = model.Add(new ModelParts());
         var wheels = CarModels.WheelsOf(info.Kind.IsRidden).Where(parts.Has);
-        return model.Add(new ShopPreviewVehicle { RotationParts = [.. wheels.Select(name => new PreviewRotationPart(parts.Get(name), Vector3.UnitX))] });
+        return model.Add(new ShopPreviewVehicle { RotationParts = [.. wheels.Select(name
+            => new PreviewRotationPart(parts.Get(name), Vector3.UnitX))] });
     }
 
     protected override void OnStart()

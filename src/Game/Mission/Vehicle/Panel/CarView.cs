@@ -72,7 +72,8 @@ public sealed class CarView : VehicleBaseView, ICarView
         Build(KeySituations.Vehicle, hasBeaconLights: true);
         radioButton = AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
         handBrakeButton = AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
-        leanButtons = [AddButton(Signs, InputType.Lean, -1, "left", new(540, 150, 100)), AddButton(Signs, InputType.Lean, 1, "right", new(420, 150, 100))];
+        leanButtons = [AddButton(Signs, InputType.Lean, -1, "left", new(540, 150, 100)),
+            AddButton(Signs, InputType.Lean, 1, "right", new(420, 150, 100))];
         var radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 900, 44).Object;
         radio.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
         radioIcon = radio.AddIcon("Icon", "radio", Palette.Cloth, 36);
@@ -107,7 +108,8 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     /// <summary>Buttons count their places from the lower right corner of what they lie in.</summary>
     private static void AddSteerButton(SceneObject panel, float way, string icon, float fromLeft)
-        => AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon, new(0, 0, 150)).Toggle(true);
+        => AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon,
+            new(0, 0, 150)).Toggle(true);
 
     private static void AddStick(SceneObject panel, float height, InputType vertical)
     {

@@ -55,7 +55,8 @@ public sealed class VehicleCrew : ISubBean
             if (occupant.Status.FreezeAmount != vehicle.Status.FreezeAmount)
                 occupant.Presenter.SetFrozen(occupant.Status.FreezeAmount = vehicle.Status.FreezeAmount);
             if (carrier.Move == SeatMove.Pulled && carrier.Progress >= SeatMove.PulledDown) Release(seat, falls: true);
-            else if (carrier.Move == SeatMove.Shut && carrier.Progress > SeatMove.DoorShuts && SeatAt(seat).IsOpen()) SeatAt(seat).Close(withAnimation: true);
+            else if (carrier.Move == SeatMove.Shut && carrier.Progress > SeatMove.DoorShuts && SeatAt(seat).IsOpen())
+                SeatAt(seat).Close(withAnimation: true);
             else if (carrier.Progress < 1) continue;
             else if (carrier.Move == SeatMove.Exit && SeatAt(seat).DoorJoint != null) carrier.ShutDoor(SeatAt(seat));
             else if (carrier.Move == SeatMove.Exit || carrier.Move == SeatMove.Shut) Release(seat, falls: false);

@@ -30,7 +30,8 @@ public sealed class CarPresets
                 else like.Fault($"There is no handling \"{like.Text()}\" above this one.");
             }
 
-            if (entry.Find("axles") is { } both) preset = preset with { Front = Read(both, preset.Front with { }), Rear = Read(both, preset.Rear with { }) };
+            if (entry.Find("axles") is { } both)
+                preset = preset with { Front = Read(both, preset.Front with { }), Rear = Read(both, preset.Rear with { }) };
             loaded.presets[name] = Read(entry, preset with { });
         }
 
