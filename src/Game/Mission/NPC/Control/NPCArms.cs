@@ -36,6 +36,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private double? throwAt;
     private (Transform? Target, double Until, bool IsSeen) vision;
 
+    public IReadOnlyList<NPCWeaponConfig> Weapons => npcWeaponsConfig;
     public NPCWeaponInfo? CurrentWeapon => (NPCWeaponInfo?)currentWeaponConfig?.Weapon;
     public Transform? ShootTarget { get; private set; }
     public bool HoldsGun => CurrentWeapon?.WeaponType is WeaponType.Range or WeaponType.Projectile;

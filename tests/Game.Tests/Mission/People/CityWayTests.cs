@@ -1,0 +1,34 @@
+using Halyard.City.Look.Structures;
+
+namespace Halyard.Game.Tests.Mission.People;
+
+public sealed class CityWayTests(ITestOutputHelper output)
+{
+    [Fact]
+    [NeedsCity]
+    public void A_pursuer_climbs_the_stairs_of_the_city()
+    {
+        using var city = Yard.City(framesPerSecond: 25);
+        var (people, registry) = (city.Find<INPCManager>(), city.Find<NPCRegistry>());
+        city.World.Commands.Run("freeze health on");
+        var failed = new List<string>();
+        foreach (var way in city.World.Scenes.FindComponent<WayUp>()!.Object.Root.AllBelow<WayUp>())
+        {
+            var (foot, top) = (way.Points[0], way.Points[^1]);
+            city.Put(foot.X, foot.Y + 0.3f, foot.Z);
+            city.Put(top.X, top.Y + 0.3f, top.Z);
+            NPCContainer boxer;
+            using (city.World.Enter())
+                boxer = registry.Find(people.SpawnSmartNPC("NPC/Boxer1", NPCBehaviourType.ChaseAndAttackPlayer, foot + Vector3.UnitY * 0.1f, Quaternion.Identity))!;
+            double start = city.World.Clock.Now, allowed = 10 + (top.Y - foot.Y) * 3;
+            while (boxer.CurrentState != NPCState.None && Ring.StateOf(boxer) != "Strike" && city.World.Clock.Now < start + allowed) city.Frame();
+            output.WriteLine($"{way.Object.Parent!.Name}: {top.Y - foot.Y:0} m in {city.World.Clock.Now - start:0} s");
+            if (boxer.CurrentState == NPCState.None || Ring.StateOf(boxer) != "Strike")
+                failed.Add($"{way.Object.Parent!.Name}: from {foot:F1} to {top:F1}, stuck at {boxer.GetInstancePosition():F1}"
+                    + $" DEBUG {string.Join(' ', boxer.Controller.GetPoints().TakeLast(3).Select(p => p.ToString("F1")))} {boxer.Controller.GetPoints().Count}");
+            using (city.World.Enter()) people.ForcedRemoveObjectByID(boxer.Id);
+        }
+
+        Assert.True(failed.Count == 0, string.Join('\n', failed));
+    }
+}

@@ -1,0 +1,188 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Development;
+using Halyard.Game.Mission.Weapon.Projectiles;
+using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Tests.Mission.People;
+
+public sealed class FightTests(ITestOutputHelper output)
+{
+    [Theory, InlineData(30), InlineData(144)]
+    public void A_gull_comes_round_a_block_and_shoots_as_his_pistol_allows(int framesPerSecond)
+    {
+        using var ring = new Ring(framesPerSecond);
+        ring.Build(new(0, 2, 14), new(10, 4, 6));
+        var gull = ring.Spawn(Ring.Gull, 0, 20);
+        var (shots, wounds, full) = (new List<double>(), new List<float>(), ring.Yard.Player.GetPlayerHP());
+        var pistol = gull.Controller.Arms.Weapons[1];
+        int rounds = pistol.CartridgeAmmo;
+        ring.Until(() => shots.Count > 11, 25, () =>
+        {
+            int left = pistol.CartridgeAmmo;
+            if (left != rounds && left < 10)
+            {
+                shots.Add(ring.Now);
+                Assert.InRange(ring.DistanceOf(gull), 5, 16.1f);
+                Assert.False(ring.Yard.World.Physics.IsBlocked(gull.GetInstancePosition() + Vector3.UnitY, ring.Yard.Place + Vector3.UnitY,
+                    MissionLayers.Cover(ring.Yard.World.Layers)));
+            }
+
+            rounds = left;
+            if (ring.Yard.Player.GetPlayerHP() < full - 0.1f) wounds.Add(full - ring.Yard.Player.GetPlayerHP());
+            ring.Do(() => ring.Yard.Player.HealPlayer(full));
+        });
+
+        output.WriteLine($"shots at {string.Join(' ', shots.Select(time => $"{time:0.00}"))}; wounds {string.Join(' ', wounds.Select(wound => $"{wound:0.0}"))}");
+        Assert.Equal(1.5, 9 / (shots[9] - shots[0]), 0.06);
+        Assert.Equal(2.2, shots[10] - shots[9], 0.12);
+        Assert.InRange(wounds.Count, 6, 12);
+        Assert.All(wounds, wound => Assert.Equal(5, wound, 0.25));
+    }
+
+    [Fact]
+    public void Close_up_he_takes_the_bat()
+    {
+        using var ring = new Ring();
+        var gull = ring.Spawn(Ring.Gull, 0, 10);
+        ring.Until(() => gull.Controller.IsAiming, 3);
+        ring.PutHero(0, Ring.PlaceOf(gull).Z - 3.5f);
+        ring.Until(() => Ring.StateOf(gull) == "Strike", 3);
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 3);
+        Assert.Equal("NPCWeapon/BaseballBat", gull.Controller.Arms.CurrentWeapon!.GetName());
+        Assert.Equal(14, health - ring.Yard.Player.GetPlayerHP(), 0.5);
+    }
+
+    [Fact]
+    public void Constables_and_gulls_fight_each_other_and_leave_the_hero_alone()
+    {
+        using var ring = new Ring();
+        var constables = Enumerable.Range(0, 3).Select(i => ring.Spawn(Ring.Constable, -6, 24 + 3 * i, yaw: 90)).ToArray();
+        var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn(Ring.Gull, 6, 24 + 3 * i, yaw: -90)).ToArray();
+        float health = ring.Yard.Player.GetPlayerHP();
+        double seconds = ring.Until(() => gulls.All(IsBeaten) || constables.All(IsBeaten), 90, () =>
+        {
+            Assert.DoesNotContain(constables, npc => !IsBeaten(npc) && IsAtHero(ring, npc));
+        });
+        output.WriteLine($"{seconds:0} s; left: {constables.Count(npc => !IsBeaten(npc))} constables, {gulls.Count(npc => !IsBeaten(npc))} gulls");
+        Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void A_shot_turns_the_one_whom_it_hits_on_the_hero()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        ring.Run(1);
+        ring.Spawn(Ring.Constable, 0, 20, NPCBehaviourType.QuestActor1);
+        var (hit, other) = (ring.Spawn(Ring.Gull, -2, 10, yaw: 0), ring.Spawn(Ring.Gull, 3, 11, yaw: 0));
+        ring.Run(0.3);
+        Assert.False(IsAtHero(ring, hit));
+        ring.Shoot(() => PeopleScripting.CentreOf(hit));
+        Assert.Equal((true, false), (IsAtHero(ring, hit), IsAtHero(ring, other)));
+    }
+
+    [Theory, InlineData(180, false), InlineData(150, false), InlineData(210, false), InlineData(0, true), InlineData(40, true)]
+    public void The_shield_takes_all_from_the_front_and_nothing_from_behind(float yaw, bool isHurt)
+    {
+        using var ring = new Ring();
+        var bearer = ring.Spawn("NPC/PoliceWithShield", 0, 8, NPCBehaviourType.QuestActor1, yaw);
+        ring.Run(0.6);
+        foreach (float height in (float[])[0.4f, 1, 1.4f, 1.65f])
+        {
+            var shot = ShotUtils.MakePreshot(ring.Yard.World.Physics, null, Ring.At(0, 1.4f, 2), (Ring.At(0, height, 8) - Ring.At(0, 1.4f, 2)) * 2,
+                MissionLayers.EnemyShootable(ring.Yard.World.Layers), useRaycastOffset: false);
+            Assert.Equal((bearer.Id, isHurt), (shot.ShootedHittableID, shot.ShootedHittable!.GetBodyPartType() != BodyPartType.Shield));
+        }
+    }
+
+    [Fact]
+    public void The_sky_constable_stays_five_metres_up_and_fires_from_there()
+    {
+        using var ring = new Ring();
+        ring.Cheat("stars");
+        var flyer = ring.Spawn("NPC/PoliceWithJetpack", 0, 40);
+        ring.Run(3);
+        var (heights, health) = (new List<float>(), ring.Yard.Player.GetPlayerHP());
+        ring.Run(9, () => heights.Add(Ring.PlaceOf(flyer).Y));
+        output.WriteLine($"{heights.Min():0.00} to {heights.Max():0.00} m up, {ring.DistanceOf(flyer):0.0} m away");
+        Assert.All(heights, height => Assert.InRange(height, 4.4f, 5.6f));
+        Assert.True(ring.Yard.Player.GetPlayerHP() < health);
+    }
+
+    [Fact]
+    public void A_rocket_flies_at_22_and_meets_a_runner()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("stars");
+        ring.PutHero(0, -12);
+        ring.Spawn("NPC/PoliceWithLaucher", 28, 0, yaw: -90);
+        Rocket? Flying() => ring.Yard.World.Scenes.FindComponent<Rocket>() is { Object.IsActive: true } rocket ? rocket : null;
+        ring.Yard.Press("W");
+        ring.Until(() => Flying() != null, 5);
+        var rocket = Flying()!;
+        var (from, start, nearest) = (rocket.Transform.Position, ring.Now, float.PositiveInfinity);
+        ring.Run(0.6);
+        Assert.Equal(22, Vector3.Distance(from, rocket.Transform.Position) / (ring.Now - start), 1.0);
+        var heroThen = ring.Hero;
+        ring.Until(() => !rocket.Object.IsActive || ring.Now > start + 3, 4,
+            () => nearest = MathF.Min(nearest, (rocket.Transform.Position - ring.Yard.Place).Flat().Length()));
+        output.WriteLine($"{nearest:0.00} m from a hero who ran {Vector3.Distance(heroThen, ring.Hero):0.0} m meanwhile");
+        Assert.InRange(nearest, 0, 1.3f);
+    }
+
+    [Theory, InlineData("NPC/Undead/Spitter"), InlineData("NPC/Undead/Acid")]
+    public void Acid_poisons(string kind)
+    {
+        using var ring = new Ring();
+        ring.Spawn(kind, 0, 12);
+        var effects = ring.Yard.Find<IStatusEffectManager>();
+        ring.Until(() => effects.IsThisStatusActive(ring.HeroId, StatusEffectType.Poison), 12);
+    }
+
+    [Fact]
+    public void The_companion_follows_and_throws_grenades()
+    {
+        using var ring = new Ring();
+        var mate = ring.Spawn("NPC/QuestActors/Zerurar", 0, -20);
+        ring.Until(() => ring.DistanceOf(mate) < 6, 8);
+        var enemy = ring.Spawn(Ring.Gull, 4, 14, NPCBehaviourType.QuestActor1);
+        ring.People.SetNPCCurrentHP(enemy.Id, 5000);
+        ring.People.AddTargetForTeammate(enemy.Id);
+        ring.Until(() => enemy.Status.LastHit.DamageType == DamageType.Explosion, 60);
+    }
+
+    [Fact]
+    public void Everybody_with_a_weapon_can_hurt_the_hero_with_it()
+    {
+        using var ring = new Ring(30);
+        ring.Cheat("stars");
+        ring.Cheat("freeze stars on");
+        var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>().Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
+        foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferedBehaviour)))
+        {
+            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
+            var npc = ring.Spawn(kind.GetName(), 0, 17);
+            npc.Status.AttackedByID(ring.HeroId);
+            float health = ring.Yard.Player.GetPlayerHP();
+            output.WriteLine($"{kind}: {ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 20):0.0} s");
+            ring.Do(() => ring.People.ForcedRemoveObjectByID(npc.Id));
+            ring.Do(() => ring.Yard.Find<IStatusEffectManager>().RemoveTargetStatusEffects(ring.HeroId));
+            ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 10);
+            ring.Run(0.5);
+            ring.Do(() => ring.Yard.Player.HealPlayer(1000));
+        }
+    }
+
+    private static bool IsBeaten(NPCContainer npc) => npc.Status.IsDead;
+
+    private static bool IsAtHero(Ring ring, NPCContainer npc) => ring.People.GetBestTargetForNPC(npc.Id) is { Transform: not null } target && target.ID == ring.HeroId;
+}

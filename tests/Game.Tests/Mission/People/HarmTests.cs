@@ -1,0 +1,127 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Tests.Mission.People;
+
+public sealed class HarmTests(ITestOutputHelper output)
+{
+    [Theory, InlineData(false, 6), InlineData(true, 3)]
+    public void A_passer_by_falls_to_pistol_shots_drops_loot_and_goes_back_to_the_pools(bool atHead, int expected)
+    {
+        var loot = new LootCounter();
+        using var ring = new Ring(neighbours: loot);
+        ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        ring.Run(1);
+        var man = ring.Spawn(Ring.PasserBy, 0, 5, NPCBehaviourType.QuestActor1);
+        var (model, zones) = (man.Presenter.GetModel(), man.Presenter.GetModel().Get<HitZones>());
+        Assert.Equal(72.8, man.Status.CurrentHP, 0.05);
+        int shots = 0;
+        for (; !man.Status.IsDead && shots < 9; shots++) ring.Shoot(() => atHead ? zones.HeadPosition : man.GetInstancePosition() + Vector3.UnitY * 1.1f);
+        Assert.Equal((expected, 1), (shots, loot.Drops));
+
+        var lying = man.Presenter.Object;
+        Assert.Equal(8, ring.Until(() => man.CurrentState == NPCState.None, 12), 1.0);
+        var pools = ring.Yard.Find<IPoolManager>();
+        Assert.All([model, lying, .. model.AllBelow<Transform>().Select(part => part.Object)], thing => Assert.Null(pools.PrefabOf(thing)));
+        Assert.Equal(0, ring.Registry.Count);
+    }
+
+    [Fact]
+    public void A_body_that_was_shattered_serves_the_next_man_whole()
+    {
+        using var ring = new Ring();
+        var first = ring.Spawn("NPC/BossMaf", 0, 8, NPCBehaviourType.QuestActor1);
+        var model = first.Presenter.GetModel();
+        first.Status.FreezeAmount = 1;
+        Assert.True(first.TryShatter(ring.HeroId));
+        ring.Until(() => first.CurrentState == NPCState.None, 12);
+        var next = Enumerable.Range(0, 6).Select(i => ring.Spawn("NPC/BossMaf", 3 * i, 40, NPCBehaviourType.ChaseAndAttackPlayer))
+            .First(npc => npc.Presenter.GetModel() == model);
+        ring.Until(() => next.Controller.IsAiming, 8);
+        Assert.True(model.IsActive);
+        Assert.InRange(model.Get<HitZones>().HeadPosition.Y - next.GetInstancePosition().Y, 1.4f, 2.1f);
+    }
+
+    [Fact]
+    public void Two_swings_of_the_bat_knock_a_man_down_and_he_gets_up_to_fight_on()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/BaseballBat");
+        ring.Cheat("freeze health on");
+        ring.Run(1);
+        var man = ring.Spawn(Ring.PasserBy, 0, 1.6f);
+        ring.People.SetNPCCurrentHP(man.Id, 500);
+        var (blows, health) = (0, man.Status.CurrentHP);
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 6, () => (blows, health) = (blows + (man.Status.CurrentHP < health ? 1 : 0), man.Status.CurrentHP));
+        ring.Yard.Press("MouseLeft", false);
+        Assert.Equal((2, "NPCRagdolled/Unconscious"), (blows, man.Unconscious.Type));
+
+        double lying = ring.Until(() => man.Ragdoll is not { Bodies.Length: > 0 }, 4);
+        output.WriteLine($"He rises after {lying:0.0} s, and stands after {lying + ring.Until(() => man.CurrentState == NPCState.Smart, 3):0.0} s.");
+        Assert.Equal(VisualEffectType.None, man.Unconscious.Type);
+        ring.Until(() => Ring.StateOf(man) == "Strike", 4);
+    }
+
+    [Fact]
+    public void A_kick_throws_a_man_some_metres_and_not_over_the_roofs()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.Gull, 0, 2, NPCBehaviourType.QuestActor1);
+        ring.Run(0.3);
+        var kick = new KickParametrs(default, Curve.Constant(450), Damage: 10);
+        ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IKickableManager>(man.Id).Kick(man.Id, kick, Ring.At(0, 1, 1.8f), Vector3.UnitZ));
+        float fastest = 0;
+        ring.Run(2, () => fastest = MathF.Max(fastest, man.Ragdoll!.GetMomentum().Z / man.Ragdoll.Mass));
+        output.WriteLine($"{fastest:0.0} m/s, {Ring.PlaceOf(man).Z - 2:0.0} m");
+        Assert.InRange(fastest, 4, 9);
+    }
+
+    [Theory, InlineData(Ring.PasserBy, true), InlineData(Ring.Constable, false)]
+    public void A_burning_civilian_runs_and_a_burning_constable_fights(string kind, bool runs)
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(kind, 0, 10);
+        var gull = ring.Spawn(Ring.Gull, 10, 10, NPCBehaviourType.QuestActor1);
+        ring.Do(() => ring.Yard.Find<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, man.Id, gull.Id, Ring.At(0, 1, 10)));
+        float way = 0;
+        ring.Run(3, () => way += man.Controller.Presenter.Rigidbody.Velocity.Flat().Length() / 60);
+        Assert.Equal((runs, runs, !runs), (Ring.StateOf(man) == "Burn", way > 8, gull.Status.CurrentHP < gull.Status.MaxHP));
+
+        ring.Do(() => ring.People.DropNPCToRagdoll(man.Id, OrderExecute.Now, Vector3.UnitX * 300, -1));
+        ring.Run(0.7);
+        Assert.InRange(Vector3.Distance(man.Flames.Parent!.Position, man.GetInstancePosition()), 0, 0.3f);
+        Assert.InRange(Ring.PlaceOf(man).Y, 0, 0.8f);
+    }
+
+    [Fact]
+    public void A_dancer_stays_where_he_is_for_six_seconds()
+    {
+        using var ring = new Ring();
+        var gull = ring.Spawn(Ring.Gull, 0, 30);
+        ring.Run(2);
+        ring.Do(() => ring.Yard.Find<IStatusEffectManager>().AddStatus(StatusEffectType.Dance, gull.Id, ring.HeroId, gull.GetInstancePosition()));
+        ring.Run(0.7);
+        var (place, health) = (Ring.PlaceOf(gull), ring.Yard.Player.GetPlayerHP());
+        double seconds = ring.Until(() => !gull.Controller.IsDancing, 7, () => Assert.InRange(Vector3.Distance(place, Ring.PlaceOf(gull)), 0, 0.3f));
+        Assert.Equal(6, seconds + 0.7, 0.2);
+        Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
+        ring.Until(() => gull.Controller.IsAiming, 5);
+    }
+
+    private sealed class LootCounter : Component, IPickupManager
+    {
+        public int Drops { get; private set; }
+
+        public void DropLoot(LootInfo loot, Vector3 position, float yOffset, float minSpreadForce, float maxSpreadForce) => Drops++;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Paths;
+
+namespace Halyard.Game.Tests.Mission.People;
+
+public sealed class WayTests(ITestOutputHelper output)
+{
+    private const string Boxer = "NPC/Boxer1";
+
+    [Theory, InlineData(10), InlineData(17), InlineData(24)]
+    public void He_finds_the_stairs_to_a_hero_above_him(float x)
+    {
+        using var ring = new Ring();
+        ring.Yard.Put(x, 0.05f, 22);
+        ring.Yard.Press("W");
+        ring.Until(() => ring.Yard.Place.Y > 2.95f, 5);
+        ring.Yard.Press("W", false);
+        ring.Run(0.5);
+        int id = 0;
+        ring.Do(() => id = ring.People.SpawnSmartNPC(Boxer, NPCBehaviourType.ChaseAndAttackPlayer, ring.Yard.Place.WithY(0.05f) + new Vector3(3.5f, 0, 3), Quaternion.Identity));
+        var boxer = ring.Registry.Find(id)!;
+        output.WriteLine($"{ring.Until(() => Ring.StateOf(boxer) == "Strike", 20):0.0} s");
+        Assert.InRange(boxer.GetInstancePosition().Y, 1.5f, 3.2f);
+    }
+
+    [Fact]
+    public void He_leaves_a_yard_by_its_gate_at_the_back()
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 1.5f, 6), new(14, 3, 0.4f));
+        ring.Build(new(-7, 1.5f, 12), new(0.4f, 3, 12));
+        ring.Build(new(7, 1.5f, 12), new(0.4f, 3, 12));
+        ring.Build(new(-1, 1.5f, 18), new(12, 3, 0.4f));
+        var boxer = ring.Spawn(Boxer, 0, 8, NPCBehaviourType.ChaseAndAttackPlayer);
+        output.WriteLine($"{ring.Until(() => Ring.StateOf(boxer) == "Strike", 20):0.0} s");
+    }
+
+    [Theory, InlineData(NPCBehaviourType.ChaseAndAttackPlayer, 20), InlineData(NPCBehaviourType.Running, 0)]
+    public void Nobody_runs_off_a_roof_or_runs_on_the_spot_at_its_edge(NPCBehaviourType behaviour, float heroZ)
+    {
+        using var ring = new Ring(width: 16);
+        ring.Build(new(0, -0.5f, 20), new(4, 1, 4));
+        ring.PutHero(0, heroZ);
+        var boxer = ring.Spawn(Boxer, 1, 2, behaviour);
+        boxer.Status.AttackedByID(ring.HeroId);
+        int treading = 0;
+        ring.Run(15, () =>
+        {
+            Assert.InRange(Ring.PlaceOf(boxer).Y, -0.2f, 0.2f);
+            if (boxer.Presenter.GetAnimator().Speed.Length() > 1 && boxer.Controller.Presenter.Rigidbody.Velocity.Length() < 0.3f) treading++;
+        });
+        Assert.InRange(treading, 0, 20);
+    }
+
+    [Fact]
+    public void A_request_that_starts_in_the_void_expires_and_those_behind_it_are_served()
+    {
+        using var ring = new Ring();
+        var (paths, points) = (ring.Yard.Find<IPathfindManager>(), new List<Vector3>());
+        Assert.True(paths.CreatePathRequest(1, Ring.At(0, 500, 0), Ring.At(9, 0, 9), RequestAgent.NPC));
+        for (int id = 2; id < 22; id++) paths.CreatePathRequest(id, Ring.At(id, 0, 0), Ring.At(9, 0, 9), RequestAgent.NPC);
+        Assert.False(paths.GetPointsFromPathRequest(21, points));
+        ring.Until(() => paths.GetPointsFromPathRequest(21, points), 2);
+        Assert.InRange(Vector3.Distance(points[^1], Ring.At(9, 0, 9)), 0, 0.5f);
+        ring.Until(() => !paths.IsContainsRequest(1), 30, () => Assert.False(paths.GetPointsFromPathRequest(1, points)));
+    }
+}
