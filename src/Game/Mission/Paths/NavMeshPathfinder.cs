@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Time;
 
@@ -42,6 +43,9 @@ internal sealed class NavMeshPathfinder
         (this.clock, this.mesh, this.survey, this.requestLifetime) = (clock, mesh, survey, requestLifetime);
         for (int i = 0; survey != null && i < agents; i++) freeAgentsQueue.Enqueue(new(survey));
     }
+
+    /// <summary>Those of the location; none for agents who take no stairs.</summary>
+    public KnownStairs? Stairs { get; init; }
 
     public bool IsContainsRequest(int id) => pathRequests.ContainsKey(id);
 
@@ -112,7 +116,7 @@ internal sealed class NavMeshPathfinder
     {
         var (from, to) = (request.From, request.TargetPoint);
         if (survey == null) return mesh.FindPath(from, to, request.Points, SampleDistance) != PathResult.None;
-        bool isFar = Vector3.DistanceSquared(from, to) > FarGoal * FarGoal;
+        bool isFar = (to - from).Flat().Length() > FarGoal;
         if (request.ProbesGround || mesh.Nearest(from, OnMesh) == null || (!isFar && mesh.Nearest(to, OnMesh) == null)) return false;
         var result = mesh.FindPath(from, to, request.Points, SampleDistance);
         // The mesh knows nothing of what stands in an open landmark.
@@ -126,11 +130,28 @@ internal sealed class NavMeshPathfinder
         {
             var (request, agent) = pathRequestsInWork[i];
             if (request.GetStatusFlag(PathRequestStatus.WasDelete)) spareRequests.Push(request);
-            else if (agent.Advance(share, request.Points) == null) continue;
+            else if (agent.Advance(share, request.Points) is not { } result || GoesOnByStairs(request, agent, result)) continue;
             request.SetStatusFlag(PathRequestStatus.IsRunning, false);
             request.SetStatusFlag(PathRequestStatus.IsComplete, true);
             freeAgentsQueue.Enqueue(agent);
             pathRequestsInWork.RemoveAt(i);
         }
+    }
+
+    /// <summary>A search that fails below its goal begins anew toward the foot of the stairs that lead there, and then has them added.</summary>
+    private bool GoesOnByStairs(PathRequest request, SurveySearch agent, PathResult result)
+    {
+        int next = 1;
+        if (request.Stairs == null)
+        {
+            if (result == PathResult.Complete || (request.Stairs = Stairs?.Find(request.From, request.TargetPoint)) == null) return false;
+            next = KnownStairs.NextPoint(request.Stairs, request.From);
+            if (next == 0) return agent.Begin(request.From, request.Stairs[0]);
+            request.Points.RemoveRange(1, request.Points.Count - 1);
+        }
+        else if (result != PathResult.Complete) return false;
+
+        for (; next < request.Stairs.Count; next++) request.Points.Add(request.Stairs[next]);
+        return false;
     }
 }

@@ -15,11 +15,14 @@ internal sealed class PathRequest
     public bool ProbesGround { get; private set; }
     public List<Vector3> Points { get; } = new(20);
 
+    /// <summary>The stairs to whose foot the search now leads.</summary>
+    public IReadOnlyList<Vector3>? Stairs { get; set; }
+
     /// <summary>Game time after which it is dropped, unless it is running.</summary>
     public double RemoveTime { get; set; }
 
     public void Begin(Vector3 from, Vector3 point, bool probesGround)
-        => (From, TargetPoint, ProbesGround, status) = (from, point, probesGround, PathRequestStatus.None);
+        => (From, TargetPoint, ProbesGround, Stairs, status) = (from, point, probesGround, null, PathRequestStatus.None);
 
     public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;
 

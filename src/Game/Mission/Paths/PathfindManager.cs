@@ -27,7 +27,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
         finders =
         [
             new(Clock, World.Navigation[NavigationKinds.Cars], survey: null, agents: 0, RequestLifetime),
-            new(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime),
+            new(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(World) },
         ];
     }
 

@@ -1,4 +1,10 @@
+using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.People;
 
@@ -17,15 +23,20 @@ public sealed class CityWayTests(ITestOutputHelper output)
             var (foot, top) = (way.Points[0], way.Points[^1]);
             city.Put(foot.X, foot.Y + 0.3f, foot.Z);
             city.Put(top.X, top.Y + 0.3f, top.Z);
+            city.Find<ISectorManager>().UpdateActiveSectorsNow();
+            city.Run(1);
+            // Some come from the far side of the house, and must find the stairs first.
+            var beyond = top + (top - foot).Flat().Unit() * 20;
+            if (way.Object.Parent!.Name is "Riggers' Hall" or "Long Street") foot = city.World.Navigation[NavigationKinds.People].Nearest(beyond.WithY(foot.Y), 12) ?? foot;
             NPCContainer boxer;
             using (city.World.Enter())
                 boxer = registry.Find(people.SpawnSmartNPC("NPC/Boxer1", NPCBehaviourType.ChaseAndAttackPlayer, foot + Vector3.UnitY * 0.1f, Quaternion.Identity))!;
-            double start = city.World.Clock.Now, allowed = 10 + (top.Y - foot.Y) * 3;
+            boxer.RemovableInactiveSector = false;
+            double start = city.World.Clock.Now, allowed = 30 + (top.Y - foot.Y) * 3;
             while (boxer.CurrentState != NPCState.None && Ring.StateOf(boxer) != "Strike" && city.World.Clock.Now < start + allowed) city.Frame();
             output.WriteLine($"{way.Object.Parent!.Name}: {top.Y - foot.Y:0} m in {city.World.Clock.Now - start:0} s");
             if (boxer.CurrentState == NPCState.None || Ring.StateOf(boxer) != "Strike")
-                failed.Add($"{way.Object.Parent!.Name}: from {foot:F1} to {top:F1}, stuck at {boxer.GetInstancePosition():F1}"
-                    + $" DEBUG {string.Join(' ', boxer.Controller.GetPoints().TakeLast(3).Select(p => p.ToString("F1")))} {boxer.Controller.GetPoints().Count}");
+                failed.Add($"{way.Object.Parent!.Name}: from {foot:F1} to {top:F1}, stuck at {boxer.GetInstancePosition():F1}");
             using (city.World.Enter()) people.ForcedRemoveObjectByID(boxer.Id);
         }
 

@@ -169,17 +169,51 @@ public sealed class FightTests(ITestOutputHelper output)
         var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>().Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
         foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferedBehaviour)))
         {
-            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
+            // A rocket would be the end of him.
+            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate or NPCBehaviourType.ChaseAndAttackWithLauncher)
+                continue;
             var npc = ring.Spawn(kind.GetName(), 0, 17);
             npc.Status.AttackedByID(ring.HeroId);
             float health = ring.Yard.Player.GetPlayerHP();
             output.WriteLine($"{kind}: {ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 20):0.0} s");
             ring.Do(() => ring.People.ForcedRemoveObjectByID(npc.Id));
             ring.Do(() => ring.Yard.Find<IStatusEffectManager>().RemoveTargetStatusEffects(ring.HeroId));
-            ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 10);
             ring.Run(0.5);
+            ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 10);
+            ring.PutHero(0, 0);
             ring.Do(() => ring.Yard.Player.HealPlayer(1000));
         }
+    }
+
+    [Theory, InlineData(-9, 3), InlineData(9, 3), InlineData(0, 12)]
+    public void An_enemy_pulls_the_hero_out_of_a_standing_car(float x, float z)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Cheat("spawn Vehicle/Car/SedanB 4");
+        ring.Run(1);
+        ring.Yard.Hold("E", 0.1);
+        ring.Until(() => ring.Yard.Actor == "CarPlayerActor", 8);
+        ring.Spawn(Ring.Gull, x, z);
+        output.WriteLine($"{ring.Until(() => !ring.Yard.Actors.IsCurrentActorHasVehicle(), 20):0.0} s");
+    }
+
+    [Fact]
+    public void A_car_knocks_a_man_down_and_hurts_him()
+    {
+        using var ring = new Ring();
+        ring.Cheat("spawn Vehicle/Car/SedanB 4");
+        ring.Run(1);
+        ring.Yard.Hold("E", 0.1);
+        ring.Until(() => ring.Yard.Actor == "CarPlayerActor", 8);
+        var man = ring.Spawn(Ring.PasserBy, 0, 30, NPCBehaviourType.QuestActor1);
+        ring.Yard.Press("W");
+        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 8);
+        float speed = ring.Yard.Speed;
+        ring.Run(0.5);
+        output.WriteLine($"At {speed:0.0} m/s: {man.Status.CurrentHP:0} health left; the car goes on at {ring.Yard.Speed:0.0}");
+        Assert.True(man.Status.CurrentHP < man.Status.MaxHP - 10);
+        Assert.True(ring.Yard.Speed > speed * 0.7f);
     }
 
     private static bool IsBeaten(NPCContainer npc) => npc.Status.IsDead;

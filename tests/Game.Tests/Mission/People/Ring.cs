@@ -95,6 +95,6 @@ internal sealed class Ring : IDisposable
     {
         var text = new List<string>();
         foreach (var npc in Registry) text.Add($"{npc.Info} {StateOf(npc)} {npc.Status.CurrentHP:0} at {PlaceOf(npc):0.0}");
-        return string.Join("; ", text);
+        return $"{string.Join("; ", text)}. The hero is at {Hero:0.0}, {Yard.Actor}.";
     }
 }

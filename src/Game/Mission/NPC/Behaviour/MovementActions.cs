@@ -18,13 +18,16 @@ internal sealed class ChaseAction : NPCAction
     public TargetType TargetType { get; init; } = TargetType.Player;
     public float MoveInput { get; init; } = 1;
 
+    /// <summary>0 for the usual one.</summary>
+    public float StopDistance { get; init; }
+
     public override void DoAction(NPCBehaviourController runner)
     {
         var body = runner.Controller;
         bool goesToDoor = TargetType == TargetType.PlayerInVehicle && heroCar.Vehicle != null;
         (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (MoveInput, goesToDoor);
         if (goesToDoor) body.SetMovementPoint(heroCar.Car?.GetVehicleDriverSitPosition(), StopDistanceToPlayerInVehicle);
-        else body.SetMovementPoint(runner.FindPosition(TargetType == TargetType.PlayerInVehicle ? TargetType.Player : TargetType));
+        else body.SetMovementPoint(runner.FindPosition(TargetType == TargetType.PlayerInVehicle ? TargetType.Player : TargetType), StopDistance);
     }
 }
 

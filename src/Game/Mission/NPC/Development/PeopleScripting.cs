@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.NPC.Development;
 
@@ -19,6 +20,7 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IFractionManager fractionManager = null!;
 
     private FightAction fight = null!;
@@ -49,6 +51,8 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
     {
         if (databaseManager.FindInfo<NPCInfo>(key) is not { } kind) return null;
         if (kind is { ModelTemplate: "", SkinType.IsNone: true }) throw new CommandException($"{key} has no model.");
+        // The hero may just have been teleported, and people vanish outside the active sectors.
+        sectorManager.UpdateActiveSectorsNow();
         return new Spawned(registry.Find(npcManager.SpawnSmartNPC(key, place, Rotations.Yaw(180) * rotation))!);
     }
 

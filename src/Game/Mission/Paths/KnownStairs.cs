@@ -1,0 +1,44 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Paths;
+
+/// <summary>The stairs of the city, for walkers who stand below their goal too far from the first step to find it by probing.</summary>
+internal sealed class KnownStairs(Engine.World world)
+{
+    /// <summary>Metres in height within which two places count as one floor, and over the ground within which stairs serve a place.</summary>
+    private const float Floor = 2, Reach = 35;
+
+    private WayUp[] All => field ??= [.. world.Scenes.FindComponent<WayUp>()?.Object.Root.AllBelow<WayUp>() ?? []];
+
+    /// <summary>The line over the nearest stairs that end on the goal's floor; none if the walker is on that floor.</summary>
+    public IReadOnlyList<Vector3>? Find(Vector3 walker, Vector3 goal)
+    {
+        if (goal.Y - walker.Y < Floor) return null;
+        var (nearest, nearestDistance) = ((IReadOnlyList<Vector3>?)null, Reach);
+        foreach (var stairs in All)
+        {
+            var top = stairs.Points[^1];
+            float distance = (top - goal).Flat().Length();
+            if (MathF.Abs(top.Y - goal.Y) < Floor && distance < nearestDistance) (nearest, nearestDistance) = (stairs.Points, distance);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>The point ahead of a walker who is on these stairs; 0 for one who is not.</summary>
+    public static int NextPoint(IReadOnlyList<Vector3> stairs, Vector3 walker)
+    {
+        var (next, nearestDistance) = (0, Floor);
+        for (int i = 1; i < stairs.Count; i++)
+        {
+            var flight = stairs[i] - stairs[i - 1];
+            float along = Math.Clamp(Vector3.Dot(walker - stairs[i - 1], flight) / flight.LengthSquared(), 0, 1);
+            float distance = Vector3.Distance(stairs[i - 1] + flight * along, walker);
+            if (distance < nearestDistance && walker.Y > stairs[0].Y + 0.3f) (next, nearestDistance) = (i, distance);
+        }
+
+        return next;
+    }
+}
