@@ -118,5 +118,6 @@ internal readonly record struct SurveyCell(int X, int Z, float Height)
     /// <summary>Tells floors apart.</summary>
     public (int, int, int) Key => (X, Z, (int)MathF.Round(Height));
 
-    public static (int X, int Z) Under(Vector3 place) => ((int)MathF.Round(place.X / GroundSurvey.CellSize), (int)MathF.Round(place.Z / GroundSurvey.CellSize));
+    public static (int X, int Z) Under(Vector3 place)
+        => ((int)MathF.Round(place.X / GroundSurvey.CellSize), (int)MathF.Round(place.Z / GroundSurvey.CellSize));
 }

@@ -3,7 +3,9 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>An A* search over a <see cref="GroundSurvey"/> that is done a little at a time. It allocates nothing once it has seen its longest way.</summary>
+/// <summary>
+/// An A* search over a <see cref="GroundSurvey"/> that is done a little at a time. It allocates nothing once it has seen its longest way.
+/// </summary>
 public sealed class SurveySearch(GroundSurvey survey)
 {
     /// <summary>Cells looked at before the search gives up and goes as near as it can: about 1,400 square metres.</summary>
@@ -86,7 +88,8 @@ public sealed class SurveySearch(GroundSurvey survey)
             Enter(aside.Value, index, note.Walked + straight);
             // Slantwise only where both cells beside the step are free: a thin wall would slip between the others.
             for (int ahead = -1; ahead <= 1; ahead += 2)
-                if (survey.Step(note.Cell, 0, ahead) != null && survey.Step(aside.Value, 0, ahead) is { } corner) Enter(corner, index, note.Walked + slant);
+                if (survey.Step(note.Cell, 0, ahead) != null && survey.Step(aside.Value, 0, ahead) is { } corner)
+                    Enter(corner, index, note.Walked + slant);
         }
     }
 
@@ -126,13 +129,15 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <summary>Whether all cells under the line between two are free, and lead from the one's floor to the other's.</summary>
     private bool IsStraight(SurveyCell start, SurveyCell end)
     {
-        int wide = Math.Abs(end.X - start.X), deep = Math.Abs(end.Z - start.Z), right = Math.Sign(end.X - start.X), ahead = Math.Sign(end.Z - start.Z);
+        int wide = Math.Abs(end.X - start.X), deep = Math.Abs(end.Z - start.Z), right = Math.Sign(end.X - start.X),
+            ahead = Math.Sign(end.Z - start.Z);
         SurveyCell? cell = start;
         for (int x = 0, z = 0; cell is { } here && (x < wide || z < deep);)
         {
             bool goesAside = (1 + 2 * x) * deep < (1 + 2 * z) * wide;
             // Where the line bends round a cell, the one on its other side must be free as well.
-            if (wide > 0 && deep > 0 && x + z > 0 && x < wide && z < deep && survey.Step(here, goesAside ? 0 : right, goesAside ? ahead : 0) == null) return false;
+            if (wide > 0 && deep > 0 && x + z > 0 && x < wide && z < deep && survey.Step(here, goesAside ? 0 : right, goesAside ? ahead : 0) == null)
+                return false;
             cell = survey.Step(here, goesAside ? right : 0, goesAside ? 0 : ahead);
             if (goesAside) x++;
             else z++;

@@ -45,7 +45,8 @@ public interface IAerostatMover
 
     void StopFollow(int attachedObjectId) { }
 
-    void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint) => (attachedTransform, localPoint) = (null, default);
+    void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint)
+        => (attachedTransform, localPoint) = (null, default);
 
     float GetBallonHeight() => AerostatHeights.CarHeight;
 }

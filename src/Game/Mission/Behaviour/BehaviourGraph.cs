@@ -30,7 +30,8 @@ public sealed class BehaviourNode<TRunner>(string name, BehaviourGraph<TRunner> 
 }
 
 /// <summary>Leads to one node when all decisions hold and to another when one fails. Without a node the next transition is tried.</summary>
-public sealed record Transition<TRunner>(BehaviourDecision<TRunner>[] Decisions, BehaviourNode<TRunner>? TrueState, BehaviourNode<TRunner>? FalseState)
+public sealed record Transition<TRunner>(BehaviourDecision<TRunner>[] Decisions, BehaviourNode<TRunner>? TrueState,
+    BehaviourNode<TRunner>? FalseState)
 {
     /// <summary>Stops at the first decision that fails: some decisions fire a weapon or start a timer when they are asked.</summary>
     public BehaviourNode<TRunner>? GetResult(TRunner runner)

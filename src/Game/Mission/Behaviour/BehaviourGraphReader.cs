@@ -58,14 +58,15 @@ public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string 
 
         graph.StartState = Target(file.Get("start"));
         if (graph.StartState != null && graph.StartState == graph.ExitState) file.Fault("A sub-graph can't start at its exit.");
-        graph.GlobalTransitions = [.. Items(file, "always").Select(way
-            => new GlobalTransition<TRunner>([.. Items(way, "except").Select(Node).OfType<BehaviourNode<TRunner>>()], ReadTransition(way)))];
+        graph.GlobalTransitions = [.. Items(file, "always")
+            .Select(way => new GlobalTransition<TRunner>([.. Items(way, "except").Select(Node).OfType<BehaviourNode<TRunner>>()], ReadTransition(way)))];
         foreach (var (name, state) in states)
         {
             if (state.Find("machine") is { } machine) ReadMachine(nodes[name], state, machine);
             else
             {
-                nodes[name].Actions = [.. Items(state, "do").Select(word => words.Action(word, Fill(word, values))).OfType<BehaviourAction<TRunner>>()];
+                nodes[name].Actions = [.. Items(state, "do")
+                    .Select(word => words.Action(word, Fill(word, values))).OfType<BehaviourAction<TRunner>>()];
                 nodes[name].Transitions = [.. Items(state, "ways").Select(ReadTransition)];
             }
         }

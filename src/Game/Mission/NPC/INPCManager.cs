@@ -25,7 +25,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation);
 
-    /// <summary>A new person with an id, full health and a look, whom nobody holds yet. <see cref="NPCModels.Get(NPCStatus)"/> gives his body.</summary>
+    /// <summary>
+    /// A new person with an id, full health and a look, whom nobody holds yet. <see cref="NPCModels.Get(NPCStatus)"/> gives his body.
+    /// </summary>
     NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null);
 
     /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>

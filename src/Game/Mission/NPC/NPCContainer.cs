@@ -15,7 +15,8 @@ using Halyard.Game.Mission.NPC.Presenters;
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>The manager's entry of one person: his record, his present body, his controllers, and the hits that wait for the next step.</summary>
-public sealed class NPCContainer(NPCStatus status, NPCController controller, NPCBehaviourController behaviourController, Resists? resists) : IInstancedID
+public sealed class NPCContainer(NPCStatus status, NPCController controller, NPCBehaviourController behaviourController, Resists? resists)
+    : IInstancedID
 {
     /// <summary>A blow counts as coming from the front below this cosine between its direction and his.</summary>
     private const float ShieldDot = -0.4f;
@@ -87,7 +88,8 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
         if (!status.IsBrittle || status.IsDead) return false;
         var hit = new HitParams
         {
-            OwnerId = Id, OtherId = attackerId, Damage = status.MaxHP, DamageType = DamageType.Ice, HitPos = GetInstancePosition(), HitDir = Vector3.UnitY,
+            OwnerId = Id, OtherId = attackerId, Damage = status.MaxHP, DamageType = DamageType.Ice, HitPos = GetInstancePosition(),
+            HitDir = Vector3.UnitY,
         };
         hit.ChangeOptionalCondition(conditions, true);
         Hit(hit);

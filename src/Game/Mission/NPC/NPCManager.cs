@@ -201,7 +201,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool IsNpcTransformer(int id) => registry.Find(id)?.Info.IsTransformer == true;
 
-    public bool IsNPCWithIdIgnoreOtherId(int id, int otherId) => id == otherId || registry.Find(id)?.Controller.IsIgnoreCollisionWithId(otherId) == true;
+    public bool IsNPCWithIdIgnoreOtherId(int id, int otherId)
+        => id == otherId || registry.Find(id)?.Controller.IsIgnoreCollisionWithId(otherId) == true;
 
     public NPCTarget GetBestTargetForNPC(int id) => registry.Find(id) is { } npc ? targets.GetBestTarget(npc) : default;
 
@@ -231,8 +232,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
     {
         if (registry.Find(id) is not { CurrentState: NPCState.Smart } npc || !npc.Controller.IsCanRollout()) return;
-        if (npc.Info.PreferedBehaviour == NPCBehaviourType.QuestActor1 || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
-        if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random)) LeapAndTakeOffence(npc);
+        if (npc.Info.PreferedBehaviour == NPCBehaviourType.QuestActor1
+            || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
+        if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random))
+            LeapAndTakeOffence(npc);
     }
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
@@ -250,7 +253,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public void AddTargetForTeammate(int attackerId)
     {
-        if (registry.FindTeammate() is { BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate } mate) mate.Status.AttackedByID(attackerId);
+        if (registry.FindTeammate() is { BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate } mate)
+            mate.Status.AttackedByID(attackerId);
     }
 
     public Transform? GetTeammateTransform() => registry.FindTeammate()?.GetTargetTransform();
@@ -303,7 +307,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         npc.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
         npc.Controller.JumpAside(() =>
         {
-            if (npc.Info.Fraction == FractionType.Police) policeManager.PlayerCreateCriminal(Crimes.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
+            if (npc.Info.Fraction == FractionType.Police)
+                policeManager.PlayerCreateCriminal(Crimes.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
             else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());
         });
     }
@@ -311,7 +316,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     private void Preload()
     {
         var kinds = databaseManager.GetAllInfoByType<NPCInfo>();
-        IEnumerable<ContentInfo> records = [.. kinds, .. databaseManager.GetAllInfoByType<NPCSkinInfo>(), .. databaseManager.GetAllInfoByType<NPCWeaponInfo>()];
+        IEnumerable<ContentInfo> records = [.. kinds, .. databaseManager.GetAllInfoByType<NPCSkinInfo>(),
+            .. databaseManager.GetAllInfoByType<NPCWeaponInfo>()];
         World.Preload.Models(records.SelectMany(record => record.GetModels()).Where(model => model != "").Distinct());
         World.Preload.Machines([.. kinds.Select(kind => kind.SmartOverrideAnimator).Distinct(), TransportNPCPresenter.Machine]);
     }

@@ -29,7 +29,8 @@ public sealed class NPCRegistry : Component, IBean
 
     public Enumerator GetEnumerator() => new(inOrder);
 
-    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
 
     internal void Add(NPCContainer container)
     {

@@ -189,7 +189,10 @@ internal sealed class NPCStates : Component, IBean
         npc.Unconscious.Set(UnconsciousEffect, npc.Presenter.GetBoneTransform(HumanBone.Head));
         vfxManager.PlayEffect(npc.Unconscious);
         if (!npc.Info.KillNPCIfRagdolled) return;
-        npc.Hit(new() { OwnerId = npc.Id, OtherId = 0, Damage = status.CurrentHP, HitPos = status.LastHit.HitPosition, HitDir = status.LastHit.HitDirection });
+        npc.Hit(new()
+        {
+            OwnerId = npc.Id, OtherId = 0, Damage = status.CurrentHP, HitPos = status.LastHit.HitPosition, HitDir = status.LastHit.HitDirection,
+        });
     }
 
     /// <summary>Returns his presenter to its pool, which leaves the model where it is.</summary>

@@ -76,7 +76,8 @@ internal sealed class NPCTargetSelection : Component, IBean
         npcTargets[0] = Player;
         var (best, highest) = (default(NPCTarget), 0f);
         foreach (var candidate in npcTargets)
-            if (candidate.ID != npc.Id && GetTargetPriority(npc, candidate) is var priority && priority > highest) (best, highest) = (candidate, priority);
+            if (candidate.ID != npc.Id && GetTargetPriority(npc, candidate) is var priority && priority > highest)
+                (best, highest) = (candidate, priority);
         return best;
     }
 

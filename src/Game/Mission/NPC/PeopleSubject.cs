@@ -48,7 +48,8 @@ internal sealed class PeopleSubject : Subject
         SmartNpcModule[] modules =
         [
             new SmartNpcHitReceiverManager(), new SmartNpcMeleeHitReceiverManager(), new SmartNpcVoidZoneReactable(), new SmartNpcExplodableManager(),
-            new SmartNpcCollisionEnterManager(), new SmartNpcKickableManager(), new SmartNpcRopeDraggableManager(), new SmartNpcTelekinesisReactable(),
+            new SmartNpcCollisionEnterManager(), new SmartNpcKickableManager(), new SmartNpcRopeDraggableManager(),
+            new SmartNpcTelekinesisReactable(),
             new SmartNpcJumperReactableManager(), new SmartNpcAerostatAttacherManager(), new SmartNpcAerostatMover(), new SmartNpcFractionContainer(),
             new SmartNpcIgnoreCollidersManager(), new SmartNpcPolicemanHolder(), new SmartNpcStatusEffectReceiverManager(),
         ];
@@ -62,7 +63,8 @@ internal sealed class PeopleSubject : Subject
         {
             if (!File.Exists(audit.Content.PathOf($"animation/{kind.SmartOverrideAnimator}.json")))
                 audit.Catalogue.AddFault(kind, $"There is no machine \"{kind.SmartOverrideAnimator}\".");
-            if (kind is { IsTransformer: false, ModelTemplate: "", SkinType.IsNone: true }) audit.Catalogue.AddFault(kind, $"{kind} needs a model or a skin.");
+            if (kind is { IsTransformer: false, ModelTemplate: "", SkinType.IsNone: true })
+                audit.Catalogue.AddFault(kind, $"{kind} needs a model or a skin.");
         }
     }
 }

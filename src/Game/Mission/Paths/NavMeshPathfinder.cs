@@ -99,12 +99,14 @@ internal sealed class NavMeshPathfinder
 
     private void StartNext()
     {
-        while (pathRequestsQueue.TryPeek(out var first) && first.GetStatusFlag(PathRequestStatus.WasDelete)) spareRequests.Push(pathRequestsQueue.Dequeue());
+        while (pathRequestsQueue.TryPeek(out var first) && first.GetStatusFlag(PathRequestStatus.WasDelete))
+            spareRequests.Push(pathRequestsQueue.Dequeue());
         if (!pathRequestsQueue.TryDequeue(out var request)) return;
         if (AskMesh(request)) request.SetStatusFlag(PathRequestStatus.IsComplete, true);
         // Those behind it may need no agent, so it does not hold up the queue.
         else if (survey != null && freeAgentsQueue.Count == 0) pathRequestsQueue.Enqueue(request);
-        else if (survey == null || !freeAgentsQueue.Peek().Begin(request.From, request.TargetPoint)) request.SetStatusFlag(PathRequestStatus.IsBroken, true);
+        else if (survey == null || !freeAgentsQueue.Peek().Begin(request.From, request.TargetPoint))
+            request.SetStatusFlag(PathRequestStatus.IsBroken, true);
         else
         {
             request.SetStatusFlag(PathRequestStatus.IsRunning, true);

@@ -23,7 +23,8 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
 
     public void PostResolved()
     {
-        var survey = new GroundSurvey(World, MissionLayers.Ground(World.Layers), ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
+        var survey = new GroundSurvey(World, MissionLayers.Ground(World.Layers),
+            ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
         finders =
         [
             new(Clock, World.Navigation[NavigationKinds.Cars], survey: null, agents: 0, RequestLifetime),

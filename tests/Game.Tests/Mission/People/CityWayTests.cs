@@ -27,10 +27,12 @@ public sealed class CityWayTests(ITestOutputHelper output)
             city.Run(1);
             // Some come from the far side of the house, and must find the stairs first.
             var beyond = top + (top - foot).Flat().Unit() * 20;
-            if (way.Object.Parent!.Name is "Riggers' Hall" or "Long Street") foot = city.World.Navigation[NavigationKinds.People].Nearest(beyond.WithY(foot.Y), 12) ?? foot;
+            if (way.Object.Parent!.Name is "Riggers' Hall" or "Long Street")
+                foot = city.World.Navigation[NavigationKinds.People].Nearest(beyond.WithY(foot.Y), 12) ?? foot;
             NPCContainer boxer;
             using (city.World.Enter())
-                boxer = registry.Find(people.SpawnSmartNPC("NPC/Boxer1", NPCBehaviourType.ChaseAndAttackPlayer, foot + Vector3.UnitY * 0.1f, Quaternion.Identity))!;
+                boxer = registry.Find(people.SpawnSmartNPC("NPC/Boxer1", NPCBehaviourType.ChaseAndAttackPlayer, foot + Vector3.UnitY * 0.1f,
+                    Quaternion.Identity))!;
             boxer.RemovableInactiveSector = false;
             double start = city.World.Clock.Now, allowed = 30 + (top.Y - foot.Y) * 3;
             while (boxer.CurrentState != NPCState.None && Ring.StateOf(boxer) != "Strike" && city.World.Clock.Now < start + allowed) city.Frame();

@@ -39,7 +39,7 @@ public sealed class FightTests(ITestOutputHelper output)
             ring.Do(() => ring.Yard.Player.HealPlayer(full));
         });
 
-        output.WriteLine($"shots at {string.Join(' ', shots.Select(time => $"{time:0.00}"))}; wounds {string.Join(' ', wounds.Select(wound => $"{wound:0.0}"))}");
+        output.WriteLine($"shots at {string.Join(' ', shots.Select(time => $"{time:0.00}"))}; {wounds.Count} hits");
         Assert.Equal(1.5, 9 / (shots[9] - shots[0]), 0.06);
         Assert.Equal(2.2, shots[10] - shots[9], 0.12);
         Assert.InRange(wounds.Count, 6, 12);
@@ -166,12 +166,13 @@ public sealed class FightTests(ITestOutputHelper output)
         using var ring = new Ring(30);
         ring.Cheat("stars");
         ring.Cheat("freeze stars on");
-        var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>().Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
+        var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>()
+            .Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
         foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferedBehaviour)))
         {
+            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
             // A rocket would be the end of him.
-            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate or NPCBehaviourType.ChaseAndAttackWithLauncher)
-                continue;
+            if (kind.PreferedBehaviour == NPCBehaviourType.ChaseAndAttackWithLauncher) continue;
             var npc = ring.Spawn(kind.GetName(), 0, 17);
             npc.Status.AttackedByID(ring.HeroId);
             float health = ring.Yard.Player.GetPlayerHP();
@@ -218,5 +219,6 @@ public sealed class FightTests(ITestOutputHelper output)
 
     private static bool IsBeaten(NPCContainer npc) => npc.Status.IsDead;
 
-    private static bool IsAtHero(Ring ring, NPCContainer npc) => ring.People.GetBestTargetForNPC(npc.Id) is { Transform: not null } target && target.ID == ring.HeroId;
+    private static bool IsAtHero(Ring ring, NPCContainer npc)
+        => ring.People.GetBestTargetForNPC(npc.Id) is { Transform: not null } target && target.ID == ring.HeroId;
 }

@@ -25,7 +25,8 @@ public sealed class HarmTests(ITestOutputHelper output)
         var (model, zones) = (man.Presenter.GetModel(), man.Presenter.GetModel().Get<HitZones>());
         Assert.Equal(72.8, man.Status.CurrentHP, 0.05);
         int shots = 0;
-        for (; !man.Status.IsDead && shots < 9; shots++) ring.Shoot(() => atHead ? zones.HeadPosition : man.GetInstancePosition() + Vector3.UnitY * 1.1f);
+        for (; !man.Status.IsDead && shots < 9; shots++)
+            ring.Shoot(() => atHead ? zones.HeadPosition : man.GetInstancePosition() + Vector3.UnitY * 1.1f);
         Assert.Equal((expected, 1), (shots, loot.Drops));
 
         var lying = man.Presenter.Object;
@@ -62,7 +63,8 @@ public sealed class HarmTests(ITestOutputHelper output)
         ring.People.SetNPCCurrentHP(man.Id, 500);
         var (blows, health) = (0, man.Status.CurrentHP);
         ring.Yard.Press("MouseLeft");
-        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 6, () => (blows, health) = (blows + (man.Status.CurrentHP < health ? 1 : 0), man.Status.CurrentHP));
+        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 6,
+            () => (blows, health) = (blows + (man.Status.CurrentHP < health ? 1 : 0), man.Status.CurrentHP));
         ring.Yard.Press("MouseLeft", false);
         Assert.Equal((2, "NPCRagdolled/Unconscious"), (blows, man.Unconscious.Type));
 

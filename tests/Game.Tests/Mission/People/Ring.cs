@@ -52,7 +52,8 @@ internal sealed class Ring : IDisposable
     {
         using var _ = Yard.World.Enter();
         var (place, rotation) = (At(x, 0.05f, z), Rotations.Yaw(yaw));
-        return Registry.Find(behaviour is { } type ? People.SpawnSmartNPC(kind, type, place, rotation) : People.SpawnSmartNPC(kind, place, rotation))!;
+        return Registry.Find(
+            behaviour is { } type ? People.SpawnSmartNPC(kind, type, place, rotation) : People.SpawnSmartNPC(kind, place, rotation))!;
     }
 
     public void Cheat(string line) => Yard.World.Commands.Run(line);

@@ -23,7 +23,8 @@ public sealed class WaveTests(ITestOutputHelper output)
         generator.AddListener<NpcDied>(death => left.Add(death.CurrentCountNpcs), EventContextType.Scene);
         ring.Do(() => generator.SetSpawnPosition([Point(ring, -3), Point(ring, 3)]));
         generator.MaxNpcCount = 3;
-        generator.SetGenerator(new SpawnData { Blocks = [new(6, new(Ring.Gull)), new(4, new("NPC/StreetGangster2"))], IsRandom = true, DefaultHp = 40 });
+        generator.SetGenerator(new SpawnData { Blocks = [new(6, new(Ring.Gull)), new(4, new("NPC/StreetGangster2"))], IsRandom = true,
+            DefaultHp = 40 });
         generator.Activate();
 
         var (most, killAt) = (0, ring.Now + 3);
@@ -41,7 +42,8 @@ public sealed class WaveTests(ITestOutputHelper output)
             most = Math.Max(most, living.Count);
             if (ring.Now < killAt || living.Count == 0) return;
             killAt = ring.Now + 1;
-            living[0].Hit(new() { OwnerId = living[0].Id, OtherId = ring.HeroId, Damage = 100, DamageType = DamageType.Bullet, HitDir = Vector3.UnitZ });
+            living[0].Hit(new() { OwnerId = living[0].Id, OtherId = ring.HeroId, Damage = 100, DamageType = DamageType.Bullet,
+                HitDir = Vector3.UnitZ });
         });
         ring.Run(1);
         Assert.Equal((10, 3, 1), (met.Count, most, completions));
@@ -91,7 +93,8 @@ public sealed class WaveTests(ITestOutputHelper output)
                 Assert.True(place.Y > -0.3f, $"{npc.Info} is under the ground at {place}.");
                 bool wantsOn = npc.CurrentState == NPCState.Smart && npc.Controller.GetMovementPoint() != null && !npc.Controller.EndOfPathReached();
                 if (!wantsOn || Vector3.Distance(place, progress[i].Place) > 0.7f) progress[i] = (place, ring.Now);
-                Assert.True(ring.Now - progress[i].Time < 5, $"{npc.Info} is stuck in {Ring.StateOf(npc)} at {place} on his way to {npc.Controller.GetMovementPoint()}.");
+                Assert.True(ring.Now - progress[i].Time < 5,
+                    $"{npc.Info} is stuck in {Ring.StateOf(npc)} at {place} on his way to {npc.Controller.GetMovementPoint()}.");
             }
         }
 

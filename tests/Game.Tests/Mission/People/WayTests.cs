@@ -19,7 +19,8 @@ public sealed class WayTests(ITestOutputHelper output)
         ring.Yard.Press("W", false);
         ring.Run(0.5);
         int id = 0;
-        ring.Do(() => id = ring.People.SpawnSmartNPC(Boxer, NPCBehaviourType.ChaseAndAttackPlayer, ring.Yard.Place.WithY(0.05f) + new Vector3(3.5f, 0, 3), Quaternion.Identity));
+        ring.Do(() => id = ring.People.SpawnSmartNPC(Boxer, NPCBehaviourType.ChaseAndAttackPlayer,
+            ring.Yard.Place.WithY(0.05f) + new Vector3(3.5f, 0, 3), Quaternion.Identity));
         var boxer = ring.Registry.Find(id)!;
         output.WriteLine($"{ring.Until(() => Ring.StateOf(boxer) == "Strike", 20):0.0} s");
         Assert.InRange(boxer.GetInstancePosition().Y, 1.5f, 3.2f);

@@ -14,7 +14,8 @@ public static class Ballistics
     {
         // |way + velocity t| = speed t, squared: a t² + b t + c = 0. This form of its smallest positive root also holds for a = 0.
         var way = targetPosition - shootPosition;
-        float a = targetVelocity.LengthSquared() - projectileSpeed * projectileSpeed, b = 2 * Vector3.Dot(targetVelocity, way), c = way.LengthSquared();
+        float a = targetVelocity.LengthSquared() - projectileSpeed * projectileSpeed, b = 2 * Vector3.Dot(targetVelocity, way),
+            c = way.LengthSquared();
         float time = 2 * c / (MathF.Sqrt(b * b - 4 * a * c) - b);
         return time > 0 && float.IsFinite(time) ? targetVelocity * time : Vector3.Zero;
     }

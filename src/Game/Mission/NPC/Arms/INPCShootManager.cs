@@ -25,7 +25,8 @@ public interface INPCShootManager : IBean
     /// <param name="shootPosition">Where the shooter is.</param>
     /// <param name="targetPosition">Where the target is now.</param>
     /// <param name="targetDeltaPosition">How far the target moved in the last physics step.</param>
-    void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition);
+    void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
+        Vector3 targetDeltaPosition);
 
     /// <summary>Does nothing unless the weapon is a grenade.</summary>
     void ThrowGrenade(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition);

@@ -81,7 +81,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         {
             // Each pellet strays from the one before it.
             shootDirection += ShotUtils.GetScatterVector(World.Random, scatter, shootDirection);
-            var shot = ShotUtils.MakePreshot(World.Physics, null, shootPosition, shootDirection.Unit() * MaxRayLength, filter, useRaycastOffset: false);
+            var shot = ShotUtils.MakePreshot(World.Physics, null, shootPosition, shootDirection.Unit() * MaxRayLength, filter,
+                useRaycastOffset: false);
             if (shot.ShootedHittable != null && shot.ShootedHittableID != RuntimeIDUtils.UndefinedID) Queue(id, weapon, shot, shootDirection);
             else if (!shot.Missed) ShowEnvironmentHit(weapon, shot);
             var way = shot.HitPosition - muzzle.Position;
@@ -95,7 +96,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         Spend(config, weapon);
     }
 
-    public void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition, Vector3 targetDeltaPosition)
+    public void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
+        Vector3 targetDeltaPosition)
     {
         if (config.Weapon is not INPCRangeWeapon { WeaponType: WeaponType.Projectile } weapon || Take(weapon) is not { } projectile) return;
         var start = Start(muzzle, shootPosition);
@@ -114,7 +116,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
 
     public void ThrowGrenade(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition)
     {
-        if (config.Weapon is not INPCRangeWeapon { WeaponType: WeaponType.Grenade or WeaponType.Thrower } weapon || Take(weapon) is not { } grenade) return;
+        if (config.Weapon is not INPCRangeWeapon { WeaponType: WeaponType.Grenade or WeaponType.Thrower } weapon || Take(weapon) is not { } grenade)
+            return;
         var start = Start(muzzle, shootPosition);
         Lob(id, weapon, grenade, start, Ballistics.Throw(start, targetPosition, -World.Physics.Gravity.Y));
         Spend(config, weapon);
@@ -129,7 +132,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         {
             Deliver(weapon, new()
             {
-                OwnerId = target, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = place, HitDir = direction,
+                OwnerId = target, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = place,
+                HitDir = direction,
             });
         }
 
@@ -172,7 +176,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         Damage = ShotUtils.CalculateDamage(weapon, shot.ShootedHittable, shot.RayLength, heat: 0),
         DamageType = weapon.DmgType,
         HitPos = shot.HitPosition,
-        HitDir = direction,
+    HitDir = direction,
     }, weapon));
 
     private void Deliver(INPCRangeWeapon weapon, in HitParams hit)
@@ -193,7 +197,8 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     {
         muzzleFire.Set(weapon.MuzzleFireType, muzzle);
         vfxManager.EmitEffect(muzzleFire);
-        if (!Numbers.Approximately(weapon.AlarmRange, 0)) battlefieldManager.RegisterSource(id, BfSourceType.NPCShoot, shootPosition, weapon.AlarmRange);
+        if (!Numbers.Approximately(weapon.AlarmRange, 0))
+            battlefieldManager.RegisterSource(id, BfSourceType.NPCShoot, shootPosition, weapon.AlarmRange);
     }
 
     /// <summary>The muzzle, unless it pokes through a wall.</summary>

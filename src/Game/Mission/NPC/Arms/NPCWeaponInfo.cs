@@ -102,5 +102,6 @@ public sealed class NPCProjectileWeaponInfo : RangeNPCWeaponInfo, INPCRangeWeapo
 
     public float VoidZoneRadius { get; init; }
 
-    public Template? ProjectilePrefab => Projectile.Kind == null ? null : ProjectileTemplates.Get(Projectile, Explosion, VoidZone.ToString(), VoidZoneRadius);
+    public Template? ProjectilePrefab
+        => Projectile.Kind == null ? null : ProjectileTemplates.Get(Projectile, Explosion, VoidZone.ToString(), VoidZoneRadius);
 }

@@ -22,5 +22,6 @@ public sealed class NpcMaintainer : Component, INpcMaintainer
 
     [Inject] private IDatabaseManager databaseManager = null!;
 
-    public NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo) => [.. npcInfo.UsedWeapons.Select(key => new NPCWeaponConfig(databaseManager.GetInfo(key)))];
+    public NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo)
+        => [.. npcInfo.UsedWeapons.Select(key => new NPCWeaponConfig(databaseManager.GetInfo(key)))];
 }

@@ -53,7 +53,8 @@ internal sealed class IsRunOnBurnDecision : NPCDecision
     [Inject] private IStatusEffectManager statusEffectManager = null!;
 
     public override bool GetDecision(NPCBehaviourController runner)
-        => runner.Controller.Status.NPCInfo is { IsTransformer: false, Fraction: not (FractionType.Police or FractionType.Army or FractionType.Undead or FractionType.Transformer) }
+        => runner.Controller.Status.NPCInfo is { IsTransformer: false,
+            Fraction: not (FractionType.Police or FractionType.Army or FractionType.Undead or FractionType.Transformer) }
             && statusEffectManager.IsThisStatusActive(runner.ID, StatusEffectType.Flame);
 }
 
@@ -80,7 +81,8 @@ internal sealed class IsInWaterDecision : NPCDecision
 {
     [Inject] private IWaterManager waterManager = null!;
 
-    public override bool GetDecision(NPCBehaviourController runner) => waterManager.GetNpcWaterInteractionType(runner.Position) != WaterInteractionType.None;
+    public override bool GetDecision(NPCBehaviourController runner)
+        => waterManager.GetNpcWaterInteractionType(runner.Position) != WaterInteractionType.None;
 }
 
 internal sealed class RolloutAvailableDecision : NPCDecision

@@ -11,7 +11,8 @@ internal sealed class MarkNPCasChasingPlayersCarAction : NPCAction
 
     public bool IsChasing { get; init; }
 
-    public override void DoAction(NPCBehaviourController runner) => npcManager.IdChasingVehicleNPC = IsChasing ? runner.ID : RuntimeIDUtils.UndefinedID;
+    public override void DoAction(NPCBehaviourController runner)
+        => npcManager.IdChasingVehicleNPC = IsChasing ? runner.ID : RuntimeIDUtils.UndefinedID;
 }
 
 /// <summary>Nobody runs for the hero's car for a while.</summary>

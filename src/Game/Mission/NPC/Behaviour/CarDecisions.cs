@@ -43,7 +43,8 @@ internal sealed class TargetInVehicleTypesDecision : NPCDecision
 
     public VehiclePrototype[] CheckedType { get; init; } = [];
 
-    public override bool GetDecision(NPCBehaviourController runner) => heroCar.Vehicle is { } vehicle && Array.IndexOf(CheckedType, vehicle.GetVehiclePrototype()) >= 0;
+    public override bool GetDecision(NPCBehaviourController runner)
+        => heroCar.Vehicle is { } vehicle && Array.IndexOf(CheckedType, vehicle.GetVehiclePrototype()) >= 0;
 }
 
 /// <summary>His best target is in a vehicle.</summary>
@@ -57,7 +58,8 @@ internal sealed class TargetInVehicleDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner)
     {
         var target = runner.Find(TargetType.BestTarget);
-        return CheckIsTargetPlayer && target.Fraction == FractionType.Player ? heroCar.Vehicle != null : target.TargetState == NPCTargetState.InVehicle;
+        return CheckIsTargetPlayer && target.Fraction == FractionType.Player
+            ? heroCar.Vehicle != null : target.TargetState == NPCTargetState.InVehicle;
     }
 }
 
@@ -92,6 +94,7 @@ internal sealed class IsSomeoneChasesPlayerInVehicleDecision : NPCDecision
         if (Check == CheckType.IsThisNpcChasePlayerCar) return chaser == runner.ID;
         if (chaser == RuntimeIDUtils.UndefinedID || chaser == runner.ID) return true;
         var hero = runner.FindPosition(TargetType.Player)!.Value;
-        return npcManager.GetTargetTransform(chaser) is { } other && Vector3.DistanceSquared(runner.Position, hero) < Vector3.DistanceSquared(other.Position, hero);
+        return npcManager.GetTargetTransform(chaser) is { } other
+            && Vector3.DistanceSquared(runner.Position, hero) < Vector3.DistanceSquared(other.Position, hero);
     }
 }

@@ -44,7 +44,8 @@ internal sealed class SetMeleeFightAction : NPCAction
     public override void DoAction(NPCBehaviourController runner)
     {
         var target = runner.Find(TargetType);
-        runner.Controller.SetMeleeTarget(target.Transform != null ? target.ID : RuntimeIDUtils.UndefinedID, target.Transform?.Position ?? runner.Position);
+        runner.Controller.SetMeleeTarget(
+            target.Transform != null ? target.ID : RuntimeIDUtils.UndefinedID, target.Transform?.Position ?? runner.Position);
     }
 }
 

@@ -144,7 +144,8 @@ internal sealed class SetPositionAndLookAtPointAction : NPCAction
     public TargetType LookObject { get; init; }
 
     public override void DoAction(NPCBehaviourController runner)
-        => (runner.Controller.CurrentPositionPoint, runner.Controller.CurrentLookPoint) = (runner.FindPosition(SetPositionTarget), runner.FindPosition(LookObject));
+        => (runner.Controller.CurrentPositionPoint, runner.Controller.CurrentLookPoint)
+            = (runner.FindPosition(SetPositionTarget), runner.FindPosition(LookObject));
 }
 
 /// <summary>Leaps aside.</summary>
@@ -169,5 +170,6 @@ internal sealed class StrafeIfOnPlayerAttackLineAction : NPCAction
     [Inject] private ICameraManager cameraManager = null!;
 
     public override void DoAction(NPCBehaviourController runner)
-        => runner.Controller.SetSideInput(cameraManager.GetCameraFocus(RayLength).HittedId == runner.ID ? StrafeDirection.Right : StrafeDirection.None);
+        => runner.Controller.SetSideInput(
+            cameraManager.GetCameraFocus(RayLength).HittedId == runner.ID ? StrafeDirection.Right : StrafeDirection.None);
 }

@@ -101,7 +101,8 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     {
         var player = targets.Player;
         if (registry.FindTeammate() is not { } mate) return player;
-        bool isPlayerNearer = Vector3.DistanceSquared(Position, player.Transform!.Position) < Vector3.DistanceSquared(Position, mate.GetInstancePosition());
+        bool isPlayerNearer = Vector3.DistanceSquared(Position, player.Transform!.Position)
+            < Vector3.DistanceSquared(Position, mate.GetInstancePosition());
         return isPlayerNearer ? player : NPCTargetSelection.TargetOf(mate);
     }
 }

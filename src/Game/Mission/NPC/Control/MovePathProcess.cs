@@ -69,7 +69,8 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     public Vector3? CalculateMovementPoint(Vector3 position)
     {
         if (MovementPoint == null) return null;
-        if (IsEndPointReached(position) || Vector3.Distance(position, progressPlace) > StuckMetres) (progressPlace, progressTime) = (position, clock.Now);
+        if (IsEndPointReached(position) || Vector3.Distance(position, progressPlace) > StuckMetres)
+            (progressPlace, progressTime) = (position, clock.Now);
         bool isStuck = clock.Now - progressTime > StuckSeconds;
         if (isStuck) progressTime = clock.Now;
         if (isStuck || clock.Now - getPathTime >= RefreshSeconds) Request(position, probeGround: isStuck);

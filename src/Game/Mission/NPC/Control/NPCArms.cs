@@ -146,7 +146,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         (currentWeaponConfig, throwAt) = (config, null);
         if (!owner.IsSetuped) return;
         Apply();
-        if (!config.ChangeWeaponInProgress && config.Weapon is IRangeWeapon) (config.ChangeWeaponInProgress, config.ChangeWeaponStartTime) = (true, Now);
+        if (!config.ChangeWeaponInProgress && config.Weapon is IRangeWeapon)
+            (config.ChangeWeaponInProgress, config.ChangeWeaponStartTime) = (true, Now);
     }
 
     private void Apply()
@@ -178,7 +179,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         var from = Presenter.GetMuzzleProjection();
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
         Presenter.ModelHelperInstance.Pose.Hands.Kick();
-        if (IsCurrentWeaponType(WeaponType.Projectile)) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, AimPoint, targetDeltaPosition);
+        if (IsCurrentWeaponType(WeaponType.Projectile))
+            shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, AimPoint, targetDeltaPosition);
         else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (AimPoint - from).Unit());
     }
 

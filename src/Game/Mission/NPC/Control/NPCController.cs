@@ -86,14 +86,16 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>His gun is up.</summary>
     public bool IsAiming => Arms.ShootTarget != null && Arms.HoldsGun && IsAllowToShoot && !IsDancing;
 
-    internal SmartNPCPresenter Presenter => presenter ?? throw new InvalidOperationException($"PresenterIsNull True OnGround {OnGround} IsSetuped False ");
+    internal SmartNPCPresenter Presenter
+        => presenter ?? throw new InvalidOperationException($"PresenterIsNull True OnGround {OnGround} IsSetuped False ");
     private Animator Animator => Presenter.GetAnimator();
     private Clock Clock => ((Component)context).Clock;
 
     public void PostInject()
     {
         Arms = context.InjectDependenciesTo(new NPCArms(this, weapons));
-        locomotion = context.InjectDependenciesTo<NPCLocomotion>(npcStatus.NPCInfo.NpcPrototype == NPCPrototype.Fly ? new NPCFlight(this) : new NPCWalk(this));
+        locomotion = context.InjectDependenciesTo<NPCLocomotion>(
+            npcStatus.NPCInfo.NpcPrototype == NPCPrototype.Fly ? new NPCFlight(this) : new NPCWalk(this));
     }
 
     /// <summary>Gives him a body, or takes it away. The weapon in his hand stays the same.</summary>
@@ -145,7 +147,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public IReadOnlyList<Vector3> GetPoints() => (locomotion as NPCWalk)?.Path.GetPoints() ?? [];
 
-    public void SetSideInput(StrafeDirection direction) => SideInput = direction switch { StrafeDirection.Right => 1, StrafeDirection.Left => -1, _ => 0 };
+    public void SetSideInput(StrafeDirection direction)
+        => SideInput = direction switch { StrafeDirection.Right => 1, StrafeDirection.Left => -1, _ => 0 };
 
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => MeleeTarget = (targetId, targetPosition);
 
@@ -171,7 +174,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public void OpenDoor(int driverId, int vehicleId) => ReachIntoCar(HumanoidAnimationsContainer.NpcOpenDoorHash, driverId, vehicleId);
 
-    public void GrabDriverFromVehicle(int driverId, int vehicleId) => ReachIntoCar(HumanoidAnimationsContainer.GetDriverFromCarHash, driverId, vehicleId);
+    public void GrabDriverFromVehicle(int driverId, int vehicleId)
+        => ReachIntoCar(HumanoidAnimationsContainer.GetDriverFromCarHash, driverId, vehicleId);
 
     public bool IsIgnoreCollisionWithId(int id) => ignored is { } those && (those.Driver == id || those.Vehicle == id);
 

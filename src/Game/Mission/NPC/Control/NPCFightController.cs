@@ -38,7 +38,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         double now = Body.Clock.Now;
         if (!IsProcessed && now < nextBlowAt)
         {
-            Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look((target.Position - Place.Position).Flat()), TurnSpeed * Body.Clock.Delta);
+            Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look((target.Position - Place.Position).Flat()),
+                TurnSpeed * Body.Clock.Delta);
             ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, 0, SlowDownTime, Body.Clock.Delta);
             ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, true);
             return true;
@@ -51,7 +52,8 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         if (wasChase && IsChase)
         {
             float step = ControlledAnimator.GetNumber(HumanoidAnimationsContainer.ForwardHash);
-            ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, Numbers.Lerp(pace, step, Numbers.Approach(SlowDownTime, Body.Clock.Delta)));
+            ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash,
+                Numbers.Lerp(pace, step, Numbers.Approach(SlowDownTime, Body.Clock.Delta)));
             ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, false);
         }
 

@@ -12,7 +12,8 @@ public sealed class NPCRagdollController(NPCContainer npc, RagdollNPCPresenter p
     /// <summary>He has an enemy, and no time to stand about.</summary>
     protected override float NormalizedTimeForStandUp => 0;
 
-    protected override bool AdditionalStandUpCondition() => !npc.Status.IsDead && npc.Status.CurrentEqulibriumPoints >= npc.Status.NPCInfo.MaxEquilibrium;
+    protected override bool AdditionalStandUpCondition()
+        => !npc.Status.IsDead && npc.Status.CurrentEqulibriumPoints >= npc.Status.NPCInfo.MaxEquilibrium;
 
     protected override void OnFailWakeupAttempt()
         => npc.Hit(new() { OwnerId = npc.Id, OtherId = npc.Status.LastHit.DamagerId, Damage = npc.Status.CurrentHP, DamageType = DamageType.Fall });

@@ -84,7 +84,8 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         if (FrontBlocked)
         {
             avoidStartTime = now;
-            if (currentAvoidAngle == NoAngle || Vectors.Angle(Place.Forward, Turned(wish)) < MinDiffForAvoidTick || now - lastChangeAvoidAngleTime > AvoidTickTime)
+            if (currentAvoidAngle == NoAngle || Vectors.Angle(Place.Forward, Turned(wish)) < MinDiffForAvoidTick
+                || now - lastChangeAvoidAngleTime > AvoidTickTime)
             {
                 float side = RightBlocked && LeftBlocked ? MathF.Sign(currentAvoidAngle) : RightBlocked ? -1 : LeftBlocked ? 1 : 0;
                 (currentAvoidAngle, lastChangeAvoidAngleTime) = (Math.Clamp(currentAvoidAngle + side * AvoidAnglePerTick, -110, 110), now);
@@ -93,7 +94,8 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         else if (now - avoidStartTime > AvoidObstacleTime) currentAvoidAngle = NoAngle;
 
         if (!(FrontBlocked || LeftBlocked || RightBlocked) || !isFar || currentAvoidAngle == NoAngle) return wish;
-        float pace = !FrontBlocked ? 1 : owner.IsToIgnoreFrontBlockers ? SpeedMultiplierOnBlockedForwardCopsCarChase : SpeedMultiplierOnBlockedForward;
+        float pace = !FrontBlocked ? 1
+            : owner.IsToIgnoreFrontBlockers ? SpeedMultiplierOnBlockedForwardCopsCarChase : SpeedMultiplierOnBlockedForward;
         return Turned(wish) * pace;
     }
 

@@ -143,7 +143,8 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         float pace = input.AimInput ? 1 : Owner.ForwardInputWithoutAim * Owner.Status.NPCInfo.MovementSpeed;
         var wish = isOnWay ? Toward(point!.Value) * pace : Vector3.Zero;
         if (input.AimInput) wish = (wish + Place.Right * Owner.SideInput).ClampLength(1);
-        if (Owner.Status.IsNumb) return input with { ForwardInput = isOnWay && Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance) ? pace : 0 };
+        if (Owner.Status.IsNumb)
+            return input with { ForwardInput = isOnWay && Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance) ? pace : 0 };
         if (!Owner.IsDancing && Owner.CurrentPositionPoint == null)
             wish = Steering.Steer(wish, Path.HasPath, isFar: isOnWay && Path.IsFarToNavmeshMovepoint(Place.Position, point!.Value));
 
@@ -169,7 +170,8 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         int id = Presenter.ID;
         dialer.Dial<IHitReceiverManager>(id).Hit(new()
         {
-            OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = -DamageLandingMultiplier[speed] * speed, HitPos = Place.Position, HitDir = -Vector3.UnitY,
+            OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = -DamageLandingMultiplier[speed] * speed, HitPos = Place.Position,
+            HitDir = -Vector3.UnitY,
         });
         npcManager.DropNPCToRagdoll(id, OrderExecute.Delay, Vector3.Zero, RuntimeIDUtils.UndefinedID);
     }

@@ -72,7 +72,8 @@ internal sealed class FightAction(PeopleScripting people)
         var weapon = weaponManager.GetEquippedWeapon(ShotSlot.Shoot);
         bool hasGun = weapon?.HasRange() == true;
         bool isSeen = !World.Physics.IsBlocked(hero + Vector3.UnitY * 1.4f, centre, MissionLayers.Cover(World.Layers));
-        bool isInRange = isSeen && (centre - hero).Flat().Length() < (hasGun ? Math.Min(GunRange, (weapon as IBallistics)?.MaxRange ?? GunRange) : Reach);
+        bool isInRange = isSeen
+            && (centre - hero).Flat().Length() < (hasGun ? Math.Min(GunRange, (weapon as IBallistics)?.MaxRange ?? GunRange) : Reach);
         // Where there are ways he follows them round what hides the enemy.
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
         float miss = hands.TurnView(ray.Direction, goesRound ? (way[1] - hero).Flat() : centre - ray.Origin).Length();

@@ -29,14 +29,16 @@ internal sealed class MindsOverlay : Visual, IBean
         foreach (var npc in registry)
         {
             var machine = npc.CurrentState == NPCState.Smart ? npc.BehaviourController.CurrentBehaviourMachine : null;
-            Show(npc.GetInstancePosition() + Vector3.UnitY * 2.4f, $"{machine}{(machine != null ? "/" : "")}{PeopleScripting.StateOf(npc)} {npc.Status.CurrentHP:0}");
+            Show(npc.GetInstancePosition() + Vector3.UnitY * 2.4f,
+                $"{machine}{(machine != null ? "/" : "")}{PeopleScripting.StateOf(npc)} {npc.Status.CurrentHP:0}");
             foreach (var corner in npc.Controller.GetPoints()) Show(corner, "+");
         }
 
         void Show(Vector3 point, string text)
         {
             var view = cameraManager.WorldToViewportPoint(point);
-            if (view.Z > 0) Write(paper, text, Letters.Small, new Vector2(view.X, 1 - view.Y) * size, Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            if (view.Z > 0)
+                Write(paper, text, Letters.Small, new Vector2(view.X, 1 - view.Y) * size, Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
     }
 

@@ -25,7 +25,9 @@ internal sealed class WaveCheat() : Cheat("wave", "KEY [AT ONCE]: a row of waves
         {
             var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(i * 360f / Points + 15));
             var ground = World.Physics.Ray(hero + way * Radius + Vector3.UnitY * 2, -Vector3.UnitY, 5, MissionLayers.Ground(World.Layers));
-            if (!ground.Found || World.Physics.IsBlocked(hero + Vector3.UnitY * 1.5f, ground.Point + Vector3.UnitY * 1.5f, MissionLayers.Cover(World.Layers))) continue;
+            if (!ground.Found) continue;
+            var chest = Vector3.UnitY * 1.5f;
+            if (World.Physics.IsBlocked(hero + chest, ground.Point + chest, MissionLayers.Cover(World.Layers))) continue;
             points.Add(ring.AddChild("SpawnPoint").Transform);
             points[^1].Place(ground.Point, Rotations.Look(-way));
         }

@@ -43,8 +43,10 @@ public sealed class FractionManager : Component, IFractionManager, IPostResolved
     public void ChangePlayerRelation(FractionType fraction, float value)
         => preferenceManager.SaveValue(fraction + ChangedPlayerRelationSuffix, changedPlayerRelations[fraction] += value);
 
-    private static Relation RelationValueToRelation(float value) => value <= -1 ? Relation.Hostile : value >= 1 ? Relation.Friendly : Relation.Neutral;
+    private static Relation RelationValueToRelation(float value)
+        => value <= -1 ? Relation.Hostile : value >= 1 ? Relation.Friendly : Relation.Neutral;
 
     private Relation GetPlayerRelation(FractionType fraction)
-        => startPlayerRelations.TryGetValue(fraction, out float start) ? RelationValueToRelation(start + changedPlayerRelations[fraction]) : Relation.Neutral;
+        => startPlayerRelations.TryGetValue(fraction, out float start)
+            ? RelationValueToRelation(start + changedPlayerRelations[fraction]) : Relation.Neutral;
 }

@@ -22,7 +22,8 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     private int currentNpcCount;
     private bool isActive;
 
-    EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> IEventController<NpcGeneratorEvent, NpcGeneratorEventParameters>.Events => eventController;
+    EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> IEventController<NpcGeneratorEvent, NpcGeneratorEventParameters>.Events
+        => eventController;
 
     public int MaxNpcCount { get; set => field = value < 0 ? field : value; } = 20;
     public Wave Wave { get; } = new();
@@ -58,7 +59,8 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     {
         if (!isActive || npcList.Count >= MaxNpcCount || spawnPoints.Count == 0 || currentGenerator?.CurrentSpawnSlot is not { } slot) return;
         var point = World.Random.Pick(spawnPoints);
-        if (World.Physics.Touches(Probe.Sphere(point.Position, SpawnCheckRadius), World.Layers.Mask(MissionLayers.People, MissionLayers.Player))) return;
+        if (World.Physics.Touches(Probe.Sphere(point.Position, SpawnCheckRadius), World.Layers.Mask(MissionLayers.People, MissionLayers.Player)))
+            return;
         int id = slot.BehaviourType == NPCBehaviourType.None
             ? npcManager.SpawnSmartNPC(slot.NPCName, point.Position, point.Rotation)
             : npcManager.SpawnSmartNPC(slot.NPCName, slot.BehaviourType, point.Position, point.Rotation);

@@ -32,8 +32,10 @@ public sealed class SpawnData : ContentInfo, IGeneratableData
 
     public IGenerator GetGenerator(RandomSource random)
     {
-        INpcModifier? modifier = DefaultHp <= 0 ? null : MultiplierByWave == null ? new NpcModifierAsset(DefaultHp) : new WaveNpcModifier(DefaultHp, MultiplierByWave);
-        return new BlockGenerator([.. Blocks.GroupBy(block => block.Group).Select(group => new ComplexBlock(IsRandom, [.. group], modifier))], random);
+        INpcModifier? modifier = DefaultHp <= 0 ? null
+            : MultiplierByWave == null ? new NpcModifierAsset(DefaultHp) : new WaveNpcModifier(DefaultHp, MultiplierByWave);
+        return new BlockGenerator([.. Blocks.GroupBy(block => block.Group).Select(group => new ComplexBlock(IsRandom, [.. group], modifier))],
+            random);
     }
 }
 

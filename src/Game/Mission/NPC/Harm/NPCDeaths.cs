@@ -36,7 +36,8 @@ internal sealed class NPCDeaths : Component, IBean
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());
         var cause = status.LastHit.DamageType;
         (npc.Controller.CurrentMapIcon, status.IsDead, status.NPCDieTime) = (MapIconType.None, true, Clock.Now);
-        if (!info.LootInfo.IsNone) pickupManager.DropLoot(databaseManager.GetInfo(info.LootInfo), position, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
+        if (!info.LootInfo.IsNone)
+            pickupManager.DropLoot(databaseManager.GetInfo(info.LootInfo), position, LootYOffset, LootMinSpreadForce, LootMaxSpreadForce);
         npc.KeepDown();
         states.ChangeNPCState(npc, NPCState.Ragdoll);
         states.StopUnconscious(npc);

@@ -64,9 +64,11 @@ internal sealed class NPCHits : Component, IBean
     {
         var fact = Wound(npc, hit) with { DamageType = hit.DamageType };
         effects.EmitHitParticle(npc, hit);
-        if (npc.Info.NpcPrototype == NPCPrototype.Fly && npc.Status.FreezeAmount > FrozenFlyNpcDropThreshold) states.ChangeNPCState(npc, NPCState.Ragdoll);
+        if (npc.Info.NpcPrototype == NPCPrototype.Fly && npc.Status.FreezeAmount > FrozenFlyNpcDropThreshold)
+            states.ChangeNPCState(npc, NPCState.Ragdoll);
         bool isThrown = fact.NPCWasDie && (IsHeld(hit.OtherId) || IsHeld(npc.Id));
-        if (fact.NPCWasDie && npc.Status.IsBrittle) npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
+        if (fact.NPCWasDie && npc.Status.IsBrittle)
+            npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
         if (fact.NPCWasDie) deaths.NPCDie(npc);
         else LoseBalance(npc, hit);
         if (npc.CurrentState != NPCState.None && hit.Damage > 0 && HasWeight(hit.DamageType))
@@ -127,7 +129,8 @@ internal sealed class NPCHits : Component, IBean
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
         status.DamageNPC(hit.Damage, Clock.Now);
         status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
-        return new(npc.Id, hit.OtherId, status.CurrentHP, status.MaxHP, npc.Info.Fraction, npc.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID())
+        return new(npc.Id, hit.OtherId, status.CurrentHP, status.MaxHP, npc.Info.Fraction, npc.GetInstancePosition(),
+            hit.OtherId == playerManager.GetPlayerID())
         {
             NPCWasDie = status is { CurrentHP: <= 0, IsDead: false },
             NPCisCop = policeManager.IsIDCop(npc.Id),

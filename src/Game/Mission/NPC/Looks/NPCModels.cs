@@ -37,7 +37,8 @@ public static class NPCModels
         var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
         // Far larger than the shield that is seen: he crouches behind it.
-        var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f), new(0.8f, 1.5f, 0.05f));
+        var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f),
+            new(0.8f, 1.5f, 0.05f));
         shield.IsEnabled = false;
         root.Add(new CustomNPCModelHelper
         {
@@ -50,5 +51,6 @@ public static class NPCModels
         });
     });
 
-    internal static Template Accessory(string file) => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file) }));
+    internal static Template Accessory(string file)
+        => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file) }));
 }

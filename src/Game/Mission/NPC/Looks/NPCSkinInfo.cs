@@ -21,13 +21,15 @@ public sealed class NPCSkinInfo : ContentInfo
     public string[] Hat { get; init; } = [];
     public string[] Hair { get; init; } = [];
 
-    public IEnumerable<InfoClothConfig> InfoClothConfigs => [new(NPCSlot.Body, Body), new(NPCSlot.Eye, Eye), new(NPCSlot.Hat, Hat), new(NPCSlot.Hair, Hair)];
+    public IEnumerable<InfoClothConfig> InfoClothConfigs
+        => [new(NPCSlot.Body, Body), new(NPCSlot.Eye, Eye), new(NPCSlot.Hat, Hat), new(NPCSlot.Hair, Hair)];
 
     public override IEnumerable<string> GetModels() => InfoClothConfigs.SelectMany(cloth => cloth.Meshes).Where(IsModel);
 
     public NPCVisualConfig Draw(RandomSource random)
     {
-        var drawn = InfoClothConfigs.Where(cloth => cloth.Meshes.Length > 0).Select(cloth => new NPCClothConfig(cloth.Slot, random.Pick(cloth.Meshes)));
+        var drawn = InfoClothConfigs.Where(cloth => cloth.Meshes.Length > 0)
+            .Select(cloth => new NPCClothConfig(cloth.Slot, random.Pick(cloth.Meshes)));
         NPCClothConfig[] clothes = [.. drawn.Where(cloth => IsModel(cloth.Mesh))];
         return new(random.Range(0, int.MaxValue), clothes) { IsWoman = clothes.Any(cloth => Women.Contains(cloth.Mesh)) };
     }

@@ -22,7 +22,8 @@ public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerost
         Body[] limbs = [.. npc.Ragdoll.Bodies];
         var tied = limbs.MinBy(limb => Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint))!;
         var anchor = tied.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? tied.Transform.Position;
-        if (aerostatManager.RegisterAerostat(targetID, mover, tied, tied.Transform.ToLocal(anchor), anchor.Y + AerostatHeights.NPCHeight) is not { } lift) return;
+        float height = anchor.Y + AerostatHeights.NPCHeight;
+        if (aerostatManager.RegisterAerostat(targetID, mover, tied, tied.Transform.ToLocal(anchor), height) is not { } lift) return;
         npc.SetNextState(NPCState.Aerostat);
         npc.AerostatController = lift;
         lift.SetMultipliers(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
@@ -46,7 +47,8 @@ public sealed class SmartNpcAerostatMover : SmartNpcModule, IAerostatMover
 
     public void BlowBallon(int attachedObjectId)
     {
-        if (Find(attachedObjectId) is { CurrentState: NPCState.Aerostat } npc && !npc.TryShatter(playerManager.GetPlayerID())) npc.SetNextState(NPCState.Ragdoll);
+        if (Find(attachedObjectId) is { CurrentState: NPCState.Aerostat } npc && !npc.TryShatter(playerManager.GetPlayerID()))
+            npc.SetNextState(NPCState.Ragdoll);
     }
 
     public float GetBallonHeight() => AerostatHeights.NPCHeight;

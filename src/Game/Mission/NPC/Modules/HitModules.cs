@@ -39,7 +39,8 @@ public sealed class SmartNpcExplodableManager : SmartNpcModule, IExplodableManag
         npc.KeepDown();
         var hit = new HitParams
         {
-            OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = npc.GetInstancePosition(), HitDir = explosionDirection,
+            OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = npc.GetInstancePosition(),
+            HitDir = explosionDirection,
         };
         hit.ChangeOptionalCondition(optionalConditions, true);
         npc.Hit(hit);
@@ -47,6 +48,7 @@ public sealed class SmartNpcExplodableManager : SmartNpcModule, IExplodableManag
         // A force is shared by mass; equal shares would send the forearms off at ten times the speed of the trunk.
         bool isByMass = applyForceMode is ForceMode.Force or ForceMode.Impulse;
         float mass = ragdoll.Mass;
-        foreach (var limb in ragdoll.Bodies) limb.Push(explosionDirection * (force * (isByMass ? limb.Mass / mass : 1f / ragdoll.Bodies.Length)), applyForceMode);
+        foreach (var limb in ragdoll.Bodies)
+            limb.Push(explosionDirection * (force * (isByMass ? limb.Mass / mass : 1f / ragdoll.Bodies.Length)), applyForceMode);
     }
 }

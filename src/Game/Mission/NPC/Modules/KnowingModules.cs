@@ -38,7 +38,8 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
     {
         positions.Clear();
         foreach (var npc in policemen)
-            if (!npc.Status.IsDead) positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc));
+            if (!npc.Status.IsDead)
+                positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc));
     }
 
     /// <summary>They are active already.</summary>

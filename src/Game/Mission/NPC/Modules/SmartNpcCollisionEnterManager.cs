@@ -44,7 +44,8 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEn
             if (isHeroCar) policeManager.PlayerCreateCriminal(Crimes.KnockNPCOnCar, ownerID, playerManager.GetPlayerPosition());
         }
 
-        if (isHeroCar && !npc.Status.IsDead && strength >= npc.Status.CurrentHP && !IsDoomed(npc)) factManager.SendEvent(new KnockDownContainer(ownerID));
+        if (isHeroCar && !npc.Status.IsDead && strength >= npc.Status.CurrentHP && !IsDoomed(npc))
+            factManager.SendEvent(new KnockDownContainer(ownerID));
         var hit = new HitParams
         {
             OwnerId = ownerID, OtherId = otherID, Damage = strength, DamageType = DamageType.Collision, HitPos = collision.Point,

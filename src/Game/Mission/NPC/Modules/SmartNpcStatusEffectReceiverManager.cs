@@ -40,7 +40,8 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
         return true;
     }
 
-    public bool IsIgnoreStatusEffect(int id, string effectType) => Find(id) is not { } npc || (npc.Status.IsTeammate() && dontDieManager.IsMateGodMode());
+    public bool IsIgnoreStatusEffect(int id, string effectType)
+        => Find(id) is not { } npc || (npc.Status.IsTeammate() && dontDieManager.IsMateGodMode());
 
     protected override void RemoveEntityHandler(NPCContainer entity) => PutOut(entity);
 

@@ -51,7 +51,8 @@ public sealed class SmartNPCPresenter : NPCPresenter
     public bool IsSensorBlocked(CollisionSensorType type, LayerMask obstacles)
     {
         foreach (var (zone, centre, size) in CollisionSensors)
-            if (zone == type && World.Physics.Touches(Probe.Box(Transform.ToWorld(centre), size, Transform.Rotation), new(obstacles, Except: Object))) return true;
+            if (zone == type && World.Physics.Touches(Probe.Box(Transform.ToWorld(centre), size, Transform.Rotation),
+                new(obstacles, Except: Object))) return true;
         return false;
     }
 

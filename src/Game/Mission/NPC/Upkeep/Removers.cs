@@ -109,9 +109,11 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     {
         foreach (var npc in people)
         {
-            if (npc.CurrentState != NPCState.Smart || !IsCalm(npc.BehaviourController) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition())) continue;
+            if (npc.CurrentState != NPCState.Smart || !IsCalm(npc.BehaviourController) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
+                continue;
             statusEffectManager.GetStatuses(npc.Id, statuses);
-            if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model)) pedestrianManager.AddPedestrianControl(status, model);
+            if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model))
+                pedestrianManager.AddPedestrianControl(status, model);
         }
     }
 

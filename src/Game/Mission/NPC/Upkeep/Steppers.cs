@@ -45,10 +45,12 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
             if (npc.CurrentState != NPCState.Smart) continue;
             var target = npcManager.GetBestTargetForNPC(npc.Id);
             var model = npc.Presenter.ModelHelperInstance;
-            model.Pose.Gaze = npc.Status.IsNumb || npc.Controller.IsDancing ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
+            model.Pose.Gaze = npc.Status.IsNumb || npc.Controller.IsDancing
+                ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
             model.Animator.Life!.Mood = target.Transform != null ? -1 : 0;
             // They take turns, or the first of a gang would do all the shouting.
-            if (target.Transform != null && npc.Info.VocalizeTaunt != "None" && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
+            if (target.Transform != null && npc.Info.VocalizeTaunt != "None"
+                && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
                 taunter = npc;
         }
 
@@ -80,7 +82,8 @@ internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(Equilibri
     {
         foreach (var npc in people)
         {
-            float gain = npc.Info.MaxEquilibrium * npc.Info.EquilibriumRegeneration * (npc.CurrentState == NPCState.Ragdoll ? RagdollEquilibriumRegenMultiplier : 1);
+            float gain = npc.Info.MaxEquilibrium * npc.Info.EquilibriumRegeneration
+                * (npc.CurrentState == NPCState.Ragdoll ? RagdollEquilibriumRegenMultiplier : 1);
             npc.Status.CurrentEqulibriumPoints = Math.Clamp(npc.Status.CurrentEqulibriumPoints + gain, 0, npc.Info.MaxEquilibrium);
         }
     }
@@ -95,6 +98,7 @@ internal sealed class NPCWaterCheck : IFixedUpdatableLogic
     public void FixedUpdate(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
-            if (!npc.Status.IsDead && waterManager.GetNpcWaterInteractionType(npc.GetInstancePosition()) == WaterInteractionType.Underwater) deaths.Drown(npc);
+            if (!npc.Status.IsDead && waterManager.GetNpcWaterInteractionType(npc.GetInstancePosition()) == WaterInteractionType.Underwater)
+                deaths.Drown(npc);
     }
 }

@@ -18,7 +18,8 @@ internal sealed class FakeShadowUpdater : IUpdatableLogic
     public void Update(NPCRegistry people)
     {
         foreach (var npc in people)
-            if (npc.CurrentState == NPCState.Smart) fakeShadowManager.DrawShadow(npc.Id, new(npc.Presenter.GetTransform()), npc.Presenter.ModelHelperInstance.ShadowSettings);
+            if (npc.CurrentState == NPCState.Smart)
+                fakeShadowManager.DrawShadow(npc.Id, new(npc.Presenter.GetTransform()), npc.Presenter.ModelHelperInstance.ShadowSettings);
     }
 }
 
@@ -71,7 +72,8 @@ internal sealed class OutFrustrumTimeAndDistanceUpdater : IUpdatableLogic
         foreach (var npc in people)
         {
             var (status, position) = (npc.Status, npc.GetInstancePosition());
-            status.OutCameraFrustrumTimeInSeconds = cameraManager.IsInCameraFrustrum(position) ? 0 : status.OutCameraFrustrumTimeInSeconds + people.Clock.Delta;
+            status.OutCameraFrustrumTimeInSeconds = cameraManager.IsInCameraFrustrum(position)
+                ? 0 : status.OutCameraFrustrumTimeInSeconds + people.Clock.Delta;
             status.SqrDistanceToPlayer = Vector3.DistanceSquared(position, playerManager.GetPlayerPosition());
         }
     }
