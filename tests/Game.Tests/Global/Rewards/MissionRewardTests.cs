@@ -6,11 +6,13 @@ using Halyard.Game.Global.Buffs;
 using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Tests.Global.Outside;
 
@@ -58,11 +60,18 @@ public sealed class MissionRewardTests
         const string tin = "Item/SmallMedkit";
         using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
         var (wheel, view, quest) = (game.Get<GameWheelOfFortuneManager>(), game.Get<GameWheelOfFortuneView>(), new Quest());
+        SitInMenuUntil(590);
         Assert.False(view.IsActive());
         game.Do(() => game.Get<IGameConditionManager>().AddCondition(quest));
-        game.Do(wheel.SkipWait);
-        game.Wait(3);
+        SitInMenuUntil(601);
         Assert.False(view.IsActive());
+
+        game.Do(() => game.World.Commands.Run("stars"));
+        quest.IsOver = true;
+        game.Wait(1.2);
+        Assert.False(view.IsActive());
+        quest.IsOver = false;
+        game.Do(() => game.Get<IPoliceManager>().ResetCriminalPoints(false, false));
 
         // Out of the quest, but in the air.
         game.Do(() => game.World.Commands.Run("hero up 30"));
@@ -77,11 +86,11 @@ public sealed class MissionRewardTests
         game.Choose("Spin");
         SpinTo(new("medkit", 3));
         Assert.Equal(tins + 3, game.Storage.GetItemCount(tin));
-        game.Wait(3);
+        double closed = game.World.Clock.UnscaledNow;
+        SitInMenuUntil(closed + 1790);
         Assert.False(view.IsActive());
 
         // Escape closes it and loses nothing; from the second on, a spin costs an advert.
-        game.Do(wheel.SkipWait);
         game.Until(() => game.Shows("Spin"));
         game.Press(Button.Escape);
         Assert.False(view.IsActive() || game.Get<ITimeScaleManager>().IsPause());
@@ -95,6 +104,15 @@ public sealed class MissionRewardTests
         game.Watch(toItsEnd: true);
         SpinTo(new("money", 3000));
         Assert.Equal((3000, 0), game.Gained(before));
+
+        // The wait runs on in a pause, where a frame costs next to nothing.
+        void SitInMenuUntil(double time)
+        {
+            game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+            while (game.World.Clock.UnscaledNow < time) game.World.Frame(0.25);
+            game.Do(game.Get<ICanvasManager>().OpenSceneView);
+            game.Wait(1.2);
+        }
 
         void SpinTo(WheelItemData prize)
         {

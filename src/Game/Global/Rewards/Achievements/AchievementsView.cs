@@ -81,7 +81,10 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
     public void ViewCurrentAchievement()
     {
         var shown = controller.GetInfosByCategory(activeCategory);
-        if (shown.Count > 0) Select((shown.FirstOrDefault(info => info.HasReward) ?? shown[0]).Type);
+        if (shown.Count == 0) return;
+        Select((shown.FirstOrDefault(info => info.HasReward) ?? shown[0]).Type);
+        Sewing.AreaOf(this).Canvas?.Arrange();
+        itemScroll.Reveal(currentPanel!.Button.Area);
     }
 
     public override void Open()
@@ -102,8 +105,6 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
         ViewByCategory(category);
         ViewCurrentAchievement();
         if (!World.Interface.Focus.IsByPointer) FocusFirst();
-        else Sewing.AreaOf(this).Canvas?.Arrange();
-        if (currentPanel != null) itemScroll.Reveal(currentPanel.Button.Area);
     }
 
     private bool Select(GameStatisticsType type)
