@@ -78,7 +78,7 @@ internal sealed class FoundationSubject : Subject
         services.Add(new DatabaseManager());
         services.Add(new LocalizationManager());
         services.Add(new SerializationKeyBuilder { Prefix = "Halyard/", Postfix = "Keys" });
-        services.Add(new CryptographyManager());
+        services.Add(new CryptographyManager(CipherSettings.Read(services.World.Content)));
         AddSaveVersions(services.AddChild("SaveVersions"));
         services.Add(new PreferenceManager());
         services.Add(new StorageManager { DefaultEquips = FirstBelongings });

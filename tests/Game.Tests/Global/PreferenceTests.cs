@@ -162,6 +162,16 @@ public sealed class PreferenceTests : IDisposable
         using (var game = new SavedGame(folder)) Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("""{ "aesKeyHex": "00 11", "ivKeyHex": "no digits" }""")]
+    public void Cipher_settings_that_would_spoil_every_saved_value_are_refused(string? file)
+    {
+        if (file != null) File.WriteAllText(Path.Combine(folder, "save-cipher.json"), file);
+
+        Assert.Contains("aesKeyHex", Assert.Throws<InvalidDataException>(() => CipherSettings.Read(new(folder))).Message);
+    }
+
     private sealed class Rename(string from, string to) : ChangeSet
     {
         protected override bool ApplyChanges()

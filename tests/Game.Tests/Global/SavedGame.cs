@@ -22,7 +22,7 @@ internal sealed class SavedGame : IDisposable
             var services = scene.AddObject("Services");
             services.Add(new JSONSerializer(typeof(SavedGame).Assembly));
             services.Add(new SerializationKeyBuilder { Prefix = "Test", Postfix = "Keys" });
-            services.Add(new CryptographyManager());
+            services.Add(new CryptographyManager(CipherSettings.Read(services.World.Content)));
             services.Add(new PreferenceVersionManager());
             foreach (var changeSet in changeSets) services.Add(changeSet);
             Preferences = services.Add(new PreferenceManager());

@@ -1,0 +1,27 @@
+using Halyard.Engine.Content;
+
+namespace Halyard.Game.Global.Preference;
+
+/// <summary>A saved game can only be read with the key and the vector that wrote it: other values in the file lose every save.</summary>
+public sealed record CipherSettings(byte[] AesKey, byte[] IVKey)
+{
+    private const string File = "save-cipher.json";
+
+    /// <exception cref="InvalidDataException">The game must not start then: it would take every saved value for damaged.</exception>
+    public static CipherSettings Read(ContentFolder content)
+    {
+        var faults = new Faults("content/" + File);
+        var data = DataValue.Read(content.PathOf(File), faults);
+        var settings = new CipherSettings(Bytes("aesKeyHex", 32), Bytes("ivKeyHex", 16));
+        return faults.Any ? throw new InvalidDataException(string.Join('\n', faults.All)) : settings;
+
+        byte[] Bytes(string field, int count)
+        {
+            var value = data.Get(field);
+            string digits = value.Text().Replace(" ", "");
+            if (digits.Length == count * 2 && digits.All(char.IsAsciiHexDigit)) return Convert.FromHexString(digits);
+            faults.Add(value.Line, $"\"{field}\" must be {count} bytes in hexadecimal.");
+            return [];
+        }
+    }
+}
