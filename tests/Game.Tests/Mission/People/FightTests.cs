@@ -217,6 +217,25 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.True(ring.Yard.Speed > speed * 0.7f);
     }
 
+    [Fact]
+    public void Every_graph_runs_without_an_error_for_the_armed_and_the_unarmed()
+    {
+        using var ring = new Ring(30);
+        ring.Cheat("freeze health on");
+        ring.Cheat("stars");
+        var types = Enum.GetValues<NPCBehaviourType>().Where(type => type != NPCBehaviourType.None).ToArray();
+        foreach (string kind in (string[])[Ring.Gull, "NPC/Tourist1"])
+        {
+            var all = types.Select((type, i) => ring.Spawn(kind, 2 * i - 25, 15, type)).ToArray();
+            foreach (var npc in all) npc.Hit(new() { OwnerId = npc.Id, OtherId = ring.HeroId, Damage = 1, DamageType = DamageType.Bullet });
+            ring.Run(8);
+            output.WriteLine(string.Join(", ", all.Select((npc, i) => $"{types[i]} {Ring.StateOf(npc)}")));
+            ring.Do(() => Array.ForEach(all, npc => ring.People.ForcedRemoveObjectByID(npc.Id)));
+        }
+
+        Assert.Equal(0, ring.Registry.Count);
+    }
+
     private static bool IsBeaten(NPCContainer npc) => npc.Status.IsDead;
 
     private static bool IsAtHero(Ring ring, NPCContainer npc)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.People;
 
@@ -53,6 +54,22 @@ public sealed class WayTests(ITestOutputHelper output)
             if (boxer.Presenter.GetAnimator().Speed.Length() > 1 && boxer.Controller.Presenter.Rigidbody.Velocity.Length() < 0.3f) treading++;
         });
         Assert.InRange(treading, 0, 20);
+    }
+
+    [Fact]
+    public void He_goes_round_deep_water()
+    {
+        using var ring = new Ring();
+        ring.Do(() =>
+        {
+            var water = ring.Yard.World.Scenes.Active.AddObject("Water");
+            water.Transform.Position = Ring.At(0, 2.5f, 10);
+            ring.Yard.Find<IWaterManager>().AddBounds(water.Add(new WaterBounds { Center = new(0, -1.5f, 0), Size = new(12, 3, 8) }));
+        });
+        var boxer = ring.Spawn(Boxer, 0, 20, NPCBehaviourType.ChaseAndAttackPlayer);
+        float widest = 0;
+        ring.Until(() => Ring.StateOf(boxer) == "Strike", 20, () => widest = MathF.Max(widest, MathF.Abs(Ring.PlaceOf(boxer).X)));
+        Assert.InRange(widest, 5.7f, 9);
     }
 
     [Fact]
