@@ -236,6 +236,8 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     protected override void OnFrame()
     {
+        // A menu lets go of all keys, which is no wish to throw.
+        if (Clock.Delta == 0) this[ShotSlot.Throw].Top?.Release();
         if (this[ShotSlot.Shoot].Top is not MeleeWeaponTypeControl)
         {
             var control = this[ShotSlot.Shoot].Top;
@@ -307,7 +309,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     /// <summary>A channel has another uppermost control.</summary>
     private void Announce(FireChannel channel)
     {
-        if (channel.Slot == ShotSlot.Shoot) lastUsedControl = channel.Top;
+        if (channel.Slot == ShotSlot.Shoot) PassHandTo(channel.Top!);
         ShowScatter(0);
         RaiseChange(channel.Slot, channel.Top!, isEquipped: true);
     }
@@ -373,16 +375,26 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     private void TakeInHand(IWeaponTypeControl control)
     {
-        lastUsedControl = control;
+        PassHandTo(control);
         // A blade strikes with its own point, so it has to be in the hand first.
         playerManager.ChangeWeapon(control.GetRangeWeaponConfig());
         Actor?.ApplyWeapon(control.GetResultingWeapon());
     }
 
+    /// <summary>Grenade and gun share one hand: the one that leaves it has no muzzle any more, and lets go of its trigger.</summary>
+    private void PassHandTo(IWeaponTypeControl control)
+    {
+        var grenade = this[ShotSlot.Throw].Top;
+        if (control != grenade) grenade?.Release();
+        else this[ShotSlot.Shoot].Top?.Release();
+        lastUsedControl = control;
+    }
+
     private void PutGrenadeAway()
     {
         var grenades = this[ShotSlot.Throw];
-        if (lastUsedControl != grenades.Top || grenades.IsPressed || Clock.Now - lastThrowInputTime < FollowThroughTime) return;
+        if (lastUsedControl != null && lastUsedControl != grenades.Top) return;
+        if (grenades.IsPressed || Clock.Now - lastThrowInputTime < FollowThroughTime) return;
         if (this[ShotSlot.Shoot].Top is { } gun) TakeInHand(gun);
     }
 

@@ -189,6 +189,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     {
         if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
         BreakReload();
+        // Else a quick jab would land with the damage of the next weapon.
+        actor.Fight.Release();
         // A blade strikes with its own point, so it has to be in the hand first.
         if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
         Apply(news.Weapon);

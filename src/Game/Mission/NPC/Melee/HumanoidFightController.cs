@@ -32,6 +32,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Metres by which a target who was in reach when the blow began may get away before it lands, and still be hit.</summary>
     private const float FollowThrough = 0.7f;
 
+    /// <summary>Physics steps for which the clip of a blow has played when the blow's own clock starts.</summary>
+    private const int ClipHeadStart = 3;
+
     private enum FighterState
     {
         Chase,
@@ -238,7 +241,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private void Kick()
     {
         currentTime += Body.Clock.Delta;
-        float hitTime = animTime * Move.HitTimePercent;
+        float hitTime = animTime * Move.HitTimePercent - ClipHeadStart * Clock.Step;
         if (currentTime > hitTime / 2 && !isSoundPlayed)
         {
             isSoundPlayed = true;

@@ -1,0 +1,84 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Tests.Mission.Weapon;
+
+/// <summary>What happens when something comes between a trigger and its end.</summary>
+public sealed class InterruptionTests
+{
+    [Theory]
+    [InlineData("Q")]
+    [InlineData("Escape Escape")]
+    public void A_grenade_that_he_aims_is_kept_when_he_turns_to_something_else(string keys)
+    {
+        using var hero = new Shooter();
+        hero.Take("Throw/Grenade", 3);
+        hero.Take("Pistol/Pistol9mm");
+        hero.Yard.Press("G");
+        hero.Yard.Run(0.5);
+        foreach (string key in keys.Split(' '))
+        {
+            hero.Yard.Hold(key, 0.06);
+            hero.Yard.Run(0.5);
+            hero.Yard.Press("G", false);
+        }
+        hero.Yard.Run(1);
+        Assert.Empty(hero.Shots);
+        Assert.Same(hero.Gun, hero.Weapons.GetLastUsedControl());
+    }
+
+    [Fact]
+    public void A_punch_right_after_a_throw_takes_the_hand_from_the_next_grenade()
+    {
+        using var hero = new Shooter();
+        hero.Take("Throw/Grenade", 3);
+        hero.Yard.Hold("G", 0.3);
+        hero.Yard.Run(0.1);
+        hero.Yard.Press("G");
+        hero.Yard.Run(0.4);
+        hero.Fire();
+        hero.Yard.Run(1.5);
+        hero.Yard.Press("G", false);
+        hero.Yard.Run(0.5);
+        Assert.Single(hero.Shots);
+    }
+
+    [Fact]
+    public void No_order_of_keys_falls_and_deaths_leaves_a_weapon_stuck()
+    {
+        int rounds = 6 * (int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 1);
+        string[] keys = ["MouseLeft", "MouseLeft", "MouseRight", "G", "G", "R", "W", "Shift", "Space", "E", "PadRightTrigger", "PadRightShoulder"];
+        string[] mishaps = ["hero push 0 1 3", "hero die", "hero up 4", "hero to 5 0.1 -5", "spawn NPC/Mafia1 5", "spawn Vehicle/Car/SedanB 3"];
+        var random = new RandomSource(7);
+        using var hero = new Shooter();
+        var weapons = hero.Yard.Find<IDatabaseManager>().GetAllInfoByType<WeaponInfo>()
+            .Where(weapon => weapon.GetName().Split('/')[1] is not ("RobotCar" or "Transformer" or "Vehicle" or "VehicleTransformer")).ToList();
+        for (int round = 0; round < rounds; round++)
+        {
+            for (int i = 0; i < 60; i++)
+            {
+                switch (random.Range(0, 30))
+                {
+                    case 0: hero.Cheat(random.Pick(mishaps)); break;
+                    case < 3: Give(hero, random.Pick(weapons)); break;
+                    case < 5: hero.Yard.Hold("WheelDown", 0.02); break;
+                    default: hero.Yard.Press(random.Pick(keys), random.Range(0, 2) == 0); break;
+                }
+                hero.Yard.Run(0.02 * random.Range(0, 12));
+            }
+            hero.Yard.Press(string.Join('+', keys), false);
+            hero.Yard.Run(2.5);
+            Assert.False(hero.Weapons.IsShooting() || HearsLoop(hero));
+            Assert.Same(hero.Gun, hero.Weapons.GetLastUsedControl());
+        }
+    }
+
+    private static void Give(Shooter hero, WeaponInfo weapon)
+    {
+        hero.Cheat($"give {weapon}");
+        if (weapon is RangeWeaponInfo { AmmoType.IsNone: false } gun) hero.Cheat($"give {gun.AmmoType.Name} 20");
+    }
+
+    private static bool HearsLoop(Shooter hero)
+        => hero.Yard.World.Sound.Voices.Any(voice => voice.Loops && voice.Clip.Name.StartsWith("Attack/", StringComparison.OrdinalIgnoreCase));
+}

@@ -1,0 +1,46 @@
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Weapon;
+
+public sealed class MeleeTests
+{
+    [Fact]
+    public void Every_blow_hurts_at_the_moment_at_which_its_clip_lands()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(50, neighbours: people);
+        using var _ = yard.World.Enter();
+        people.Put(yard, new(0, 0, 1));
+        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByType<MeleeWeaponInfo>())
+        {
+            yard.Find<IPlayerWeaponManager>().Equip(weapon, ShotSlot.Shoot);
+            yard.Run(1.5);
+            people.Struck.Clear();
+            int blows = 0;
+            yard.Hold("MouseLeft", 3 / weapon.FireRate, () =>
+            {
+                if (people.Struck.Count == blows) return;
+                blows++;
+                var state = yard.Body.State();
+                var clip = yard.Body.GetClip(state.Name)!;
+                Assert.Equal(clip.Events.Single(moment => moment.Name == "hit").At * clip.Seconds, state.Progress * clip.Seconds, 0.035f);
+            });
+            Assert.InRange(blows, 2, 4);
+        }
+    }
+
+    [Fact]
+    public void A_blow_ends_when_its_weapon_leaves_the_hand()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        people.Put(yard, new(0, 0, 1));
+        yard.World.Commands.Run("give Weapon/Melee/SledgeHammer");
+        yard.Hold("MouseLeft", 0.2);
+        yard.Hold("WheelDown", 0.05);
+        yard.Run(1.5);
+        Assert.Empty(people.Struck);
+    }
+}
