@@ -43,6 +43,29 @@ public sealed class InterruptionTests
         Assert.Single(hero.Shots);
     }
 
+    [Theory]
+    [InlineData("Launcher/RPG", "MouseLeft")]
+    [InlineData("Launcher/GrenadeLauncher", "MouseLeft")]
+    [InlineData("Launcher/PlasmaCannon", "MouseLeft")]
+    [InlineData("Rifle/AAW1", "MouseLeft")]
+    [InlineData("MachineGun/Minigun", "MouseLeft")]
+    [InlineData("Unique/Gravigun", "MouseLeft")]
+    [InlineData("Throw/Grenade", "G")]
+    public void Nothing_passes_a_thin_wall_that_he_leans_on(string weapon, string key)
+    {
+        using var hero = new Shooter();
+        hero.Take(weapon);
+        hero.Yard.Put(20, 0.05f, 0);
+        var dummy = hero.Put(20.4f, 4);
+        hero.AimAt(dummy.Centre);
+        hero.Yard.Build(new(20, 3, 0.5f), new(12, 6, 0.1f));
+        hero.Yard.Hold("W", 0.6);
+        hero.Yard.Hold(key, 1.3);
+        hero.Yard.Run(1);
+        Assert.Empty(dummy.Hits);
+        Assert.Equal(4, dummy.Transform.Position.Z, 0.1f);
+    }
+
     [Fact]
     public void No_order_of_keys_falls_and_deaths_leaves_a_weapon_stuck()
     {
@@ -71,6 +94,7 @@ public sealed class InterruptionTests
             Assert.False(hero.Weapons.IsShooting() || HearsLoop(hero));
             Assert.Same(hero.Gun, hero.Weapons.GetLastUsedControl());
         }
+        Assert.InRange(hero.Shots[^1], hero.Now / 2, hero.Now);
     }
 
     private static void Give(Shooter hero, WeaponInfo weapon)

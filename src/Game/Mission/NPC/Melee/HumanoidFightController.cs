@@ -4,6 +4,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
