@@ -12,6 +12,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
@@ -39,6 +40,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IGameWheelOfFortuneManager wheelOfFortuneManager = null!;
     private RangeCommand command = null!;
     private Transform defaultMuzzle = null!;
     private int plateID;
@@ -67,6 +69,8 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         defaultMuzzle = Object.Scene.AddObject("BenchMuzzle").Transform;
         World.Commands.Add(command = new(this, databaseManager));
         World.Report.Add("range", Tell);
+        // It would pause a long measurement.
+        wheelOfFortuneManager.SetBlockStatus(true);
     }
 
     /// <summary>The level at which a stat counts for the weapons that are set from now on. The hero's own stats do not count here.</summary>
