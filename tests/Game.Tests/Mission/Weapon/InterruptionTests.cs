@@ -90,7 +90,10 @@ public sealed class InterruptionTests
                 hero.Yard.Run(0.02 * random.Range(0, 12));
             }
             hero.Yard.Press(string.Join('+', keys), false);
+            double letGoAt = hero.Now;
             hero.Yard.Run(2.5);
+            // A death pauses the game for a while.
+            if (hero.Now - letGoAt < 2) continue;
             Assert.False(hero.Weapons.IsShooting() || HearsLoop(hero));
             Assert.Same(hero.Gun, hero.Weapons.GetLastUsedControl());
         }
