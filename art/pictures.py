@@ -26,7 +26,7 @@ SOURCES = (('vehicles', 'model', ''), ('clothes', 'riggedModelPrefab', ''), ('we
 
 # By the beginning of a model's name: degrees that it turns to the left, and how far the eye is above it, as a share of its distance.
 VIEWS = {'weapons/': (78, 0.14), 'vehicles/': (52, 0.28), 'clothes/parachutes': (150, 0.15), 'clothes/skate': (150, 0.15),
-         'clothes/accessory': (-50, 0.4), '': (28, 0.12)}
+         'clothes/accessory': (-50, 0.4), 'wares/': (26, 0.4), '': (28, 0.12)}
 
 # Of a person who shows a face, a hat or a suit: the lowest height that the picture takes in.
 FACE_FROM, SUIT_FROM = 1.50, 0.80

@@ -24,3 +24,11 @@ def bag_of_bolts():
     """Two turns of a ratchet."""
     clicks = [(turn + 0.028 * i, struck(0.05, plate(1500, 6500, 6, 0.025))) for turn in (0, 0.24) for i in range(6)]
     return convolve(place(1.0, [*clicks, (0.46, 0.8 * bell('D5', 0.45))]), ROOM)
+
+
+@sound('Craft/HammerSound', 'interface')
+def hammer():
+    """Three blows on an anvil; the last one is left to ring."""
+    anvil = plate(900, 5200, 9, 0.5)
+    short = [(hertz, level, t60 * 0.3) for hertz, level, t60 in anvil]
+    return convolve(place(1.4, [(0, 0.8 * struck(0.3, short)), (0.22, 0.7 * struck(0.3, short)), (0.46, struck(0.9, anvil))]), ROOM)

@@ -144,7 +144,7 @@ public sealed class InterfaceSpace
         for (int i = 0; i < canvases.Count; i++) canvases[i].ArrangeIfDisturbed();
     }
 
-    internal void ReportCut(string text) => cutTexts.Add(text);
+    public void ReportCut(string text) => cutTexts.Add(text);
 
     internal void Sort() => canvases.Sort((a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id));
 

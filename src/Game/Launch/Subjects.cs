@@ -6,6 +6,7 @@ using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Interface;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Services;
@@ -25,6 +26,7 @@ using Halyard.Game.Mission.Input;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Offers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
@@ -53,6 +55,8 @@ internal static class Subjects
         new RatingSubject(),
         new TutorialSubject(),
         new ShopSubject(),
+        new UnfinishedWares(),
+        new OffersSubject(),
         new CraftSubject(),
         new RewardsSubject(),
         new CasinoSubject(),
@@ -73,6 +77,7 @@ internal static class Subjects
         new BossSubject(),
         new FormsSubject(),
         new MissionRewardsSubject(),
+        new MissionOffersSubject(),
         new QuestSubject(),
         new ActivitySubject(),
         new WeaponAnalyticsSubject(),

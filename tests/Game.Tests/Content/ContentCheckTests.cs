@@ -62,7 +62,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/resists.csv(3): damageResists",
             "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
             "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel",
-            "records/items.csv(2): Here are 8 cells",
+            "records/items.csv(2): Here are 7 cells",
             "records/buffs.csv(1): BuffInfo has no statsDowngrade",
             "records/buffs.csv(2): The text \"About Buff/Sprinter\" is missing",
             "records/vehicles.csv(3): The model \"vehicles/sedan_z\" is missing",

@@ -7,6 +7,9 @@ public sealed class PushButton : Control
     /// <summary>The player pressed it, whatever the press does; told first.</summary>
     public event Action? Used;
 
+    /// <summary>Gets the other keys while it is in focus, and answers true where it has moved the focus itself.</summary>
+    public Func<InterfaceKey, bool>? Navigate { get; set; }
+
     /// <summary>Does what a click does, whoever asks.</summary>
     public void Push() => Click?.Invoke();
 
@@ -15,7 +18,7 @@ public sealed class PushButton : Control
 
     public override bool Answer(InterfaceKey key)
     {
-        if (key != InterfaceKey.Choose) return false;
+        if (key != InterfaceKey.Choose) return Navigate?.Invoke(key) == true;
         Flash();
         Used?.Invoke();
         Push();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Halyard.Engine.Interface;
 
 /// <summary>Cuts a text into lines that fit a width: between words, or between letters where a script has no spaces.</summary>
-internal static class LineBreaker
+public static class LineBreaker
 {
     // What must not begin a line in scripts that may break anywhere.
     private const string NeverFirst = "、。，．・：；？！」』）】〉》’”ー々…,.!?:;)]}»%";

@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Content;
 
 /// <summary>Base of everything that can be bought. The table of prices fills it for all kinds.</summary>
-public abstract class ShopItemInfo : ContentInfo, ITitled
+public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
 {
     private string? titleKey;
     private string? descriptionKey;
@@ -45,10 +45,14 @@ public abstract class ShopItemInfo : ContentInfo, ITitled
     public OwnershipType OwnershipType { get; init; }
     public int RentTimeInSeconds { get; init; }
 
-    /// <summary>A running quest suggests it. Never saved.</summary>
-    public bool IsQuestItem { get; set; }
+    public PurchaseType PurchaseType { get; init; }
+
+    /// <summary>The store's product, for what costs real money.</summary>
+    public string IapName { get; init; } = "";
 
     public abstract ShopItemType GetShopItemType();
+
+    public virtual string GetPreviewModel() => ShopModel;
 
     public override IEnumerable<string> GetModels() => [ShopModel];
 }

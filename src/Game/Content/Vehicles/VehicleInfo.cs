@@ -124,6 +124,7 @@ public class VehicleInfo : ShopItemInfo
     // Loot.
 
     public bool IsAvailableForCraftAbility { get; init; } = true;
+    [SelectiveString("CraftDropPresets")]
     public string DropPreset { get; init; } = "";
     public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
 
@@ -140,6 +141,8 @@ public class VehicleInfo : ShopItemInfo
     }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;
+
+    public override string GetPreviewModel() => ShopModel != "" ? ShopModel : Model;
 
     public override IEnumerable<string> GetModels() => [ShopModel, Model, DestroyedModel];
 }

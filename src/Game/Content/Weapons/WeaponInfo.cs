@@ -8,6 +8,9 @@ namespace Halyard.Game.Content;
 [Database("weapons", "Weapon", Order = 8)]
 public class WeaponInfo : ShopItemInfo, IPlayerWeapon
 {
+    /// <summary>The saved rating of the gun in the hero's hand, with which the shop compares others.</summary>
+    public const string EquippedRatingKey = "CurrentEquippedWeaponRating";
+
     public WeaponType WeaponType { get; init; }
     public WeaponSlot WeaponSlot { get; init; }
     public WeaponTier WeaponTier { get; init; }
@@ -41,6 +44,9 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
 
     public Template? GameplayModel => Model == "" ? null : WeaponModels.Get(Model);
     public DamageType DmgType => DamageType;
+
+    /// <summary>The middle of its key: "Pistol" for "Weapon/Pistol/Pistol9mm".</summary>
+    public string AnalyticsCategory => string.Join('_', GetName().Split('/').Skip(1).SkipLast(1));
 
     public virtual bool HasRange() => true;
 

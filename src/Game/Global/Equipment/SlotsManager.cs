@@ -4,7 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Global.Equipment;
 

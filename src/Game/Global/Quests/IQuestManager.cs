@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Global.Quests;
@@ -13,6 +14,15 @@ public interface IQuestManager : IBean
     void CompleteCurrentQuest();
 
     void FailCurrentQuest();
+
+    /// <summary>Whether the hero may leave the shop for the prepared quest; if not, which kind of weapon he lacks.</summary>
+    bool CanStartQuest(out ShopCategory shopCategory);
+
+    void StartPreparedQuest();
+
+    void ResetPreparedQuest();
+
+    bool IsQuestWeapon(string weaponName);
 
     /// <summary>Takes the hero to the quest of a mark on the map, and starts it.</summary>
     void StartQuest(int mapMarkId);

@@ -1,4 +1,6 @@
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Shop.Cards;
 
 namespace Halyard.Game.Global.Shop;
 
@@ -7,6 +9,21 @@ public interface IShopView : IView
     /// <summary>Opens the shop at an item or pack.</summary>
     void Open(string itemName);
 
-    /// <summary>Opens the shop at the category or item that the parameters describe.</summary>
+    /// <summary>
+    /// Opens the shop at a category or an item's record. With several categories it shows only those; a text in second place names the item.
+    /// <see cref="ShopCategory.QuestPrepare"/> among them adds the buttons that start or cancel the prepared quest.
+    /// </summary>
     void Open(object[] parameters);
+
+    void UpdateCategoryButtons(ShopCategory category);
+
+    /// <summary>Shows the tabs of the categories that have something to list, and marks the discounted ones.</summary>
+    void UpdateCategories(IReadOnlySet<ShopCategory> listed, IReadOnlySet<ShopCategory> discounted);
+
+    /// <param name="scrollAndRefreshSelected">Goes back to the top of the list.</param>
+    void UpdateItemList(IReadOnlyList<ShopItemInfoView> cards, bool scrollAndRefreshSelected);
+
+    /// <param name="card">None hides the panel.</param>
+    /// <param name="previewModel">False leaves the preview as it is.</param>
+    void UpdateItem(ShopItemInfoView? card, bool previewModel);
 }

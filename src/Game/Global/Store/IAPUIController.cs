@@ -5,8 +5,8 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Store;

@@ -6,6 +6,7 @@ using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
+using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Launch.Previews;
 

@@ -51,9 +51,6 @@ public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCCon
     private bool CountsShots => IsSeasoned && !currentActorProcessor.IsPlayerCarDrive();
     private WeaponInfo? InHand => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
 
-    /// <summary>The middle of a weapon's key: "Pistol" for "Weapon/Pistol/Pistol9mm".</summary>
-    public static string CategoryOf(WeaponInfo weapon) => string.Join('_', weapon.GetName().Split('/')[1..^1]);
-
     public void PostResolved()
     {
         playerWeaponManager.AddListener<ChangeAmmoCountEvent>(AmmoChanged, EventContextType.Scene);
@@ -84,7 +81,7 @@ public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCCon
 
     private void Count(Dictionary<WeaponInfo, int> counts, WeaponInfo weapon, int every, AnalyticsEventType type)
     {
-        if ((counts[weapon] = counts.GetValueOrDefault(weapon) + 1) % every == 0) analyticsManager.SendEvent(type, CategoryOf(weapon));
+        if ((counts[weapon] = counts.GetValueOrDefault(weapon) + 1) % every == 0) analyticsManager.SendEvent(type, weapon.AnalyticsCategory);
     }
 
     private void CountSecond()
@@ -106,7 +103,7 @@ public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCCon
         int limit = Math.Max(1, best?.Sum(held => held.Value) ?? 0);
         if (inCarTimer >= limit && inCarTimer > transformerArchetypeTimer) return InCarType;
         if (transformerArchetypeTimer >= limit) return StaminaWeaponType;
-        return best == null ? null : CategoryOf(best.Last().Key);
+        return best == null ? null : best.Last().Key.AnalyticsCategory;
     }
 
     private void ViewOpened(IView view)

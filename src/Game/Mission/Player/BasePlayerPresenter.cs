@@ -7,6 +7,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;

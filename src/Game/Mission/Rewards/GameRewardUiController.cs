@@ -3,9 +3,9 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud;
 

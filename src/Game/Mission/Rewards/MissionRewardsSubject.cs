@@ -20,6 +20,7 @@ internal sealed class MissionRewardsSubject : Subject
     {
         var holder = mission.AddHolder("Rewards");
         holder.Add(new RewardManager());
+        mission.AddHolder("ResourceLoot").Add(new ResourceLootManager());
         holder.Add(new GameWheelOfFortuneManager());
         GameRewardView.AddTo(mission.Canvas);
         GameWheelOfFortuneView.AddTo(mission.Canvas);

@@ -32,7 +32,7 @@ internal sealed class VehicleSubject : Subject
         vehicles.Add(new TheftVehiclesCollector());
         vehicles.Add(new VehicleEffectManager());
         vehicles.Add(new VehicleScripting());
-        vehicles.Add(new NoVehicleServices());
+        vehicles.Add(new KerbsideDelivery());
         CarView.AddTo(mission.Screens.AddScreen("Car"), mission.Canvas);
         mission.Actors.Add(new SeatedHero());
         mission.Actors.Add(new GoToCarPlayerActor());

@@ -26,7 +26,6 @@ namespace Halyard.Game.Mission.Weapon;
 /// </summary>
 public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPostResolved
 {
-    public const string RatingKey = "CurrentEquippedWeaponRating";
     private const float CrosshairScatterMultiplier = 4, UpdateFavoriteGunTime = 1;
 
     /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
@@ -137,7 +136,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         channel.Controls.Add(control);
         control.Equip(slot, muzzles, isAimed);
         Announce(channel);
-        if (weapon is RangeWeaponInfo && Actor?.IsPlayerVehicleDrive() != true) preferenceManager.SaveValue(RatingKey, weapon.WeaponRating);
+        if (weapon is RangeWeaponInfo && Actor?.IsPlayerVehicleDrive() != true) preferenceManager.SaveValue(WeaponInfo.EquippedRatingKey, weapon.WeaponRating);
     }
 
     public void Unequip(ShotSlot slot)

@@ -1,10 +1,8 @@
 using System.Globalization;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
@@ -120,8 +118,7 @@ public sealed class KitTests
     [Fact]
     public void A_key_without_a_kit_only_offers_the_shop()
     {
-        var shop = new OpenShop();
-        using var yard = new Yard(neighbours: shop);
+        using var yard = new Yard();
         yard.Do("hurt 10");
         yard.Hold("5", 0.1);
         yard.Run(0.5);
@@ -194,18 +191,5 @@ public sealed class KitTests
     {
         yard.Do("hurt " + Fraction(yard, yard.Player.GetPlayerHP() - health));
         yard.Run(0.1);
-    }
-
-    private sealed class OpenShop : Component, IShopManager
-    {
-        public EventController<ShopLockEvent, ShopLockEventParametrs> Events { get; } = new();
-
-        public bool IsLocked() => false;
-
-        public int GetDiscountItemsCount() => 0;
-
-        public void SetCurrentWeaponName(string name) { }
-
-        public void ResetDiscount() { }
     }
 }

@@ -343,6 +343,14 @@ public class MapTests
 
         public void FailCurrentQuest() { }
 
+        public bool CanStartQuest(out ShopCategory shopCategory) => throw new NotSupportedException();
+
+        public void StartPreparedQuest() { }
+
+        public void ResetPreparedQuest() { }
+
+        public bool IsQuestWeapon(string weaponName) => false;
+
         public void ForceUpdatePropertyForManage() { }
 
         public void RushPropertyIncomeTimer() { }

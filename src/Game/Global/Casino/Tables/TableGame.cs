@@ -3,8 +3,8 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Casino.Tables;

@@ -4,9 +4,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Casino.Wheels;

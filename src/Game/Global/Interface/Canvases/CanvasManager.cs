@@ -9,7 +9,6 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Light;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Canvases;
@@ -27,7 +26,6 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
     [Inject] private ILightManager lightManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     private ISceneCanvas? sceneCanvas;
 
     public bool IsSceneView { get; private set; }
@@ -50,7 +48,6 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     public void OpenGlobalView(GlobalView type, object[]? parameters = null)
     {
-        shopPreviewManager.SetActive(true);
         IsSceneView = false;
         if (loadSceneManager.IsAnyMissionSceneLoaded()) timeScaleManager.Pause(this);
         else timeScaleManager.Resume(this);
@@ -65,7 +62,6 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     public void OpenSceneView()
     {
-        shopPreviewManager.SetActive(false);
         gameModeManager.ContinueGame();
         timeScaleManager.Resume(this);
         TurnOffMenu();

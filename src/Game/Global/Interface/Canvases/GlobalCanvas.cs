@@ -6,6 +6,7 @@ using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Rewards.DailyTasks;

@@ -8,7 +8,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
@@ -18,7 +17,6 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
     private readonly List<(PushButton Button, BodyTypeEntry Entry)> buttons = [];
 
     [Inject] private ICustomizationUIController controller = null!;
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -82,14 +80,7 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
     public override void Close()
     {
         base.Close();
-        shopPreviewManager.StopShow();
         bodyPreview.Hide();
-    }
-
-    public override void OnFocus()
-    {
-        base.OnFocus();
-        shopPreviewManager.PreviewModel(PreviewCategory.Customization);
     }
 
     /// <summary>The toolbar, which leads back from other screens, is away.</summary>

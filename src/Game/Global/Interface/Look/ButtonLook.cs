@@ -8,6 +8,7 @@ public sealed class ButtonLook : Visual, IContent
 {
     private Weight weight;
     private string icon = "", price = "";
+    private bool isTooDear;
     private Control? control;
 
     public Weight Weight { get => weight; set => Set(ref weight, value); }
@@ -18,6 +19,9 @@ public sealed class ButtonLook : Visual, IContent
     public string Price { get => price; set => Set(ref price, value); }
 
     public string PriceIcon { get; set; } = "money";
+
+    /// <summary>The player can't pay the price.</summary>
+    public bool IsTooDear { get => isTooDear; set => Set(ref isTooDear, value); }
 
     /// <summary>True on a sheet, false on ink.</summary>
     public bool IsOnCloth { get; init; }
@@ -65,7 +69,8 @@ public sealed class ButtonLook : Visual, IContent
         float start = pad, end = size.X - pad;
         if (price.Length > 0)
         {
-            paper.Text(price, Letters.Label, new(end, middle), letters, TextAlign.End);
+            var red = letters == Palette.Ink ? Palette.RedDeep : Palette.RedLight;
+            paper.Text(price, Letters.Label, new(end, middle), isTooDear ? red : letters, TextAlign.End);
             end -= measure.Width(price, Letters.Label) + 8;
             paper.Icon(PriceIcon, new(end - 16, middle), 32, letters);
             end -= 44;

@@ -10,5 +10,8 @@ public interface IMenuToolbarView : IView
     void SetGoToMenuButtonStatus(bool isOpen);
 
     /// <summary>Shows what the player owns, on screens that leave room for it.</summary>
-    void ShowPurse(bool isShown);
+    /// <param name="inset">Reference pixels by which it moves away from its corner.</param>
+    void ShowPurse(bool isShown, float inset = 0);
+
+    void ViewVideoCoinsSubPanel(bool isShown);
 }

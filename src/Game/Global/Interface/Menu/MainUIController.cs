@@ -1,5 +1,4 @@
 using Halyard.Engine;
-using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
@@ -15,7 +14,6 @@ namespace Halyard.Game.Global.Interface.Menu;
 
 public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable
 {
-    private const double TimeBetweenAnimations = 10;
     private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
 
     private readonly List<AnnouncementInfo> announcementInfos = [];
@@ -28,13 +26,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private ITaskContainer[] taskContainers = [];
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     private IQuestManager? questManager;
-    private double lastAnimateTime;
-
-    /// <summary>What the hero behind the menu may do while nobody chooses.</summary>
-    public IReadOnlyList<string> AvailableAnimations { get; init; } = [];
 
     public override void OnOpen()
     {
@@ -87,13 +80,6 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         if (index >= 0) announcementInfos.RemoveAt(index);
         if (announcementInfos.Count == 0) mainUIView.SetAnnouncementsActive(false);
         else mainUIView.RefreshAnnouncements(announcementInfos);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!IsOpened || Clock.UnscaledNow - lastAnimateTime < TimeBetweenAnimations) return;
-        lastAnimateTime = Clock.UnscaledNow;
-        if (AvailableAnimations.Count > 0) shopPreviewManager.AnimateMannequin(World.Random.Pick(AvailableAnimations));
     }
 
     private void Quit()

@@ -2,7 +2,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Content;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Interface.Canvases;
@@ -28,7 +27,6 @@ namespace Halyard.Game.Global.Interface.Menu;
 /// <summary>The hub of the menus: a column of ink, and beside it the city.</summary>
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
-    private const float ChanceToActivateTimeline = 0.3f;
     private const string HasPlayedKey = "HasPlayed";
 
     [Inject] private IMapView mapView = null!;
@@ -47,18 +45,16 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IIAPView iapView = null!;
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
     private PushButton continueButton = null!, abortQuestButton = null!, restartQuestButton = null!;
-    private PushButton achievementsButton = null!, craftButton = null!, statisticsButton = null!, storeButton = null!;
+    private PushButton achievementsButton = null!, statisticsButton = null!, storeButton = null!;
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
     private Label iconName = null!;
     private LocalizedHints hints = null!;
-    private bool firstTimelineActivated;
 
     public static MainUIView AddTo(SceneObject canvas)
     {
@@ -75,7 +71,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         foreach (var (button, screen) in new (PushButton, IView)[]
         {
             (questsButton, questContentView), (dailyTasksButton, dailyTaskView), (gamblesButton, gamblesView),
-            (achievementsButton, achievementsView), (craftButton, craftView), (statisticsButton, gameStatisticsView),
+            (achievementsButton, achievementsView), (statisticsButton, gameStatisticsView),
         }) button.Object.IsActive = screen is not AbsentView;
         canvasManager.AddListener<PauseDeactivateEvent>(_ => NotePlay(), EventContextType.Global);
         storeButton.Object.IsActive = iapView.HasProducts;
@@ -86,15 +82,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     public override ViewType GetViewType() => ViewType.Content;
 
-    public override void Open()
-    {
-        base.Open();
-        shopPreviewManager.PreviewModel(PreviewCategory.MainMenu);
-        if (firstTimelineActivated && !World.Random.Chance(ChanceToActivateTimeline)) return;
-        shopPreviewManager.StartTimeLine(ShopTimeLineType.Appearance);
-        firstTimelineActivated = true;
-    }
-
     public override void OnFocus()
     {
         base.OnFocus();
@@ -103,13 +90,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         continueButton.Object.Get<LocalizedText>().SetKey(isPause || preferenceManager.LoadValue(HasPlayedKey, false) ? "Continue" : "Start game");
     }
 
-    public override void Close()
-    {
-        base.Close();
-        shopPreviewManager.StopShow();
-    }
-
-    public void EnableShopButton(bool isShown) => shopButton.Object.IsActive = isShown && shopView is not AbsentView;
+    public void EnableShopButton(bool isShown) => shopButton.Object.IsActive = isShown;
 
     public void EnableMapButton(bool isShown) => mapButton.Object.IsActive = isShown;
 
@@ -191,7 +172,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
         var more = column.AddLine("More", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 60);
         achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());
-        craftButton = AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
+        AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
         statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
         AddIconButton("Customization", "Who are you?", "friend", () => customizationUIView.Open());
         storeButton = AddIconButton("Store", "Store", "gem", () => iapView.Open());

@@ -5,12 +5,13 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>What stays beside every menu screen: the player's purse, the way back and the music.</summary>
+/// <summary>What stays beside every menu screen: the player's purse with the ways to fill it, the way back and the music.</summary>
 public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonListener
 {
     private const string Music = SoundType.MenuMusic;
@@ -19,7 +20,12 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     [Inject] private IMainUIView menuUIView = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IDisplayOfferManager displayOfferManager = null!;
-    private SceneObject purse = null!;
+    [Inject] private IExchangeView exchangeView = null!;
+    [Inject] private IIAPView iapView = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    private Rectangle purse = null!;
+    private SceneObject videoCoinsPanel = null!;
+    private PushButton continueButton = null!, goToMenuButton = null!;
     private int musicID;
     private float menuMusicCurrentTime;
     private ToolbarType currentType;
@@ -30,17 +36,9 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         var toolbar = canvas.AddArea("Toolbar").Fill();
         toolbar.Object.IsActive = false;
         toolbar.Object.Add(new SafeAreaPanel());
-        var bar = toolbar.Object.AddLine("Purse", spacing: 28).Place(Spot.UpperRight, Metrics.Margin, 60, 0, 48).Fit(height: false);
-        AddPurse("Currency/Money", "money", Palette.Amber);
-        AddPurse("Currency/Gems", "gem", Palette.Teal);
-        return toolbar.Object.Add(new MenuToolbarView { purse = bar.Object });
-
-        void AddPurse(string type, string icon, Colour colour)
-        {
-            var purse = bar.Object.AddArea(type).Fit();
-            purse.Object.Add(new Purse { Icon = icon, Colour = colour });
-            purse.Object.Add(new AmountDisplay { Type = type, IsGlobalContext = true });
-        }
+        var view = toolbar.Object.Add(new MenuToolbarView());
+        view.Build(toolbar.Object);
+        return view;
     }
 
     public override IUIController? GetCurrentController() => null;
@@ -58,6 +56,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
             soundManager.SetPlayTime(musicID, menuMusicCurrentTime);
         }
         currentType = type;
+        ShowWaysOut();
     }
 
     public override void Close()
@@ -68,9 +67,27 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         musicID = 0;
     }
 
-    public void SetGoToMenuButtonStatus(bool isOpen) => canGoToMenu = isOpen;
+    /// <summary>It lies beside the screen, and leaves the focus there.</summary>
+    public override void OnFocus()
+    {
+        var held = World.Interface.Focus.Current;
+        base.OnFocus();
+        if (World.Interface.Focus.Current == null) held?.TakeFocus();
+    }
 
-    public void ShowPurse(bool isShown) => purse.IsActive = isShown;
+    public void SetGoToMenuButtonStatus(bool isOpen)
+    {
+        canGoToMenu = isOpen;
+        ShowWaysOut();
+    }
+
+    public void ShowPurse(bool isShown, float inset = 0)
+    {
+        purse.Object.IsActive = isShown;
+        purse.Shift = new(-inset, 0);
+    }
+
+    public void ViewVideoCoinsSubPanel(bool isShown) => videoCoinsPanel.IsActive = isShown;
 
     public void PlayButtonClick() => canvasManager.OpenSceneView();
 
@@ -83,5 +100,50 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     public void BackButtonClicked(bool isSceneContext)
     {
         if (canGoToMenu && currentType != ToolbarType.QuestPreparation) GoToMenuButtonClick();
+    }
+
+    /// <summary>Without a store, gems come from adverts.</summary>
+    private void AddGemsButtonClick()
+    {
+        if (iapView.HasProducts) iapView.Open(IAPViewTab.Gems);
+        else videoCoinsManager.OpenInfoPopUp();
+    }
+
+    /// <summary>The main menu has its own.</summary>
+    private void ShowWaysOut()
+        => continueButton.Object.IsActive = goToMenuButton.Object.IsActive = canGoToMenu && currentType != ToolbarType.QuestPreparation;
+
+    private void Build(SceneObject toolbar)
+    {
+        const float size = 48;
+        var scope = toolbar.Add(new FocusScope { TakesAny = false });
+        purse = toolbar.AddLine("Purse", spacing: 14).Place(Spot.UpperRight, Metrics.Margin, 60, 0, size).Fit(height: false);
+        AddPurse(purse.Object, CurrencyInfo.Money, "money", Palette.Amber, "AddMoney", () => exchangeView.Open());
+        AddPurse(purse.Object, CurrencyInfo.Gems, "gem", Palette.Teal, "AddGems", AddGemsButtonClick);
+        goToMenuButton = AddButton(purse.Object, "GoToMenu", "list", GoToMenuButtonClick);
+        continueButton = AddButton(purse.Object, "Play", "play", PlayButtonClick);
+
+        var coins = purse.Object.AddLine("Coins", spacing: 14).Place(Spot.UpperRight, 0, size + 16, 0, size).Fit(height: false);
+        (coins.IsLeftOut, videoCoinsPanel) = (true, coins.Object);
+        AddPurse(videoCoinsPanel, CurrencyInfo.VideoCoins, "ticket", Palette.Cloth, "AddVideoCoins", () => videoCoinsManager.OpenInfoPopUp());
+        videoCoinsPanel.IsActive = false;
+
+        void AddPurse(SceneObject line, string type, string icon, Colour colour, string buttonName, Action add)
+        {
+            var amount = line.AddArea(type).Fit().Object;
+            amount.Add(new Purse { Icon = icon, Colour = colour });
+            amount.Add(new AmountDisplay { Type = type, IsGlobalContext = true });
+            AddButton(line, buttonName, "plus", add);
+        }
+
+        PushButton AddButton(SceneObject line, string name, string icon, Action click)
+        {
+            var button = line.AddIconButton(name, "", icon, click);
+            button.Area.Size = new(size);
+
+            // Remembered, it would take the focus from the screen after every dialog.
+            button.FocusChanged += _ => scope.Last = null;
+            return button;
+        }
     }
 }

@@ -39,7 +39,7 @@ public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonL
         banner.AddGap(104).Object.Add(new FlagIcon { Icon = "arena" });
         banner.AddLabel("Title", "Tonight at the Drydock", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
         banner.AddLabel("Words", "About the Drydock", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
-        bonusLabel = banner.AddLabel("Bonus", "First visit pays double", Letters.Lead, Palette.TealDeep, align: TextAlign.Centre, wraps: true).Object;
+        bonusLabel = banner.AddLabel("Bonus", "Arena/FirstVisit", Letters.Lead, Palette.TealDeep, align: TextAlign.Centre, wraps: true).Object;
         var answers = banner.AddAnswers();
         answers.AddButton("Cancel", "Not tonight", () => controller.Cancel(), isOnCloth: true);
         var go = answers.AddButton("Confirm", "Step in", () => controller.Confirm(), Weight.Main, isOnCloth: true);

@@ -8,7 +8,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound.Radio;
 
 namespace Halyard.Game.Global.Interface.News;
@@ -24,7 +23,6 @@ public sealed class InfoView : BaseView, IInfoView
     private const string TurnOffRadioName = "Turn off";
 
     [Inject] private IDatabaseManager databaseManager = null!;
-    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     private readonly List<(Label Title, string Key)> translated = [];
@@ -58,12 +56,6 @@ public sealed class InfoView : BaseView, IInfoView
         AddEntry(null, preferenceManager.GetInstallationId(), false);
         Translate(default);
         localizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Global);
-    }
-
-    public override void Open()
-    {
-        base.Open();
-        shopPreviewManager.StartTimeLine(ShopTimeLineType.Dance);
     }
 
     private void Translate(LanguageChangedEventParametrs parameters)

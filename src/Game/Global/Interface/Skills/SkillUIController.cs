@@ -7,6 +7,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 
@@ -111,7 +112,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
     public void PreviewManagerStopShow() => shopPreviewManager.StopShow();
 
-    public void ChangePreviewModel() => shopPreviewManager.ChangePreviewModelByCategory(PreviewCategory.Skills, selectedCategory);
+    public void ChangePreviewModel() => shopPreviewManager.ChangePreviewModelByCategory(selectedCategory);
 
     public void AnimateMannequin(SkillInfo skill)
     {

@@ -3,8 +3,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 

@@ -2,7 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Offers;
 
 namespace Halyard.Game.Global.Rewards.PopUp;
 

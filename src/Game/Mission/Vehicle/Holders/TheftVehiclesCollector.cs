@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;

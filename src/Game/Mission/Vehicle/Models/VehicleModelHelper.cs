@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -33,17 +32,7 @@ public class VehicleModelHelper : Component
     public VehicleParent? VehicleParent { get; init; }
 
     /// <summary>Forgets how it looked in its last use. Where a paint is not given, the model keeps its own.</summary>
-    public void ApplyColorToModel(VehiclePalette palette)
-    {
-        Renderer.Values.Clear();
-        Paint(LookNames.FirstPaint, palette.ColorRedChannel);
-        Paint(LookNames.SecondPaint, palette.ColorGreenChannel);
-
-        void Paint(string name, Vector4 shown)
-        {
-            if (shown != default) Renderer.Values.Set(name, new Halyard.City.Plan.Colour(shown.X, shown.Y, shown.Z).Light);
-        }
-    }
+    public void ApplyColorToModel(VehiclePalette palette) => Renderer.Paint(palette);
 
     public void SetFreezeAmount(float value) => Renderer.Values.Set(LookNames.Freeze, value);
 

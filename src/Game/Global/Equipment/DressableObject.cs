@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
+
+namespace Halyard.Game.Global.Equipment;
+
+/// <summary>
+/// A person who can wear clothes. A suit or a face takes the place of the figure's own body or head; what is stiff hangs
+/// on the bone below it. Clothes without a model are worn unseen.
+/// </summary>
+public abstract class DressableObject : Component
+{
+    /// <summary>The outfit that a face brings along gives hands and arms its colour.</summary>
+    private const int SkinOfFace = 1;
+
+    private readonly List<ClothesInfo> worn = [];
+    private readonly Dictionary<ClothesSlot, SceneObject> placeholders = [];
+    private readonly Dictionary<ClothesSlot, SceneObject> accessories = [];
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    private string? dressedModel;
+    private PersType dressedType;
+
+    public required Animator Animator { get; init; }
+
+    /// <summary>The canopy of the parachute on his back, open or not.</summary>
+    public SceneObject? Canopy { get; private set; }
+
+    /// <summary>The point on the skeleton that carries the accessories of a slot; none for the slots of suits and faces.</summary>
+    public SceneObject? GetPlaceholder(ClothesSlot slot)
+    {
+        if (placeholders.TryGetValue(slot, out var placeholder)) return placeholder;
+        if (BoneOf(slot) is not { } bone) return null;
+        placeholder = Animator.GetBone(bone).AddChild($"{slot} placeholder");
+        placeholder.Layer = Object.Layer;
+        placeholders.Add(slot, placeholder);
+        return placeholder;
+    }
+
+    /// <summary>Puts these on in place of all others.</summary>
+    protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
+    {
+        var persType = preferenceManager.LoadValue(OptionsKeysContainer.PersType, PersType.None);
+        if (dressedModel == bareModel && dressedType == persType && clothes.SequenceEqual(worn)) return;
+        TakeOffAccessories();
+        dressedType = persType;
+        figure.Model = World.Models.Get(bareModel);
+        foreach (var each in clothes.OrderBy(TurnOf)) PutOn(each, figure);
+        worn.AddRange(clothes);
+        dressedModel = bareModel;
+        figure.Outfit = SkinOfFace;
+        StrapBoardOverPack();
+        FitHair();
+    }
+
+    protected void TakeOffAccessories()
+    {
+        foreach (var thing in accessories.Values) thing.Destroy();
+        accessories.Clear();
+        worn.Clear();
+        (dressedModel, Canopy) = (null, null);
+    }
+
+    protected void ToggleAccessory(ClothesSlot slot, bool isShown)
+    {
+        if (GetPlaceholder(slot) is { } placeholder) placeholder.IsActive = isShown;
+        if (slot == ClothesSlot.Hat) FitHair();
+    }
+
+    /// <summary>A costume covers a suit, and a face replaces the head that either may bring.</summary>
+    private static int TurnOf(ClothesInfo clothes)
+        => clothes.OccupiedSlots.Contains(ClothesSlot.Face) ? 2 : clothes.OccupiedSlots.Contains(ClothesSlot.ExternalBody) ? 1 : 0;
+
+    private static string? BoneOf(ClothesSlot slot) => slot switch
+    {
+        ClothesSlot.Hat or ClothesSlot.Glass or ClothesSlot.Mask => HumanBone.Head.NodeName(),
+        ClothesSlot.BackPack or ClothesSlot.SkateBoardChest or ClothesSlot.Cloak or ClothesSlot.Suit => HumanBone.Chest.NodeName(),
+        ClothesSlot.LeftBracelet => HumanBone.LeftLowerArm.NodeName(),
+        ClothesSlot.RightBracelet => HumanBone.RightLowerArm.NodeName(),
+        ClothesSlot.LeftPalm => HumanBone.LeftHand.NodeName(),
+        ClothesSlot.SkateBoardFoot => "Root",
+        ClothesSlot.RightPalm => HumanBone.RightHand.NodeName(),
+        _ => null,
+    };
+
+    private void FitHair()
+    {
+        bool isCovered = accessories.TryGetValue(ClothesSlot.Hat, out var hat) && hat.Parent!.IsActive && hat.Get<ModelRenderer>().Model!.FindNode("Crown") >= 0;
+        Animator.Renderer?.SetShape("UnderHat", isCovered ? 1 : 0);
+    }
+
+    /// <summary>Both are made to lie on his back, and would stand in each other.</summary>
+    private void StrapBoardOverPack()
+    {
+        if (!accessories.TryGetValue(ClothesSlot.SkateBoardChest, out var board) || !accessories.TryGetValue(ClothesSlot.BackPack, out var pack)) return;
+        board.Transform.LocalPosition = Vector3.UnitZ * (pack.Get<ModelRenderer>().Model!.Bounds.Min.Z - board.Get<ModelRenderer>().Model!.Bounds.Max.Z);
+    }
+
+    private void PutOn(ClothesInfo clothes, ModelRenderer figure)
+    {
+        string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(dressedType) : clothes.RiggedModelPrefab;
+        if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
+        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
+        if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;
+        var thing = AddModel(placeholder, clothes.GetName(), file);
+        accessories.Add(slot, thing);
+        if (clothes.CanopyModel.Length == 0) return;
+        Canopy = AddModel(thing, nameof(Canopy), clothes.CanopyModel);
+        Canopy.IsActive = false;
+    }
+
+    private SceneObject AddModel(SceneObject parent, string name, string file)
+    {
+        var thing = parent.AddChild(name);
+        thing.Layer = Object.Layer;
+        thing.Add(new ModelRenderer { Model = World.Models.Get(file) });
+        return thing;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>Paints the entries of a list of things on a column of ink.</summary>
+public static class ListEntries
+{
+    /// <summary>The ground: a plate at rest, cloth while its thing is the chosen one, a flag in focus.</summary>
+    /// <returns>The colour for what is written on it.</returns>
+    public static Colour ListEntry(this IPaper paper, Vector2 size, Control control, bool isSelected)
+    {
+        if (control.IsFocused) paper.Flag(Vector2.Zero, size + new Vector2(30 * Moves.Arrive(control.Unfurled), 0), Palette.Amber, 0.25f);
+        else paper.Plate(Vector2.Zero, size, isSelected ? Palette.Cloth : Palette.InkRaised);
+        return control.IsFocused || isSelected ? Palette.Ink : Palette.Cloth;
+    }
+
+    /// <summary>A name on one line, or smaller on two.</summary>
+    public static void EntryName(this IPaper paper, string name, Vector2 at, float room, Colour colour, InterfaceSpace space)
+    {
+        var style = Letters.Lead;
+        List<string> lines = [name];
+        if (space.Letters.Width(name, style) > room)
+        {
+            style = style with { Size = Letters.Note.Size };
+            LineBreaker.BreakEvenly(name, room, style, space.Letters, lines);
+            if (lines.Count > 2) lines = [lines[0], string.Join(' ', lines[1..])];
+        }
+        for (int i = 0; i < lines.Count; i++)
+        {
+            var (line, fitted) = (lines[i], style);
+            if (LineFitter.Fit(ref line, ref fitted, room, space.Letters)) space.ReportCut(name);
+            paper.Text(line, fitted, at + new Vector2(0, (i - (lines.Count - 1) / 2f) * 25 + 2), colour);
+        }
+    }
+
+    /// <summary>A column that scrolls within a place, with arrows while it goes on. Flags may fly out of its side.</summary>
+    public static ScrollView AddScrollingList(this SceneObject column, string name, Edges place, float? marksAt = null)
+    {
+        var window = column.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
+        window.Add(new Clip { Beyond = new(0, 0, 60, 0) });
+        var view = window.Add(new ScrollView { Content = window.AddColumn("List").FillAcross(0, 0).Fit(width: false), RevealMargin = 0 });
+        ScrollMarks.AddTo(column, view, place, Palette.InkQuiet, marksAt);
+        return view;
+    }
+}

@@ -1,0 +1,106 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Offers;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global.Shop.Cards;
+
+/// <summary>Turns an item's record into the numbers of its card, as the hero's skills make them.</summary>
+internal sealed class InfoConverter : ISubBean
+{
+    private const int OrderRoundingValue = 5000;
+    private const decimal OrderMultiplier = 0.1m;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IExchangeUIController exchangeUiController = null!;
+
+    /// <summary>The item's bars, each with the value of the equipped item that it would replace.</summary>
+    public (List<ShopItemStat> Stats, ShopItemInfo? Replaced) CastShopInfoStats(ShopItemInfo item)
+    {
+        var stats = StatsOf(item);
+        if (FindReplaced(item) is not { } replaced) return (stats, null);
+        var others = StatsOf(replaced);
+        var lost = others.Where(other => !stats.Exists(stat => stat.Key == other.Key)).Select(other => other with { Value = 0, Upgraded = 0 });
+        return ([.. stats.Concat(lost).Select(stat => stat with { Compared = others.Find(other => other.Key == stat.Key)?.Value ?? 0 })], replaced);
+    }
+
+    public AmmoStock? AmmoOf(ShopItemInfo item)
+    {
+        if (item is not RangeWeaponInfo gun || gun is IGadgetWeapon || databaseManager.FindInfo<AmmoInfo>(gun.AmmoType.ToString()) is not { } ammo) return null;
+        int count = storageManager.GetItemCount(ammo.GetName()), loaded = storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()));
+        if (gun.IsConsumableWeapon) (count, loaded) = (count + loaded, 0);
+        int max = (int)MathF.Round(gun.MaxAmmo * (1 + ValueOf(FamilyOf(gun).MaxAmmoStat)));
+        return new(ammo.GetName(), new(ammo.CurrencyName.Name, ammo.CurrencyPrice), gun.CartridgeClipSize, count, loaded, max,
+            storageManager.GetItemCount(ammo.AmmunitionType.ToString()));
+    }
+
+    /// <summary>How many of a kit or parachute the hero can carry; 0 for all that is not counted so.</summary>
+    public int MaxCountOf(ShopItemInfo item) => item switch
+    {
+        ItemInfo kit => kit.MaxCount + (int)ValueOf(kit.MaxCountStat),
+        SupportItemInfo { InfinityCount: false } support => support.MaxCount + (int)ValueOf(support.MaxCountStat),
+        _ => 0,
+    };
+
+    /// <summary>A tenth of the price, in money, rounded up.</summary>
+    public Price OrderPriceOf(VehicleInfo vehicle)
+    {
+        bool isGems = vehicle.CurrencyName.Name == CurrencyInfo.Gems;
+        decimal share = vehicle.CurrencyPrice * OrderMultiplier * (isGems ? exchangeUiController.GetExchangeValue() : 1);
+        return new(isGems ? CurrencyInfo.Money : vehicle.CurrencyName.Name, (int)Math.Ceiling(share / OrderRoundingValue) * OrderRoundingValue);
+    }
+
+    private List<ShopItemStat> StatsOf(ShopItemInfo item) => item switch
+    {
+        RangeWeaponInfo gun =>
+        [
+            Improved("Damage", "damage", gun.Damage, FamilyOf(gun).DamageStat, ShopConst.MaxDamage),
+            Improved("FireRate", "firerate", gun.FireRate, FamilyOf(gun).FireRateStat, ShopConst.MaxFireRate),
+            Whole(Improved("ClipSize", "magazine", gun.CartridgeClipSize, FamilyOf(gun).CartridgeClipSizeStat, ShopConst.MaxClipSize)),
+        ],
+        WeaponInfo weapon => [Improved("Damage", "damage", weapon.Damage, FamilyOf(weapon).DamageStat, ShopConst.MaxDamage)],
+        VehicleInfo vehicle =>
+        [
+            Improved("Skill/Speed", "car", vehicle.MaxSpeedLimit, default, ShopConst.MaxVehicleSpeed),
+            Improved("Sturdiness", "armour", vehicle.DefaultHealth, default, ShopConst.MaxVehicleHealth),
+        ],
+        ClothesInfo clothes => [.. clothes.StatsUpgrade.Select(Modifier)],
+        BuffInfo buff => [.. buff.StatsUpgrade.Select(Modifier)],
+        SupportItemInfo { ClothesName.IsNone: false } support => StatsOf(databaseManager.GetInfo(support.ClothesName)),
+        ComplexItem set => [.. set.ItemList.Select(part => databaseManager.GetInfo(part.Name)).OfType<ShopItemInfo>().SelectMany(StatsOf)],
+        _ => [],
+    };
+
+    private ShopItemInfo? FindReplaced(ShopItemInfo item)
+    {
+        if (slotsManager.IsItemEquipped(item.GetName())) return null;
+        if (item is ClothesInfo clothes) return clothes.OccupiedSlots.Select(slotsManager.GetClothInSlot).FirstOrDefault(worn => worn?.StatsUpgrade.Length > 0);
+        if (item is not WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } weapon) return null;
+        List<IInfo> equipped = [];
+        slotsManager.GetAllEquippedItems(equipped);
+        return equipped.OfType<WeaponInfo>().FirstOrDefault(other => other.WeaponSlot == weapon.WeaponSlot && other is RangeWeaponInfo == weapon is RangeWeaponInfo);
+    }
+
+    private ShopItemStat Improved(string key, string icon, float plain, Key<StatTypeInfo> stat, float max)
+        => new(key, localizationManager.Translate(key), icon, plain * (1 + ValueOf(stat)), plain * (1 + (stat.IsNone ? 0 : statsManager.GetStatMaxValue(stat.Name))), max);
+
+    private static ShopItemStat Whole(ShopItemStat stat) => stat with { Value = MathF.Round(stat.Value), Upgraded = MathF.Round(stat.Upgraded) };
+
+    private ShopItemStat Modifier(StatsUpgrade upgrade)
+    {
+        var stat = databaseManager.GetInfo(upgrade.StatName);
+        return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, upgrade.Modifier, upgrade.Modifier,
+            ShopConst.GetStatMaxValue(stat.GetName()));
+    }
+
+    private float ValueOf(Key<StatTypeInfo> stat) => stat.IsNone ? 0 : statsManager.GetStatValue(stat.Name);
+
+    private WeaponFamilyInfo FamilyOf(WeaponInfo weapon) => weapon.StatFamily.IsNone ? new() : databaseManager.GetInfo(weapon.StatFamily);
+}

@@ -1,0 +1,150 @@
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Store;
+
+namespace Halyard.Game.Global.Shop.Cards;
+
+public enum ShopItemPriority { Minor = 0, Discount = 10, Critical = 20 }
+
+/// <summary>An amount of a currency.</summary>
+public readonly record struct Price(string Currency, int Amount)
+{
+    public string Icon => Currency switch { CurrencyInfo.Gems => "gem", CurrencyInfo.VideoCoins => "ticket", _ => "money" };
+
+    public string Text => VelmorUtils.FormatNumber(Amount);
+
+    public Price Times(int count) => this with { Amount = (int)Math.Min((long)Amount * count, int.MaxValue) };
+}
+
+/// <summary>A weapon's ammunition as the player has it now.</summary>
+/// <param name="Count">In reserve; of a thrown weapon also the one in his hand.</param>
+/// <param name="Loaded">In the weapon, besides the count.</param>
+/// <param name="Boxes">Ammunition boxes that refill it.</param>
+public sealed record AmmoStock(string Name, Price RoundPrice, int ClipSize, int Count, int Loaded, int Max, int Boxes)
+{
+    public int ToFull => Math.Max(0, Max - Count);
+}
+
+public sealed record RequirementRepresentation(bool IsFulfilled, int CurrentProgression, int MaxProgression, string ShortDescription, string FullDescription);
+
+/// <summary>The terms of something that is had only for a while.</summary>
+/// <param name="ShowBar">It runs, or has run out.</param>
+public sealed record RentInfo(string RentTimeText, string RentTimeLeftText, float RentTimePercentLeft, bool ShowBar);
+
+/// <summary>An item card: all that the shop shows of an item, as it was when the card was built.</summary>
+public sealed record ShopItemInfoView
+{
+    public required ShopItemInfo Info { get; init; }
+    public string Name => Info.GetName();
+    public PackInfo? Pack => Info as PackInfo;
+    public string Caption { get; init; } = "";
+    public string Descr { get; init; } = "";
+    public string Icon { get; init; } = "";
+    public ShopItemPriority ItemPriority { get; init; }
+
+    // Price.
+    public Price FullPrice => new(Info.CurrencyName.Name, Info.CurrencyPrice);
+
+    /// <summary>Of one piece, after the discount.</summary>
+    public Price Price { get; init; }
+
+    public float Discount { get; init; }
+    public bool HasDiscount => Discount > 0 && (HasCount || !IsPurchased);
+
+    /// <summary>Money also counts as enough where the exchange can make up for what is missing.</summary>
+    public required Func<Price, bool> CanPay { get; init; }
+
+    public bool IsEnoughCurrencyForBuy => IsIap || CanPay(Price);
+
+    public bool IsIap => Info.PurchaseType == PurchaseType.Iap;
+
+    /// <summary>Empty while the store does not know the product.</summary>
+    public string IapPrice { get; init; } = "";
+
+    /// <summary>The store's product that covers what is missing of the price, and how much currency it brings.</summary>
+    public IAPInfo? TopUp { get; init; }
+
+    public int TopUpAmount { get; init; }
+
+    // What stands between the player and the item.
+    public bool IsOnSale { get; init; }
+    public bool IsSuitableLevel { get; init; }
+    public IReadOnlyList<RequirementRepresentation> Requirements { get; init; } = [];
+    public bool IsUnlocked { get; init; }
+
+    /// <summary>It waits for waves in the arena, and he can go there now.</summary>
+    public bool LeadsToArena { get; init; }
+
+    public bool IsCraftable { get; init; }
+
+    // What he has of it.
+    public bool IsPurchased { get; init; }
+    public bool IsEquipped { get; init; }
+
+    /// <summary>It is never put on or taken off.</summary>
+    public bool IsAutoEquipped { get; init; }
+
+    public bool IsModable { get; init; }
+    public bool AllowedInQuests { get; init; }
+    public int Count { get; init; }
+
+    /// <summary>0 for what is owned only once.</summary>
+    public int MaxCount { get; init; }
+
+    public bool HasCount => MaxCount > 0;
+    public AmmoStock? Ammo { get; init; }
+    public bool IsConsumableWeapon => Info is RangeWeaponInfo { IsConsumableWeapon: true };
+    public RentInfo? RentInfo { get; init; }
+
+    /// <summary>Empty unless it belongs to an event that is over.</summary>
+    public string EndEventDate { get; init; } = "";
+
+    /// <summary>Of a vehicle's delivery.</summary>
+    public Price? OrderPrice { get; init; }
+
+    public bool CanOrder { get; init; }
+
+    // What it does.
+    public IReadOnlyList<ShopItemStat> Stats { get; init; } = [];
+
+    /// <summary>Title of the equipped item whose place it would take, with which its stats are compared.</summary>
+    public string ComparedWith { get; init; } = "";
+
+    /// <summary>A gun's rating, and by how much it exceeds that of the gun that it would replace, else of the one in his hand.</summary>
+    public int WeaponPower { get; init; }
+
+    public int DeltaWeaponPower { get; init; }
+
+    /// <summary>Nothing but its price keeps the player from it.</summary>
+    public bool IsReady => IsOnSale && IsUnlocked && IsSuitableLevel;
+
+    /// <summary>How many pieces or rounds a purchase brings; 0 if there is nothing to buy.</summary>
+    public int AmountOf(BuyType type)
+    {
+        int missing = HasCount ? Math.Max(0, MaxCount - Count) : IsPurchased ? 0 : 1;
+        bool isForSale = (IsReady || IsPurchased && IsConsumableWeapon) && !IsIap;
+        return type switch
+        {
+            BuyType.BuyItem when isForSale && Pack == null => Math.Min(missing, IsConsumableWeapon ? Ammo!.ClipSize : 1),
+            BuyType.BuyMaxItem when isForSale && Pack == null => missing,
+            BuyType.BuyPack when isForSale && Pack != null => Math.Min(missing, 1),
+            BuyType.BuyAmmo when IsPurchased && Ammo != null && Ammo.ToFull >= Ammo.ClipSize => Ammo.ClipSize,
+            BuyType.BuyMaxAmmo when IsPurchased && Ammo != null => Ammo.ToFull,
+            BuyType.OrderDelivery when IsPurchased && CanOrder => 1,
+            _ => 0,
+        };
+    }
+
+    /// <summary>What a purchase costs; none if there is nothing to buy. Buttons show it and the till takes it.</summary>
+    public Price? Quote(BuyType type)
+    {
+        int amount = AmountOf(type);
+        if (amount == 0) return null;
+        if (type == BuyType.OrderDelivery) return OrderPrice;
+        if (type is BuyType.BuyAmmo or BuyType.BuyMaxAmmo || IsConsumableWeapon && IsPurchased) return Ammo!.RoundPrice.Times(amount);
+
+        // A thrown weapon comes with its first clip; and a gift is one piece, whatever else is taken with it.
+        if (IsConsumableWeapon) return Price with { Amount = Price.Amount + Ammo!.RoundPrice.Times(Math.Max(0, amount - Ammo.ClipSize)).Amount };
+        return Discount >= 1 ? FullPrice.Times(amount - 1) : Price.Times(amount);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Shop.Preview;
+
+/// <summary>How the shop's camera frames something.</summary>
+/// <param name="Height">Of the point that it looks at, in metres.</param>
+/// <param name="Distance">From that point.</param>
+/// <param name="Rise">How far it stands above that point, as a share of its distance.</param>
+/// <param name="Turn">Degrees by which the thing is turned away from the camera at rest.</param>
+/// <param name="Reach">Metres by which the mannequin steps back, so that what it holds out is in the middle.</param>
+public readonly record struct PreviewPosition(float Height, float Distance, float Rise, float Turn, float Reach = 0)
+{
+    /// <summary>Of the body that the views are made for.</summary>
+    public const float PersonHeight = 1.8f;
+
+    private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150), Head = new(1.62f, 1.45f, 0.02f, 22);
+    private static readonly PreviewPosition Armed = new(1.36f, 2.4f, 0.05f, -58, 0.36f), Wrists = new(1.25f, 1.9f, 0.08f, 0), Scene = new(1.3f, 5.2f, 0.04f, 24);
+
+    /// <summary>The view of an item on the mannequin.</summary>
+    public static PreviewPosition Of(ShopItemInfo? item) => item switch
+    {
+        { ShopPreviewVfx: not (ShopTimeLineType.None or ShopTimeLineType.Dance) } => Scene,
+        SupportItemInfo or SkateBoardInfo => Back,
+        ClothesInfo { OccupiedSlots: [ClothesSlot.Hat or ClothesSlot.Face or ClothesSlot.Mask or ClothesSlot.Glass, ..] } => Head,
+        ClothesInfo { ShopCategory: ShopCategory.Accessory } => Wrists,
+        WeaponInfo { ShopPreviewVfx: ShopTimeLineType.None } => Armed,
+        _ => Whole,
+    };
+
+    /// <summary>The view of a model by itself, which fits between column and banner however it is turned.</summary>
+    /// <param name="isLong">Best seen from the side.</param>
+    public static PreviewPosition Around(Vector3 size, float height, bool isLong)
+        => new(height, Math.Max(size.Flat().Length() * 2.5f, size.Y * 3.2f), isLong ? 0.13f : 0.2f, isLong ? 42 : 24);
+
+    /// <summary>The item that stands for a category of skills; none where the hero himself does.</summary>
+    public static string? ExampleOf(ShopCategory skills) => skills switch
+    {
+        ShopCategory.SkillPistols => "Weapon/Pistol/Pistol9mm",
+        ShopCategory.SkillSubMachineGuns => "Weapon/SMG/Chick",
+        ShopCategory.SkillShotguns => "Weapon/Shotgun/M34",
+        ShopCategory.SkillRifles => "Weapon/Rifle/Carbine",
+        ShopCategory.SkillMachineGuns => "Weapon/MachineGun/MachineGun",
+        ShopCategory.SkillLaunchers => "Weapon/Launcher/RPG",
+        ShopCategory.SkillUniqeGuns => "Weapon/Unique/Freezer",
+        ShopCategory.SkillCarControl => "Vehicle/Car/CoupeA",
+        _ => null,
+    };
+
+    public PreviewPosition Scaled(float size) => this with { Height = Height * size, Distance = Distance * size };
+
+    public PreviewPosition Toward(PreviewPosition other, float share)
+        => new(float.Lerp(Height, other.Height, share), float.Lerp(Distance, other.Distance, share), float.Lerp(Rise, other.Rise, share), other.Turn);
+}

@@ -1,0 +1,194 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Timelines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+
+namespace Halyard.Game.Global.Shop.Preview;
+
+public sealed class ShopPreviewManager : Component, IShopPreviewManager
+{
+    /// <summary>Seconds. A long frame must not skip a part of a scene.</summary>
+    private const float MaxDeltaTimeForTimeLine = 0.05f;
+
+    /// <summary>The set is always seen by day.</summary>
+    private const float Hour = 10.2f;
+
+    /// <summary>Seconds that the camera takes from one view to the next.</summary>
+    private const float CameraTime = 0.16f;
+
+    /// <summary>Metres. Smaller things float at the height of the eye, and can be tilted.</summary>
+    private const float SmallThing = 1, FloatingHeight = 1.3f;
+
+    private const float FieldOfView = 34, MostTilt = 40;
+    private const string HeroRole = "Hero", PaintedCar = "Vehicle/Car/SedanB";
+
+    /// <summary>Far above any city, where nothing throws a shadow on it.</summary>
+    private static readonly Vector3 StartShopPosition = new(0, 2200, 0);
+
+    private readonly Dictionary<ShopTimeLineType, TimelinePlayer> timelines = [];
+    private readonly List<IInfo> itemInfoCache = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IVehiclePaints vehiclePaints = null!;
+    [Inject] private IModelPreviewManager modelPreviewManager = null!;
+
+    private SceneObject? set;
+    private SceneObject turntable = null!;
+    private ShopMannequin mannequin = null!;
+    private ModelRenderer previewModel = null!;
+    private Eye eye = null!;
+    private TimelinePlayer? currentTimelinePlayer;
+    private ShopItemInfo? shownItem;
+    private PreviewPosition wantedView, view;
+    private float hourOfTheCity;
+
+    private bool IsShown => set?.IsActive == true;
+
+    public static string TimelineOf(ShopTimeLineType type) => "shop/" + type.ToString().Replace("Shop", "").ToLowerInvariant();
+
+    public void PreviewItem(ShopItemInfo? item, bool isNew)
+    {
+        bool wasShown = IsShown;
+        Show();
+        shownItem = item;
+        if (isNew) currentTimelinePlayer?.Stop();
+        string model = ModelOf(item);
+        (mannequin.Object.IsActive, previewModel.Object.IsActive) = (model == "", model != "");
+        if (model == "") PreviewItemOnMannequin(item, isNew);
+        else ShowModel(item!, model, isNew);
+        if (!wasShown) view = wantedView;
+        if (isNew && item is { ShopPreviewVfx: not ShopTimeLineType.None }) StartTimeLine(item.ShopPreviewVfx);
+        PlaceCamera();
+    }
+
+    public void ChangePreviewModelByCategory(ShopCategory shopCategory) => PreviewItem(PreviewPosition.ExampleOf(shopCategory) is { } example
+        ? databaseManager.GetInfo<ShopItemInfo>(example) : null, isNew: true);
+
+    public void AnimateMannequin(string animationName)
+    {
+        if (IsShown && currentTimelinePlayer == null) mannequin.Animate(databaseManager.FindInfo<ShopPreviewAnimationInfo>(animationName));
+    }
+
+    public ModelRenderer? GetTargetModel() => IsShown && previewModel.Object.IsActive ? previewModel : null;
+
+    public void StopShow()
+    {
+        if (!IsShown) return;
+        currentTimelinePlayer?.Stop();
+        modelPreviewManager.StopShow();
+        set!.IsActive = false;
+        World.Picture.Hour = hourOfTheCity;
+        if (World.Picture.OnlyEye == eye) World.Picture.OnlyEye = null;
+    }
+
+    public void SetUpMannequin()
+    {
+        if (IsShown) PreviewItem(shownItem, isNew: false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsShown) return;
+        currentTimelinePlayer?.Advance(Math.Min(Clock.UnscaledDelta, MaxDeltaTimeForTimeLine));
+        view = view.Toward(wantedView, 1 - MathF.Exp(-3 * Clock.UnscaledDelta / CameraTime));
+        PlaceCamera();
+    }
+
+    private string ModelOf(ShopItemInfo? item) => item switch
+    {
+        VehicleColorsInfo => ModelOf(databaseManager.GetInfo<VehicleInfo>(PaintedCar)),
+        null or ClothesInfo or WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } => "",
+        _ => item.GetPreviewModel(),
+    };
+
+    private void PreviewItemOnMannequin(ShopItemInfo? item, bool isNew)
+    {
+        itemInfoCache.Clear();
+        slotsManager.GetAllEquippedItems(itemInfoCache, item?.GetName() ?? "", isModelPreview: true);
+        if (item is SupportItemInfo { ClothesName.IsNone: false } support) itemInfoCache.Add(databaseManager.GetInfo(support.ClothesName));
+        var form = slotsManager.GetEquippedArchetype();
+        var body = databaseManager.GetInfo(form.PlayerModelName);
+
+        // What only a person can wear is shown on the hero's own body, whatever his form.
+        if (item != null || body.Model == "") body = databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
+        mannequin.Redress(body, itemInfoCache, item);
+        if (!isNew) return;
+        wantedView = PreviewPosition.Of(item).Scaled(body.ModelHeight / PreviewPosition.PersonHeight);
+        (turntable.Transform.LocalPosition, mannequin.Transform.LocalPosition) = (Vector3.Zero, new(0, 0, -wantedView.Reach));
+        modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
+        mannequin.Animate(databaseManager.FindInfo<ShopPreviewAnimationInfo>(item?.ShopPreviewAnim ?? ""));
+    }
+
+    private void ShowModel(ShopItemInfo item, string model, bool isNew)
+    {
+        previewModel.Model = World.Models.Get(model);
+        previewModel.Paint(item switch { VehicleColorsInfo paint => paint.Palette, VehicleInfo vehicle => vehiclePaints.PaletteFor(vehicle), _ => default });
+        if (!isNew) return;
+        var bounds = previewModel.Model.Bounds;
+        bool floats = item is WeaponInfo || bounds.Size.Length() < SmallThing;
+        previewModel.Transform.LocalPosition = -bounds.Centre with { Y = floats ? -bounds.Centre.Y : 0 };
+        turntable.Transform.LocalPosition = new(0, floats ? FloatingHeight : 0, 0);
+        wantedView = PreviewPosition.Around(bounds.Size, floats ? FloatingHeight : bounds.Centre.Y, item is WeaponInfo or VehicleInfo or VehicleColorsInfo);
+        modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, floats ? MostTilt : 0);
+    }
+
+    private void StartTimeLine(ShopTimeLineType type)
+    {
+        if (!timelines.TryGetValue(type, out var player))
+        {
+            // On the turntable, so that the player can turn a scene as he turns a thing.
+            player = turntable.AddChild(type.ToString()).Add(new TimelinePlayer { Timeline = World.Timelines.Get(TimelineOf(type)), Runs = TimelineClock.Manual });
+            player.Stopped += StopTimeLine;
+            timelines.Add(type, player);
+        }
+        player.Cast(HeroRole, mannequin.Object.IsActive ? mannequin.Object : previewModel.Object);
+        mannequin.IsEnabled = false;
+        currentTimelinePlayer = player;
+        player.Play();
+    }
+
+    private void StopTimeLine()
+    {
+        currentTimelinePlayer = null;
+        foreach (var actor in (Transform[])[mannequin.Transform, previewModel.Transform])
+            (actor.LocalRotation, actor.LocalScale) = (Quaternion.Identity, Vector3.One);
+        mannequin.Transform.LocalPosition = Vector3.Zero;
+        mannequin.IsEnabled = true;
+        mannequin.Animate(null);
+    }
+
+    private void Show()
+    {
+        if (IsShown) return;
+        (set ??= InitShop()).IsActive = true;
+        (hourOfTheCity, World.Picture.Hour) = (World.Picture.Hour, Hour);
+        World.Picture.OnlyEye ??= eye;
+    }
+
+    /// <summary>The stage looks down the street, toward the camera.</summary>
+    private SceneObject InitShop()
+    {
+        var root = Object.AddChild("ShopSet");
+        root.IsActive = false;
+        root.Transform.Position = StartShopPosition;
+        var stage = PreviewStreet.AddTo(root);
+        turntable = stage.AddChild("Turntable");
+        mannequin = context.InjectDependenciesTo(ShopMannequin.AddTo(turntable));
+        previewModel = turntable.AddChild("Model").Add(new ModelRenderer());
+        eye = stage.AddChild("Eye").Add(new Eye { FieldOfView = FieldOfView, Near = 0.1f, Far = 400 });
+        return root;
+    }
+
+    private void PlaceCamera()
+    {
+        var target = new Vector3(0, view.Height, 0);
+        var place = target + new Vector3(0, view.Rise, 1) * view.Distance;
+        (eye.Transform.LocalPosition, eye.Transform.LocalRotation) = (place, Rotations.Look(target - place));
+    }
+}

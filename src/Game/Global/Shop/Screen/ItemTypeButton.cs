@@ -1,0 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Sound.Controls;
+
+namespace Halyard.Game.Global.Shop.Screen;
+
+/// <summary>The tab of a category: its sign on the line, and a mark while something in it is cheaper.</summary>
+public sealed class ItemTypeButton : Visual
+{
+    private const float Height = 61;
+
+    private bool isOpen, hasDiscount;
+
+    public required ShopCategory Category { get; init; }
+    public bool IsOpen { get => isOpen; set => Set(ref isOpen, value); }
+    public bool HasDiscount { get => hasDiscount; set => Set(ref hasDiscount, value); }
+    public PushButton Button => field ??= Object.Get<PushButton>();
+
+    public static ItemTypeButton AddTo(SceneObject parent, ShopCategory category, Action click)
+    {
+        var tab = parent.AddGap(Height).Object;
+        tab.Name = category.ToString();
+        tab.Add(new PushButton()).Click += click;
+        tab.Add(new ButtonClickSound());
+        return tab.Add(new ItemTypeButton { Category = category });
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        bool flies = Button.IsFocused;
+        if (flies || isOpen) paper.Flag(new(0, 2), new(size.X + 8, size.Y - 4), flies ? Palette.Amber : Palette.Cloth);
+        paper.Icon(ShopShelves.IconOf(Category), new(48, size.Y / 2), 42, flies || isOpen ? Palette.Ink : Palette.Cloth);
+        if (!hasDiscount) return;
+        paper.Plate(new(70, 0), new(30, 26), Palette.Red, 6);
+        paper.Text("%", Letters.Note, new(85, 13), Palette.Cloth, TextAlign.Centre);
+    }
+}

@@ -1,0 +1,121 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop.Cards;
+
+namespace Halyard.Game.Global.Shop.Screen;
+
+/// <summary>The banner with the chosen item: what it does, what stands in the way of buying it, and its buttons.</summary>
+public sealed class ShopItemInfoPanel : Component
+{
+    public const float Width = 520;
+
+    private readonly Dictionary<ShopAction, PushButton> buttons = [];
+
+    private Label captionText = null!, descriptionText = null!, ratingText = null!, termsText = null!, lockText = null!;
+    private Rows<ShopItemStatView> bars = null!;
+    private Rectangle barsPlace = null!;
+    private AbilitySlotsRow abilitySlots = null!;
+    private ShopItemInfoView? info;
+
+    /// <param name="navigate">Gets the keys that are pressed on its buttons.</param>
+    public static ShopItemInfoPanel AddTo(SceneObject screen, Action<ShopAction, ShopItemInfoView> perform, Func<InterfaceKey, bool> navigate)
+    {
+        var banner = screen.AddGround("ItemInfo", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
+        banner.Add(new Stack { Spacing = 12, Padding = new(36, 44, 36, 64) });
+        var panel = banner.Add(new ShopItemInfoPanel
+        {
+            captionText = banner.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true),
+            descriptionText = banner.AddLabel("Description", "", Letters.Note, Palette.ClothQuiet, wraps: true),
+            ratingText = banner.AddLabel("Rating", "", Letters.Note, Palette.Ink, wraps: true),
+            barsPlace = banner.AddColumn("Bars", spacing: 4).Fit(width: false),
+            abilitySlots = banner.AddGap(AbilitySlotsRow.Height).Object.Add(new AbilitySlotsRow()),
+            termsText = banner.AddLabel("Terms", "", Letters.Note, Palette.TealDeep, wraps: true),
+            lockText = banner.AddLabel("Lock", "", Letters.Lead, Palette.RedDeep, wraps: true),
+        });
+        panel.bars = new(panel.barsPlace.Object, ShopItemStatView.Template);
+        var column = banner.AddColumn("Buttons", spacing: 8).Fit(width: false).Object;
+        foreach (var action in Enum.GetValues<ShopAction>())
+        {
+            var button = column.AddButton(action.ToString(), "", () => perform(action, panel.info!), isOnCloth: true);
+            button.Area.Size = new(0, 56);
+            button.Navigate = navigate;
+            panel.buttons.Add(action, button);
+        }
+        return panel;
+    }
+
+    /// <param name="card">None hides the panel.</param>
+    public void Show(ShopItemInfoView? card, ILocalizationManager texts)
+    {
+        info = card;
+        Object.IsActive = card != null;
+        if (card == null) return;
+        string Say(string key, params object?[] values) => texts.Translate(new LocalizationManager.String(key, values));
+
+        captionText.Text = card.Caption;
+        Write(descriptionText, card.Descr);
+        Write(ratingText, card.WeaponPower > 0 ? Say("Shop/Rating", card.WeaponPower) + Signed(card.DeltaWeaponPower) : "",
+            card.ComparedWith != "" ? Say("Shop/Compared", card.ComparedWith) : "");
+
+        var faces = card.Stats.Where(stat => stat.Value != 0 || stat.Compared > 0).Select(ShopItemStatView.Of).ToList();
+        if (card.HasCount) faces.Add(ShopItemStatView.Of("parcel", Say("Yours"), card.Count, card.MaxCount));
+        else if (card is { IsPurchased: true, Ammo: { } ammo }) faces.Add(ShopItemStatView.Of("ammo", Say("Shelf/Ammunition"), ammo.Count, ammo.Max));
+        if (card.RentInfo is { ShowBar: true } rent) faces.Add(new("clock", rent.RentTimeLeftText, "", rent.RentTimePercentLeft));
+        foreach (var need in card.IsPurchased ? [] : card.Requirements)
+        {
+            faces.Add(ShopItemStatView.Of(need.IsFulfilled ? "check" : "lock", need.ShortDescription, Math.Min(need.CurrentProgression, need.MaxProgression),
+                need.MaxProgression) with { IsLacking = !need.IsFulfilled });
+        }
+        bars.Show(faces, (bar, face, _) => bar.Shown = face);
+        barsPlace.Object.IsActive = faces.Count > 0;
+        abilitySlots.Show(card.Info as AbilityInfo);
+
+        Write(termsText, card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
+            card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
+            card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");
+        Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequier),
+            card.IsUnlocked ? "" : card.Requirements.First(need => !need.IsFulfilled).FullDescription);
+        ShowButtons(card, texts);
+    }
+
+    /// <returns>False if none of them can be pressed.</returns>
+    public bool FocusFirstButton()
+    {
+        var first = buttons.Values.FirstOrDefault(World.Interface.Focus.CanHold);
+        first?.TakeFocus();
+        return first != null;
+    }
+
+    private void ShowButtons(ShopItemInfoView card, ILocalizationManager texts)
+    {
+        var choices = ShopActions.Of(card).ToList();
+        var main = choices.Find(choice => choice.IsEnabled).Action;
+        foreach (var (action, button) in buttons) button.Object.IsActive = choices.Exists(choice => choice.Action == action);
+        foreach (var choice in choices)
+        {
+            var button = buttons[choice.Action];
+            (button.Caption, button.IsInteractable) = (texts.Translate(new(choice.TextKey), [choice.Argument]), choice.IsEnabled);
+            var look = button.Object.Get<ButtonLook>();
+            (look.Price, look.PriceIcon) = (choice.Price?.Text ?? "", choice.Price?.Icon ?? "");
+            look.IsTooDear = choice.Action != ShopAction.BuyInApp && choice.Price is { } price && !card.CanPay(price);
+            look.Weight = choice.Action == main ? Weight.Main : Weight.Plain;
+        }
+    }
+
+    private static string Signed(int difference) => difference switch
+    {
+        > 0 => $" <color=#0A7769>+{difference}</color>",
+        < 0 => $" <color=#C42820>{difference}</color>",
+        _ => "",
+    };
+
+    /// <summary>One line for each text that says something; without any, the label takes no room.</summary>
+    private static void Write(Label label, params string[] lines)
+    {
+        label.Text = string.Join('\n', lines.Where(line => line != ""));
+        label.Object.IsActive = label.Text != "";
+    }
+}

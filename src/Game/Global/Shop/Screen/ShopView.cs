@@ -1,0 +1,242 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop.Cards;
+using Halyard.Game.Global.Shop.Preview;
+
+namespace Halyard.Game.Global.Shop.Screen;
+
+/// <summary>The shop screen: categories and items on the column, the chosen item on a banner, and between them its preview.</summary>
+public sealed class ShopView : BaseView, IShopView
+{
+    private const float RailWidth = 104, ListLeft = 184, ListWidth = 392, ListTop = 156;
+
+    private readonly List<ItemTypeButton> itemTypeButtons = [];
+
+    [Inject] private IShopUIController controller = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IModelPreviewManager modelPreviewManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+
+    private ShopItemInfoPanel itemInfoPanel = null!;
+    private Rows<ItemViewButton> itemButtons = null!;
+    private ScrollView categoryScroll = null!, itemScroll = null!;
+    private Label categoryCaptionText = null!;
+    private SceneObject questButtons = null!;
+
+    /// <summary>The only categories of a restricted opening; empty for all.</summary>
+    private ShopCategory[] onlyCategories = [];
+
+    private ShopCategory openCategory;
+    private string selectedName = "";
+
+    private Focus Focus => World.Interface.Focus;
+    private List<ItemTypeButton> ShownTabs => itemTypeButtons.FindAll(tab => tab.Object.IsActive);
+    private ItemTypeButton? OpenTab => itemTypeButtons.Find(tab => tab.Category == openCategory);
+    private IEnumerable<ItemViewButton> Items => Enumerable.Range(0, itemButtons.Count).Select(index => itemButtons[index]);
+    private ItemViewButton? SelectedItem => Items.FirstOrDefault(item => item.ItemName == selectedName);
+
+    public static void AddTo(SceneObject screens)
+    {
+        var screen = screens.AddScreen("Shop");
+        screen.Add(new ShopUIController());
+        screen.Add(new ShopView()).Build(screen);
+    }
+
+    public override IUIController GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open() => Open([]);
+
+    public void Open(string itemName) => Open([databaseManager.GetInfo<ShopItemInfo>(itemName)]);
+
+    public void Open(object[] parameters)
+    {
+        object[] wanted = [.. parameters.Where(entry => entry is not ShopCategory.QuestPrepare)];
+        base.Open();
+        questButtons.IsActive = wanted.Length < parameters.Length;
+        onlyCategories = wanted.Length > 1 ? [.. wanted.OfType<ShopCategory>()] : [];
+        menuToolbarView.ShowPurse(true, ShopItemInfoPanel.Width + Metrics.Margin - 16);
+        controller.UpdateDiscount();
+
+        var (category, itemName) = wanted switch
+        {
+            _ when gameConditionManager.IsTutorialActive() => (ShopCategory.Recommend, ""),
+            [ShopItemInfo item] => (item.ShopCategory, item.GetName()),
+            [ShopCategory first, string name, ..] => (first, name),
+            [ShopCategory first, ..] => (first, ""),
+            _ => (ShopCategory.Recommend, ""),
+        };
+        controller.OnCategorySelect(ShownTabs.Exists(tab => tab.Category == category) ? category : ShopCategory.Recommend, true);
+        if (Items.Any(item => item.ItemName == itemName)) controller.OnItemSelect(itemName);
+        FocusSelection();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        shopPreviewManager.StopShow();
+        menuToolbarView.ShowPurse(false);
+        (onlyCategories, selectedName) = ([], "");
+    }
+
+    public void UpdateCategoryButtons(ShopCategory category)
+    {
+        openCategory = category;
+        foreach (var tab in itemTypeButtons) tab.IsOpen = tab.Category == category;
+        categoryCaptionText.Text = localizationManager.Translate(ShopShelves.TitleOf(category));
+    }
+
+    public void UpdateCategories(IReadOnlySet<ShopCategory> listed, IReadOnlySet<ShopCategory> discounted)
+    {
+        foreach (var tab in itemTypeButtons)
+        {
+            tab.Object.IsActive = onlyCategories.Length > 0 ? onlyCategories.Contains(tab.Category) : listed.Contains(tab.Category);
+            tab.HasDiscount = onlyCategories.Length == 0 && discounted.Contains(tab.Category);
+        }
+    }
+
+    public void UpdateItemList(IReadOnlyList<ShopItemInfoView> cards, bool scrollAndRefreshSelected)
+    {
+        itemButtons.Show(cards, (row, card, _) =>
+        {
+            row.Init(card, localizationManager);
+            row.Button.SetClick(() => ChooseItem(card.Name));
+            row.Button.Navigate = LeaveItem;
+        });
+        if (scrollAndRefreshSelected) itemScroll.Offset = 0;
+    }
+
+    public void UpdateItem(ShopItemInfoView? card, bool previewModel)
+    {
+        bool isOther = selectedName != card?.Name;
+        selectedName = card?.Name ?? "";
+        foreach (var item in Items) item.Refresh(item.ItemName == selectedName);
+        itemInfoPanel.Show(card, localizationManager);
+        if (previewModel) shopPreviewManager.PreviewItem(card?.Info, isOther);
+
+        // A purchase takes its button away, and may put the list into another order.
+        if (Focus.Current is not { } current) return;
+        if (!Focus.CanHold(current) || !Focus.IsByPointer && current.Object.Find<ItemViewButton>() != null) FocusSelection();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null) return;
+        var ui = World.Interface;
+        if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
+        if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
+        if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
+        if (ui.WasPressed(InterfaceKey.Back) && questButtons.IsActive && !gameConditionManager.IsTutorialActive()) controller.OnCancelButtonClicked();
+        modelPreviewManager.Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
+    }
+
+    /// <summary>Keys choose by going there; the mouse chooses with a click, or the item would change on its way to the buttons.</summary>
+    private void ChooseItem(string itemName)
+    {
+        if (itemName != selectedName) controller.OnItemSelect(itemName);
+        else if (!Focus.IsByPointer) itemInfoPanel.FocusFirstButton();
+    }
+
+    private bool LeaveItem(InterfaceKey key)
+    {
+        switch (key)
+        {
+            case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
+            case InterfaceKey.Right: return itemInfoPanel.FocusFirstButton();
+            case InterfaceKey.Up or InterfaceKey.Down:
+                var items = Items.ToList();
+                var next = Neighbour(items, items.FindIndex(item => item.Button.IsFocused), key == InterfaceKey.Down ? 1 : -1);
+                controller.OnItemSelect(next.ItemName);
+                next.Button.TakeFocus();
+                return true;
+            default: return false;
+        }
+    }
+
+    private bool LeaveTab(InterfaceKey key)
+    {
+        if (key is InterfaceKey.Up or InterfaceKey.Down) MoveTab(key == InterfaceKey.Down ? 1 : -1);
+        else if (key == InterfaceKey.Right) FocusSelection();
+        else return false;
+        return true;
+    }
+
+    private bool LeavePanel(InterfaceKey key)
+    {
+        if (key == InterfaceKey.Left) FocusSelection();
+        return key == InterfaceKey.Left;
+    }
+
+    private void MoveTab(int by)
+    {
+        bool isOnRail = Focus.Current?.Object.Find<ItemTypeButton>() != null;
+        var tabs = ShownTabs;
+        var next = Neighbour(tabs, tabs.FindIndex(tab => tab.Category == openCategory), by);
+        controller.OnCategorySelect(next.Category, true);
+        if (isOnRail) next.Button.TakeFocus();
+        else FocusSelection();
+    }
+
+    private void FocusSelection()
+    {
+        World.Interface.Arrange();
+        if (OpenTab is { Object.IsActive: true } tab) categoryScroll.Reveal(tab.Button.Area);
+        (SelectedItem?.Button ?? Items.FirstOrDefault()?.Button ?? ShownTabs.FirstOrDefault()?.Button)?.TakeFocus();
+    }
+
+    private static T Neighbour<T>(List<T> all, int index, int by) => all[(Math.Max(0, index) + by + all.Count) % all.Count];
+
+    private void Build(SceneObject screen)
+    {
+        var stage = screen.AddArea("Stage").Fill();
+        stage.CatchesPointer = true;
+        stage.Object.Add(new TurningPad { Turntable = () => modelPreviewManager });
+
+        var column = screen.AddMenuColumn();
+        categoryCaptionText = column.AddLabel("Category", "", Letters.Heading, Palette.Cloth);
+        Sewing.AreaOf(categoryCaptionText).Place(Spot.UpperLeft, ListLeft, 48, ListWidth + 32, 80);
+        categoryScroll = column.AddScrollingList("Categories", new(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52), marksAt: 48);
+        foreach (var category in ShopShelves.Categories)
+        {
+            var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => controller.OnCategorySelect(category, true));
+            tab.Button.Navigate = LeaveTab;
+            itemTypeButtons.Add(tab);
+        }
+        itemScroll = column.AddScrollingList("Items", new(ListLeft, ListTop, Metrics.Column - ListLeft - ListWidth, 52));
+        itemButtons = new(itemScroll.Content.Object, ItemViewButton.Template);
+
+        itemInfoPanel = ShopItemInfoPanel.AddTo(screen, (action, card) => controller.Perform(action, card), LeavePanel);
+        questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
+        questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
+        questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
+        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next },
+            new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope());
+    }
+
+    /// <summary>The free part of the screen, where a drag turns the preview.</summary>
+    private sealed class TurningPad : Component, IPointerTarget
+    {
+        private const float DegreesPerPixel = 0.45f;
+
+        public required Func<IModelPreviewManager> Turntable { get; init; }
+        public PointerUse Uses => PointerUse.Drag;
+
+        public void Dragged(Pointer pointer) => Turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
+
+        public void DragEnded(Pointer pointer) => Turntable().LetGo();
+    }
+}

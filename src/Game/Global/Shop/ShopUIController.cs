@@ -1,0 +1,340 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.Craft;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Offers;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Shop.Cards;
+using Halyard.Game.Global.Shop.Screen;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Store;
+
+namespace Halyard.Game.Global.Shop;
+
+public sealed class ShopUIController : BaseUIController, IShopUIController, IQuestManagerSettable, IPostResolved
+{
+    private const float SlowUpdateInterval = 1;
+    private const string BuySound = "UI/Buy";
+    private const string DeliveryWaterFailMessageKey = "DeliveryWaterFailMessageKey", WeaponBlockQuestTitleKey = "WeaponBlockQuestTitleKey";
+
+    private readonly EventController<OpenViewEvent, OpenViewEventParameters> eventController = new();
+    private readonly SlowUpdateProc updateProc;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IVehiclePaints vehiclePaints = null!;
+    [Inject] private IExchangeUIController exchangeUIController = null!;
+    [Inject] private IExchangeView exchangeView = null!;
+    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
+    [Inject] private IIAPManager iapManager = null!;
+    [Inject] private IIAPView iapView = null!;
+    [Inject] private IIAPOfferView iapOfferView = null!;
+    [Inject] private IShopPackView shopPackView = null!;
+    [Inject] private IWeaponModsView weaponModsView = null!;
+    [Inject] private ICraftView craftView = null!;
+    [Inject] private IMenuRewardView rewardView = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IMessageView messageView = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private ITimedAnalyticManager timedAnalyticManager = null!;
+
+    private IQuestManager? questManager;
+    private ShopCategory currentCategory = ShopCategory.Recommend;
+    private string currentItemName = "";
+    private (string ItemName, BuyType Type)? waitingPurchase;
+    private int shownDiscounts;
+
+    public ShopUIController() => updateProc = new(SlowUpdate, SlowUpdateInterval);
+
+    EventController<OpenViewEvent, OpenViewEventParameters> IEventController<OpenViewEvent, OpenViewEventParameters>.Events => eventController;
+
+    private ShopCards Cards => field ??= context.InjectDependenciesTo(new ShopCards(World));
+    private ShopTill Till => field ??= context.InjectDependenciesTo<ShopTill>();
+
+    public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(unloaded =>
+    {
+        if (unloaded.SceneContainer.SceneType != SceneType.Mission) return;
+        questManager = null;
+        SetFreePrice("");
+    }, EventContextType.Global);
+
+    public void SetQuestManager(IQuestManager questManager) => this.questManager = questManager;
+
+    public override void OnOpen()
+    {
+        adsManager.ToggleBanner(false);
+        base.OnOpen();
+        if (adsManager.IsInterstitialReady()) adsManager.ShowInterstitial(InterstitialAdsPlacements.OpenShop);
+        timedAnalyticManager.SendEvent(AnalyticsEventType.ShopOpen);
+        UpdateDiscount();
+        eventController.RaiseEvent<OpenViewEvent>(new(shopView));
+    }
+
+    public override void OnClose()
+    {
+        adsManager.ToggleBanner(true);
+        base.OnClose();
+        if (weaponModsView.IsActive()) weaponModsView.Close();
+        menuToolbarView.ViewVideoCoinsSubPanel(false);
+        (waitingPurchase, currentItemName) = (null, "");
+    }
+
+    public override void OnFocus() => Refresh(previewModel: false);
+
+    public IReadOnlyList<ShopCategory> GetActiveCategories() => ShopShelves.Categories;
+
+    public ShopItemInfoView GetItemInfoView(string itemName) => Cards.Build(itemName);
+
+    public void OnCategorySelect(ShopCategory category, bool scrollAndRefreshSelected)
+    {
+        bool isNew = scrollAndRefreshSelected || category != currentCategory;
+        currentCategory = category;
+        shopView.UpdateCategoryButtons(category);
+        var cards = ListCards();
+        shopView.UpdateItemList(cards, isNew);
+        menuToolbarView.ViewVideoCoinsSubPanel(category == ShopCategory.VideoCoinItems);
+        if (isNew) OnItemSelect(cards.FirstOrDefault()?.Name ?? "");
+    }
+
+    public void OnItemSelect(string itemName)
+    {
+        currentItemName = itemName;
+        shopView.UpdateItem(itemName == "" ? null : Cards.Build(itemName), previewModel: true);
+    }
+
+    public void SetFreePrice(string itemName) => Cards.FreeItem = itemName;
+
+    public void AddPriorityItem(string itemName) => Cards.PriorityItems.Add(itemName);
+
+    public void RemovePriorityItem(string itemName) => Cards.PriorityItems.Remove(itemName);
+
+    public void Buy(string itemName, BuyType type) => Buy(itemName, type, offerMoreCurrency: true);
+
+    public void BuyItemAfterExchange(bool offerMoreCurrency)
+    {
+        if (waitingPurchase is not { } purchase) return;
+        waitingPurchase = null;
+        Buy(purchase.ItemName, purchase.Type, offerMoreCurrency);
+    }
+
+    public void OnEquipItemByName(string itemName)
+    {
+        if (itemName == "") return;
+        Equip(Cards.Build(itemName));
+        Refresh();
+    }
+
+    public void Perform(ShopAction action, ShopItemInfoView card)
+    {
+        switch (action)
+        {
+            case ShopAction.Buy: Buy(card.Name, card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem); break;
+            case ShopAction.BuyMax: Buy(card.Name, BuyType.BuyMaxItem); break;
+            case ShopAction.BuyAmmo: Buy(card.Name, BuyType.BuyAmmo); break;
+            case ShopAction.BuyMaxAmmo: Buy(card.Name, BuyType.BuyMaxAmmo); break;
+            case ShopAction.Order: Buy(card.Name, BuyType.OrderDelivery); break;
+            case ShopAction.BuyIap: OnBuyIapItem(card); break;
+            case ShopAction.BuyInApp: BuyIapPanelButtonClick(card); break;
+            case ShopAction.Equip: OnEquipItemByName(card.Name); break;
+            case ShopAction.Unequip: OnUnequipItem(card); break;
+            case ShopAction.UseAmmunition: UseAmmunitionBox(card); break;
+            case ShopAction.Upgrade: weaponModsView.Open(card.Name); break;
+            case ShopAction.MorePack: shopPackView.OpenWithParameters(card, () => Perform(card.IsIap ? ShopAction.BuyIap : ShopAction.Buy, card)); break;
+            case ShopAction.GoToCraft: craftView.OpenCraftItem(card.Name); break;
+            case ShopAction.GoToArena: OnGoToArenaButton(); break;
+        }
+    }
+
+    public void UpdateDiscount()
+    {
+        var listed = GetActiveCategories().Where(category => category == ShopCategory.Recommend || ItemsOf(category).Count > 0).ToHashSet();
+        shownDiscounts = shopManager.GetDiscountItemsCount();
+        shopView.UpdateCategories(listed, shopManager.GetDiscountCategories(true));
+    }
+
+    public void OnReadyButtonClicked()
+    {
+        if (questManager == null) return;
+        if (questManager.CanStartQuest(out var missing))
+        {
+            canvasManager.OpenSceneView();
+            questManager.StartPreparedQuest();
+        }
+        else messageView.OpenWithMessage(localizationManager.Translate(new(WeaponBlockQuestTitleKey), [localizationManager.Translate(ShopShelves.TitleOf(missing))]));
+    }
+
+    public void OnCancelButtonClicked()
+    {
+        canvasManager.OpenSceneView();
+        questManager?.ResetPreparedQuest();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened) updateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
+
+    /// <summary>The date may become known, and a rental may run out, while the player looks.</summary>
+    private void SlowUpdate()
+    {
+        bool isRented = currentItemName != "" && Cards.Build(currentItemName).RentInfo is { ShowBar: true };
+        if (isRented || shownDiscounts != shopManager.GetDiscountItemsCount()) Refresh(previewModel: false);
+    }
+
+    private void Refresh(bool previewModel = true)
+    {
+        if (!IsOpened) return;
+        UpdateDiscount();
+        OnCategorySelect(currentCategory, false);
+        if (currentItemName != "") shopView.UpdateItem(Cards.Build(currentItemName), previewModel);
+    }
+
+    private List<ShopItemInfo> ItemsOf(ShopCategory category) => category switch
+    {
+        ShopCategory.Discount => [.. shopManager.GetDiscountItems(true).Keys],
+        ShopCategory.Recommend => shopManager.GetRecommendedItems(),
+        _ => shopManager.GetCategoryItems(category),
+    };
+
+    /// <summary>What is wanted or cheaper comes first, and weapons last, by their tier. A lesson counts on the plain order.</summary>
+    private List<ShopItemInfoView> ListCards()
+    {
+        var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1).Select(item => Cards.Build(item.GetName()));
+        return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(card => card.ItemPriority)];
+    }
+
+    private void Buy(string itemName, BuyType type, bool offerMoreCurrency)
+    {
+        var card = Cards.Build(itemName);
+        if (card.Quote(type) is not { } price) return;
+        if (type == BuyType.OrderDelivery && Cards.Delivery!.IsDeliveryPointInWater(itemName))
+        {
+            Tell(DeliveryWaterFailMessageKey);
+            return;
+        }
+        if (!Till.SpentCurrency(price))
+        {
+            if (offerMoreCurrency) GetCurrency(price, type, itemName);
+            return;
+        }
+
+        soundManager.PlayOneShotUI(BuySound);
+        if (Cards.FreeItem == itemName && type == BuyType.BuyItem) SetFreePrice("");
+        Grant(card, type);
+        Refresh();
+    }
+
+    private void Grant(ShopItemInfoView card, BuyType type)
+    {
+        switch (type)
+        {
+            case BuyType.BuyPack:
+                rewardView.Open(Till.GrantPack(card.Pack!));
+                break;
+            case BuyType.OrderDelivery:
+                Cards.Delivery!.OrderVehicle(card.Name);
+                if (!gameConditionManager.PreparingForQuest()) canvasManager.OpenSceneView();
+                break;
+            case BuyType.BuyAmmo or BuyType.BuyMaxAmmo:
+                Till.GrantAmmo(card, card.AmountOf(type));
+                break;
+            default:
+                Till.GrantItem(card, card.AmountOf(type));
+                if (card is { IsAutoEquipped: false, IsEquipped: false }) Equip(card);
+                break;
+        }
+    }
+
+    /// <summary>Leads to where the missing currency can be had; the purchase follows from there.</summary>
+    private void GetCurrency(Price price, BuyType type, string itemName)
+    {
+        if (price.Currency == CurrencyInfo.VideoCoins)
+        {
+            videoCoinsManager.OpenInfoPopUp();
+            return;
+        }
+        waitingPurchase = (itemName, type);
+        bool isGems = price.Currency == CurrencyInfo.Gems;
+        int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
+        if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems)) exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
+        else if (!iapView.HasProducts) Tell("GO TO SHOP");
+        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP", "warning"));
+
+        void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, () => BuyItemAfterExchange(false), needCloseAfterBuying: true);
+    }
+
+    private void OnBuyIapItem(ShopItemInfoView card)
+    {
+        if (card.Pack == null) iapOfferView.Open(card.Info.IapName);
+        else iapManager.Buy(card.Info.IapName, result =>
+        {
+            if (!result.Success || !IsOpened) return;
+            List<RewardItem> items = [];
+            storageManager.GetUIRewardItems(card.Pack.Rewards, items);
+            rewardView.Open(items);
+        });
+    }
+
+    /// <summary>Buys the store's product that makes up for the missing currency, and then the item.</summary>
+    private void BuyIapPanelButtonClick(ShopItemInfoView card) => iapManager.Buy(card.TopUp!.Id, result =>
+    {
+        if (result.Success) Buy(card.Name, card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem, offerMoreCurrency: false);
+    });
+
+    private void Equip(ShopItemInfoView card)
+    {
+        bool isInQuest = gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest();
+        if (isInQuest && card.Info is WeaponInfo && gameConditionManager.WeaponChangeLocked()) Tell("WeaponEquipQuestKey", card.Caption);
+        else if (isInQuest && !card.AllowedInQuests) Tell("ArchetypeUnequippedQuestKey", card.Caption);
+        else if (card.Info is VehicleColorsInfo) vehiclePaints.Chosen = card.Name;
+        else slotsManager.EquipItem(card.Name);
+    }
+
+    private void OnUnequipItem(ShopItemInfoView card)
+    {
+        if (questManager?.IsQuestWeapon(card.Name) == true) return;
+        if (card.Info is VehicleColorsInfo) vehiclePaints.Chosen = "";
+        else slotsManager.UnequipItem(card.Name);
+        Refresh();
+    }
+
+    private void UseAmmunitionBox(ShopItemInfoView card)
+    {
+        if (card is { IsPurchased: true, Ammo: { } ammo } && storageManager.ChangeAmmoWithAmmunitionBox(ammo.Name, ammo.Max)) Refresh();
+    }
+
+    private void OnGoToArenaButton()
+    {
+        shopView.Close();
+        gameModeManager.RunGameMode(GameModeType.ArenaBoss1);
+        canvasManager.OpenSceneView();
+    }
+
+    private void Tell(string messageKey, params object?[] values)
+        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, messageKey, values));
+}
