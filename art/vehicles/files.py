@@ -77,5 +77,7 @@ def save_wreck(name, kind, folder):
     wrecks, model = [wreck.wreck_of(kind)(detail) for detail in wreck.LEVELS], model_of(name, kind)
     root = model.node(name)
     model.add('Body', [finished(each.remains()) for each in wrecks], parent=root)
+    for side in 'LR':
+        model.add('LooseTyre' + side, [finished(each.loose_tyre()) for each in wrecks], wrecks[0].hubs()['F' + side], root)
     model.node('Engine', wrecks[0].points['Engine'], root)
     model.save(folder)

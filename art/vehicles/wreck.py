@@ -104,6 +104,13 @@ class Wreck:
             pieces += placed([wheel.copy(tint=lambda points: 0.5 + 0.2 * clouds(points, 0.2))], (self.track, y, self.radius), turn((0, 1, 0), camber))
         return paired(pieces)
 
+    def loose_tyre(self):
+        """Blown off its rim; the game lets it fly."""
+        outer, inner, face = self.radius, self.radius * self.wheel.rim, self.wheel.width / 2
+        profile = [(inner, -face), (outer - 0.04, -face), (outer, 0), (outer - 0.04, face), (inner, face), (inner, -face)]
+        tyre = lathe(profile, (12, 7, 4)[self.detail.level], 'tyre', smooth=False)
+        return self.burnt(tyre)
+
 
 def wreck_of(kind):
     return type(kind.__name__, (Wreck, kind), {})

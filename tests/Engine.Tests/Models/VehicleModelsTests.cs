@@ -49,6 +49,7 @@ public sealed class VehicleModelsTests
         { "moto_chopper", 0.81f, 1.42f, 2.58f, Motorbike },
         { "moto_mountain", 0.82f, 1.23f, 2.21f, Motorbike },
         { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },
+        { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 
     public static TheoryData<string> Names => new(Vehicles.Select(row => row.Data.Item1));
@@ -91,11 +92,11 @@ public sealed class VehicleModelsTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_wreck_is_one_piece_without_glass_and_as_long_as_the_vehicle_was(string name)
+    public void A_wreck_is_one_piece_and_what_flies_off_without_glass_and_as_long_as_the_vehicle_was(string name)
     {
         var (whole, wreck) = (library.Get("vehicles/" + name), library.Get($"vehicles/{name}_wreck"));
 
-        Assert.Single(wreck.Parts);
+        Assert.Single(wreck.Parts, part => !part.Name.StartsWith("Loose", StringComparison.Ordinal));
         Assert.True(wreck.FindNode("Engine") >= 0);
         Assert.DoesNotContain(wreck.Materials, material => material.Surface == Surface.Glass);
         Assert.InRange((wreck.Bounds.Max.Z - wreck.Bounds.Min.Z) / (whole.Bounds.Max.Z - whole.Bounds.Min.Z), 0.85f, 1.1f);

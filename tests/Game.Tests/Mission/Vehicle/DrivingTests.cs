@@ -115,6 +115,19 @@ public sealed class DrivingTests(ITestOutputHelper output)
         Assert.True(track.Vehicle.Body.IsAsleep);
     }
 
+    [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Ambulance")]
+    public void Stranded_on_its_belly_it_is_rocked_free(string key)
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + Vector3.UnitY * 0.4f, new(1, 0.8f, 2));
+        track.Drive(key, Track.Start + Vector3.UnitY * 0.7f);
+        Assert.Equal(0, track.Car.GroundedWheels);
+        track.Yard.Press("W");
+        output.WriteLine($"{track.Until(() => track.Kmh > 20, 8):0.0} s");
+    }
+
     [Fact]
     public void A_motorbike_lifts_its_wheel_keeps_his_hands_on_the_grips_and_throws_him_off_at_a_wall()
     {

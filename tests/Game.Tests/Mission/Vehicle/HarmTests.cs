@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
@@ -78,7 +79,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void A_wreck_blasts_its_neighbour()
+    public void A_wreck_sheds_its_tyres_and_blasts_its_neighbour()
     {
         Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
         track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 3);
@@ -87,6 +88,9 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Yard.Run(1);
         Hit(1000, DamageType.Bullet);
         Yard.Run(3);
+        var tyre = track.Vehicle.Model.Object.Get<ModelParts>().Get("LooseTyreL").Transform.Position;
+        Assert.InRange(Vector3.Distance(tyre, track.Place), 3, 25);
+        Assert.InRange(tyre.Y, 0, 1);
         output.WriteLine($"{neighbour.CurrentHealth} at {track.Depot.Find(neighbour.VehicleID)!.Transform.Position - Track.Start}");
         Assert.InRange(neighbour.CurrentHealth, 230, 400);
         Assert.InRange(track.Depot.Find(neighbour.VehicleID)!.Transform.Position.X - Track.Start.X, 3.05, 15);

@@ -24,8 +24,12 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Share of its smallest side that a flying vehicle may cover in a step.</summary>
     private const float DimensionsMultiplier = 0.45f, SmoothTimeLimitSpeed = 0.1f;
 
+    /// <summary>After so many seconds below the first speed it gets a shove, and a lift; metres a second.</summary>
+    private const float RockAfter = 0.7f, RockSpeed = 0.5f, RockPush = 2.5f, RockLift = 1.6f;
+
     private readonly VehicleInfo info = status.Info;
     private Vector3 refLimitSpeed;
+    private float hangTime;
 
     /// <summary>Kilometres an hour at which the throttle closes.</summary>
     public float SpeedLimit { get; set; }
@@ -66,6 +70,18 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         IsBraking = vehicle.EbrakeInput > 0 || input.HandBrake || (accel < 0 && vehicle.LocalVelocity.Z > 0);
         vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
         if (vehicle.GroundedWheels == 0) LimitFlight(body);
+        RockFree(body, move);
+    }
+
+    /// <summary>One that hangs on a wall or a planter with a wheel in the air is worked off it, as a driver would rock it free.</summary>
+    private void RockFree(Body body, Vector2 move)
+    {
+        bool hangs = MathF.Abs(move.Y) > 0.5f && vehicle.GroundedWheels < vehicle.Suspensions.Length && vehicle.UpDot > 0.7f;
+        hangTime = hangs && body.Velocity.Length() < RockSpeed ? hangTime + Clock.Step : 0;
+        if (hangTime < RockAfter) return;
+        hangTime = 0;
+        body.Push(body.Transform.Forward.Flat() * (MathF.Sign(move.Y) * RockPush) + Vector3.UnitY * RockLift, ForceMode.VelocityChange);
+        body.AngularVelocity += Vector3.UnitY * (move.X * MathF.Sign(move.Y));
     }
 
     /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>

@@ -38,8 +38,8 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
         float input = preset.InputCurve[MathF.Abs(throttle)] * throttle.Sign();
         targetDrive.Rpm = Numbers.Lerp(targetDrive.Rpm, input * preset.MaxRPM, 1 - preset.Inertia);
         targetDrive.Torque = targetDrive.FeedbackRPM > targetDrive.Rpm ? 0
-            : preset.TorqueCurve[targetDrive.FeedbackRPM / 1000] * Numbers.Lerp(targetDrive.Torque, input != 0 ? preset.Power
-                : 0, 1 - preset.Inertia);
+            : preset.TorqueCurve[targetDrive.FeedbackRPM / 1000]
+                * Numbers.Lerp(targetDrive.Torque, input != 0 ? preset.Power : 0, 1 - preset.Inertia);
 
         var output = vp.Gearbox.TargetDrive;
         output.SetDrive(targetDrive);

@@ -26,8 +26,8 @@ public sealed class VehicleEffectManager : Component, IVehicleEffectManager, IPo
     private TireEffectsController[] controllers = [];
 
     public void PostResolved() => controllers = [.. Enumerable.Range(0, 1 + NpcCars).Select(i => Object.AddChild("Tyres")
-        .Add(new TireEffectsController(vfxManager, i == 0 ? VisualEffectType.VehicleTireSmoke
-            : VisualEffectType.VehicleTireSmokeNpc, leavesMarks: i == 0)))];
+        .Add(new TireEffectsController(vfxManager, i == 0 ? VisualEffectType.VehicleTireSmoke : VisualEffectType.VehicleTireSmokeNpc,
+            leavesMarks: i == 0)))];
 
     public void AddEffectCreator(CarPresenter carPresenter, EffectPriority effectPriority)
     {

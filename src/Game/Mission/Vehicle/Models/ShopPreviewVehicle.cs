@@ -29,9 +29,8 @@ public sealed class ShopPreviewVehicle : Component
     {
         model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
         var parts = model.Add(new ModelParts());
-        var wheels = CarModels.WheelsOf(info.Kind.IsRidden).Where(parts.Has);
-        return model.Add(new ShopPreviewVehicle { RotationParts = [.. wheels.Select(name
-            => new PreviewRotationPart(parts.Get(name), Vector3.UnitX))] });
+        var wheels = CarModels.WheelsOf(info.Kind.IsRidden).Where(parts.Has).Select(name => new PreviewRotationPart(parts.Get(name), Vector3.UnitX));
+        return model.Add(new ShopPreviewVehicle { RotationParts = [.. wheels] });
     }
 
     protected override void OnStart()

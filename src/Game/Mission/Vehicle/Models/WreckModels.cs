@@ -21,8 +21,8 @@ public static class WreckModels
         var parts = model.Add(new ModelParts());
         var bounds = shape.Bounds;
         // Mirrors and bent panels stick out; the body itself is slimmer.
-        var hull = model.Add(new BoxCollider { Centre = bounds.Centre, Size = bounds.Size * new Vector3(0.85f, 1, 0.95f),
-            Substance = Substance.Metal });
+        var size = bounds.Size * new Vector3(0.85f, 1, 0.95f);
+        var hull = model.Add(new BoxCollider { Centre = bounds.Centre, Size = size, Substance = Substance.Metal });
         model.Add(new VehicleModelHelper
         {
             Renderer = renderer,

@@ -21,6 +21,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     [Inject] private IRadioManager radioManager = null!;
     private ShotButton radioButton = null!, handBrakeButton = null!;
     private ShotButton[] leanButtons = [];
+    private Area radio = null!;
     private IconVisual radioIcon = null!;
     private Label radioName = null!;
 
@@ -45,7 +46,9 @@ public sealed class CarView : VehicleBaseView, ICarView
         JumpButtonToggle(info.IsAbleToJump);
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
-        radioName.Object.Parent!.IsActive = info.TypeOfRadioDevice != RadioType.None;
+        // Fingers have their menu buttons at the top.
+        radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
+        radio.Object.IsActive = info.TypeOfRadioDevice != RadioType.None;
         TuneRadio();
     }
 
@@ -72,12 +75,12 @@ public sealed class CarView : VehicleBaseView, ICarView
         Build(KeySituations.Vehicle, hasBeaconLights: true);
         radioButton = AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
         handBrakeButton = AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
-        leanButtons = [AddButton(Signs, InputType.Lean, -1, "left", new(540, 150, 100)),
-            AddButton(Signs, InputType.Lean, 1, "right", new(420, 150, 100))];
-        var radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 900, 44).Object;
-        radio.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
-        radioIcon = radio.AddIcon("Icon", "radio", Palette.Cloth, 36);
-        radioName = radio.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
+        leanButtons = [AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),
+            AddButton(Signs, InputType.Lean, 1, "next", new(420, 150, 100))];
+        radio = screen.AddArea("Radio");
+        radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
+        radioIcon = radio.Object.AddIcon("Icon", "radio", Palette.Cloth, 36);
+        radioName = radio.Object.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
         Sewing.AreaOf(radioName).Fit(height: false);
         radioIcon.Hem = radioName.Hem = Metrics.Hem;
     }
@@ -87,8 +90,8 @@ public sealed class CarView : VehicleBaseView, ICarView
         AddStick(AddPanel(UIVehicleControlType.Joystick), 260, InputType.VerticalMove);
         var buttons = AddPanel(UIVehicleControlType.Buttons);
         AddPedals(buttons);
-        AddSteerButton(buttons, -1, "left", 330);
-        AddSteerButton(buttons, 1, "right", 500);
+        AddSteerButton(buttons, -1, "back", 330);
+        AddSteerButton(buttons, 1, "next", 500);
         var pad = AddPanel(UIVehicleControlType.Pad);
         AddPedals(pad);
         AddStick(pad, 130, InputType.None);
