@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -21,7 +22,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     [Inject] private IRadioManager radioManager = null!;
     private ShotButton radioButton = null!, handBrakeButton = null!;
     private ShotButton[] leanButtons = [];
-    private Area radio = null!;
+    private Rectangle radio = null!;
     private IconVisual radioIcon = null!;
     private Label radioName = null!;
 
@@ -48,7 +49,6 @@ public sealed class CarView : VehicleBaseView, ICarView
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
         // Fingers have their menu buttons at the top.
         radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
-        radio.Object.IsActive = info.TypeOfRadioDevice != RadioType.None;
         TuneRadio();
     }
 
@@ -56,7 +56,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     {
         radioManager.FillContentForRadioView(radioIcon, radioName, out bool plays);
         radioButton.Toggle(plays);
-        if (!plays) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), radioManager.GetDisableRadioName());
+        radio.Object.IsActive = plays;
     }
 
     public void NextStation()
