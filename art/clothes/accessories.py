@@ -5,7 +5,7 @@ from lib.blocks import quad
 from lib.fields import Grid, ball, box, common, cone, field, rod, shell, smax
 from lib.mesh import painted, recut, shape, simpler, unit_rows, visible
 from lib.model import Model
-from lib.tubes import across, around, tube, turned
+from lib.tubes import across, around, bent, tube, turned
 from people.body import MID, at, head, lid, rad, trunk
 from people.cast.hero import himself
 from people.hats import hat
@@ -15,8 +15,11 @@ ACCESSORIES = {}
 UP = (0, 0, 1)
 
 
-def accessory(key, bone, crown=False):
-    """Marks a function that adds an accessory to the bare hero. crown: it covers his hair, which the game then presses down."""
+def accessory(key, bone, crown=False, **nodes):
+    """Marks a function that adds an accessory to the bare hero. crown: it covers his hair, which the game then presses down.
+
+    nodes: named places on the left side; each gets an L and its mirror image an R.
+    """
     def add(make):
         def save(name, folder):
             who = himself()
@@ -29,6 +32,9 @@ def accessory(key, bone, crown=False):
             node = model.add(name, [close, simpler(close, int(count * 0.45)), simpler(close, int(count * 0.2))])
             if crown:
                 model.node('Crown', who.J['Top'] - joint, node)
+            for point, place_left in nodes.items():
+                for sign, side in ((1, 'L'), (-1, 'R')):
+                    model.node(point + side, np.multiply(place_left, (sign, 1, 1)) - joint, node)
             model.save(folder)
         ACCESSORIES[key] = save
         return make
@@ -261,7 +267,10 @@ def kite_wing(who):
     who.add(field(g, [cone((0.020, BACK + 0.050, 1.62), (0.165, BACK + 0.066, 0.95), 0.0105, 0.0105, 0.002)]), g, 80, 'walnut', half=True)
 
 
-@accessory('Clothes/Parachutes/Jetpack', 'Chest')
+HANDLE = (0.27, -0.26, 1.13)
+
+
+@accessory('Clothes/Parachutes/Jetpack', 'Chest', Hand=HANDLE, Nozzle=(0.085, BACK + 0.075, 1.02))
 def kettle_pack(who):
     """Steam. Two copper kettles back to back, and a gauge."""
     g = Grid((-0.0125, 0.08, 0.94), (0.22, 0.38, 1.54), 0.0068)
@@ -272,17 +281,19 @@ def kettle_pack(who):
     who.add(smax(nozzle, 1.018 - g.Z, 0.002), g, 130, 'brass', half=True)
     who.add(field(g, [rod((0, BACK + 0.055, 1.30), (0, BACK + 0.120, 1.30), 0.034, 0.004)]), g, 70, 'brass', half=True)
     who.add(field(g, [rod((0, BACK + 0.115, 1.30), (0, BACK + 0.126, 1.30), 0.027, 0.002)]), g, 40, 'dial', half=True)
+    below = np.subtract(HANDLE, (0, 0, 0.08))
+    who.wear_pair([tube(bent([(0.13, BACK + 0.06, 1.19), (0.27, BACK, 1.05), below, HANDLE], 0.05, 2), 0.010, 5, 'brass'),
+                   turned(below, UP, [(0.03, 0), (0.03, 0.017), (0.13, 0.017), (0.14, 0)], 6, 'rubber')])
 
 
 @accessory('Clothes/SkateBoard/Default', 'Chest')
 def fish_crate(who):
     """A lid of a fish crate on four small wheels."""
-    g = Grid((-0.15, 0.08, 0.86), (0.15, 0.34, 1.60), 0.0066)
-    y = BACK + 0.070
-    planks = [box((x, y, 1.23), (0.062, 0.020, 0.66), 0.006) for x in (-0.066, 0, 0.066)]
-    who.add(field(g, planks + [box((0, y - 0.014, z), (0.19, 0.016, 0.045), 0.004) for z in (1.00, 1.46)]), g, 300, 'oak')
-    who.add(field(g, [rod((x - 0.014, y + 0.034, z), (x + 0.014, y + 0.034, z), 0.027, 0.006) for x in (-0.066, 0.066) for z in (1.00, 1.46)]), g,
-            200, 'coral')
+    g = Grid((-0.16, 0.18, 0.68), (0.16, 0.38, 1.60), 0.0066)
+    y, axles = BACK + 0.050, (0.87, 1.41)
+    planks = [box((x, y, 1.14), (0.080, 0.022, 0.84), 0.006) for x in (-0.084, 0, 0.084)]
+    who.add(field(g, planks + [box((0, y + 0.030, z), (0.17, 0.046, 0.050), 0.004) for z in axles]), g, 340, 'oak')
+    who.add(field(g, [rod((x - 0.018, y + 0.062, z), (x + 0.018, y + 0.062, z), 0.037, 0.006) for x in (-0.106, 0.106) for z in axles]), g, 220, 'coral')
 
 
 @accessory('Clothes/Accessory/SteelSuit', 'Chest')

@@ -1,6 +1,7 @@
 """Everything that this family writes into content/models/clothes."""
 from functools import partial
 from clothes.accessories import ACCESSORIES
+from clothes.canopies import CANOPIES
 from clothes.faces import FACES
 from clothes.suits import SUITS
 from people.cast.hero import OTHER_BUILDS, ivo
@@ -17,3 +18,4 @@ MODELS = {short(key): partial(hero, short(key), Body=dress) for key, dress in SU
 MODELS.update({f'body_{name}': partial(hero, f'body_{name}', Body=partial(ivo, **build)) for name, build in OTHER_BUILDS.items()})
 MODELS.update({short(key): partial(hero, short(key), Head=make) for key, make in FACES.items()})
 MODELS.update({short(key): partial(save, short(key)) for key, save in ACCESSORIES.items()})
+MODELS.update({name: partial(save, name) for name, save in CANOPIES.items()})

@@ -68,6 +68,7 @@ internal sealed class Session : IDisposable
         if (passes) World.Frame(seconds);
         Prepare();
         World.Times.EndDrawing();
+        while (picture.Album.TryTakeWish(out var wish)) wish.Done(TrySavePicture(wish.File));
         memory.Follow();
         if (Sound == null) return;
         Sound.IsPaused = !passes;
@@ -104,6 +105,20 @@ internal sealed class Session : IDisposable
         World.Quit();
         End();
         Canvas.Dispose();
+    }
+
+    private bool TrySavePicture(string file)
+    {
+        try
+        {
+            SavePicture(file);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            log.Warn($"The picture {file} could not be saved: {error.Message}");
+            return false;
+        }
     }
 
     private void FollowWindowSize(ScreenUse screen)

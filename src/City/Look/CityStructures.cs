@@ -22,7 +22,11 @@ public sealed class CityStructures
         // The city does not know yet where its hill has gone.
         var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
         Func<Structure>[] decks = [.. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop))];
-        Func<Structure>[] jobs = [.. decks, .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop)))];
+        Func<Structure>[] jobs =
+        [
+            .. decks, .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
+            .. LandingSteps.Plan(workshop),
+        ];
         deckCount = decks.Length;
         structures = new Structure[jobs.Length];
         Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());

@@ -43,6 +43,8 @@ public sealed class PictureSpace
 
     public ScreenUse Screen { get; } = new();
 
+    public Album Album { get; } = new();
+
     /// <summary>Size of the window's picture in pixels, told by whoever shows it.</summary>
     public int Width { get; set; } = 1280;
 

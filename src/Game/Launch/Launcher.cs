@@ -62,6 +62,7 @@ public sealed class Launcher
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
         var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
         world.Calendar.Start = Date;
+        world.Picture.Album.Folder = saveFolder == null ? null : Path.Combine(saveFolder, "pictures");
         MissionLayers.AddTo(world);
         var faults = new Faults("content/input/bindings.json");
         world.Input.Bindings = Bindings.Load(world.Content.PathOf("input/bindings.json"), faults);

@@ -35,4 +35,11 @@ public static class SoundType
     public const string SliderTick = "UI/Slider";
 
     public const string ChooseGun = "Weapon/ChooseGun";
+    public const string Swim = "Player/Swim";
+    public const string BreathLow = "Player/BreathLow";
+    public const string Wind = "Parachute/AmbientWind";
+    public const string JetpackSteam = "Jetpack/Steam";
+    public const string SkateboardRoll = "Move/Skateboard/Roll";
+    public const string SkateboardClack = "Move/Skateboard/Clack";
+    public const string Shutter = "UI/Shutter";
 }

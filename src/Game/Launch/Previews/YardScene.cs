@@ -38,11 +38,17 @@ public sealed class YardScene
         AddRooms();
         AddTowers();
         AddPool();
+        AddDock();
+        AddWater(new(Pool.WithY(-1) - new Vector3(6, 0, 6), Pool.WithY(2) + new Vector3(6, 0, 6)),
+            new(Dock.WithY(-2) - new Vector3(10, 0, 10), Dock + new Vector3(10, 0, 10)));
         scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(AddPlace)] });
     }
 
     /// <summary>Surface of the pool, and its middle.</summary>
     public static Vector3 Pool => new(-40, -0.2f, -40);
+
+    /// <summary>Surface of the deep tank, and its middle.</summary>
+    public static Vector3 Dock => new(-85, 6, 85);
 
     public static SceneBlueprint Mission => new("YardMission", GlobalGameScene.Build);
 
@@ -131,11 +137,6 @@ public sealed class YardScene
     /// <summary>The floor has no hole, so the pool has a rim that one jumps over.</summary>
     private void AddPool()
     {
-        var water = scene.AddObject("Pool");
-        water.Transform.Position = new(Pool.X, 2, Pool.Z);
-        WaterHelper.AddTo(water, [new(new(-6, -3, -6), new(6, 0, 6))]);
-        var surface = new Material { Name = "Water", Surface = Surface.Water };
-        water.Add(new ModelRenderer { Model = Shapes.Box("Water", new(new(-6, -0.01f, -6), new(6, 0, 6)), surface), CastsShadow = false });
         for (int i = 0; i < 4; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(i * 90));
@@ -143,6 +144,31 @@ public sealed class YardScene
             Block("Rim", new Vector3(Pool.X, 1.1f, Pool.Z) + way * 6.15f, size, Brick);
         }
         Block("Diving board", new(Pool.X, 2.3f, Pool.Z + 8), new(1.5f, 0.2f, 5), Wood);
+    }
+
+    /// <summary>A tank to dive in. Its edge lies 3 m above the water ahead and 1 m on the other sides; on the left a slip leads out.</summary>
+    private void AddDock()
+    {
+        const float half = 10, wall = 3;
+        for (int i = 0; i < 4; i++)
+        {
+            float height = Dock.Y + (i == 0 ? 3 : 1), length = 2 * (half + wall);
+            var middle = Dock.WithY(height / 2) + Vector3.Transform(Vector3.UnitZ * (half + wall / 2), Rotations.Yaw(i * 90));
+            Block("Quay", middle, i % 2 == 0 ? new(length, height, wall) : new(wall, height, 2 * half), Stone);
+        }
+        Block("Slip", Dock + new Vector3(-5.5f, -1.1f, -7), new(10, 0.5f, 4), Wood).Transform.Euler = new(0, 0, -22);
+    }
+
+    private void AddWater(params Box[] boxes)
+    {
+        var water = scene.AddObject("Water");
+        WaterHelper.AddTo(water, boxes);
+        var surface = new Material { Name = "Water", Surface = Surface.Water };
+        foreach (var box in boxes)
+        {
+            var sheet = Shapes.Box("Water", new(box.Min.WithY(box.Max.Y - 0.01f), box.Max), surface);
+            water.AddChild("Surface").Add(new ModelRenderer { Model = sheet, CastsShadow = false });
+        }
     }
 
     private SceneObject Block(string name, Vector3 centre, Vector3 size, Vector4 colour, string? layer = null)

@@ -46,7 +46,7 @@ public sealed class ActorInputs(IInputManager inputManager)
     }, withLastValue: false);
 
     /// <summary>Tells every new value of a command.</summary>
-    public void OnChange(InputType type, Action<float> action) => Subscribe(type, action, withLastValue: false);
+    public void OnChange(InputType type, Action<float> action, bool withLastValue = false) => Subscribe(type, action, withLastValue);
 
     /// <summary>Forgets what is held, until it is pressed again.</summary>
     public void LetGo()

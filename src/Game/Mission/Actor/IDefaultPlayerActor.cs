@@ -14,4 +14,7 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     bool IsAttacking { get; }
 
     bool IsJumping { get; }
+
+    /// <summary>Goes to that vehicle and gets in, as the interact key would have it.</summary>
+    void GetIn(int vehicleId);
 }

@@ -32,6 +32,17 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarInWaterCameraName, CameraTargetOffset = new(0, 0.6f, 5) });
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarBallCameraName, ScalesWithSize = false });
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8) });
+        behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
+        behaviours.Add(new CarHoldCameraBehaviour
+        {
+            Name = CameraBehaviourNames.ScateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), Limits = (50, 10, 75),
+        });
+        behaviours.Add(new FreeFallCameraBehaviour { Limits = (70, 40, 120) });
+        behaviours.Add(new ParachuteCameraBehaviour());
+        behaviours.Add(new SelfieStickCameraBehaviour());
+        behaviours.Add(new ViewFromAboveCameraBehaviour());
+        behaviours.Add(new HardControllThirdPersonCameraBehaviour());
+        behaviours.Add(new HardControllThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
         behaviours.Add(new DialogCameraBehaviour());
         AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 1.6f, new(0.15f, 1.3f, 0));
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.6f, new(0.3f, 3.4f, 0));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Animation;
@@ -29,6 +30,20 @@ public static class ModelUtils
         if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultipler)
             relativeSpeed *= parameters.BigMassForceMultipler;
         return relativeSpeed > MinCollisionForceForRagdoll && collision.Impulse.Length() > MinImpulseForRagdoll;
+    }
+
+    /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>
+    public static void MoveUnderPose(Animator animator, Vector3 position, Quaternion rotation)
+    {
+        var body = animator.Transform;
+        if (animator.Skeleton is { } shown && shown.Find(HumanBone.Hips) is var hips and >= 0)
+        {
+            var inward = Quaternion.Conjugate(rotation);
+            shown.SetPlace(hips, Vector3.Transform(body.ToWorld(shown.Places[hips]) - position, inward));
+            shown.SetTurn(hips, inward * body.Rotation * shown.Turns[hips]);
+            animator.TakePose(animator);
+        }
+        (body.Position, body.Rotation) = (position, rotation);
     }
 
     /// <summary>Whoever sees a car come may jump out of its way.</summary>

@@ -1,10 +1,10 @@
-using Halyard.Engine.Objects;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves;
 
 public interface IParachutePlayerActor : IPlayerActor
 {
-    /// <summary>The canopy, while there is one.</summary>
-    SceneObject? GetCurrentParachute();
+    /// <summary>The parachute that he wears, open or not.</summary>
+    ParachuteSupportInfo? GetCurrentParachute();
 }

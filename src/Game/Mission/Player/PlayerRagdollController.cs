@@ -15,6 +15,10 @@ namespace Halyard.Game.Mission.Player;
 public sealed class PlayerRagdollController : BaseRagdollController
 {
     private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;
+
+    /// <summary>Share of its speed that a slower body loses to water in each step, which leaves it sinking at a walking pace.</summary>
+    private const float SlowWaterResistanceCoeff = 0.16f;
+
     private const float AirResistanceCoeff = 0.01f, AirVelocityThreshold = 70;
 
     /// <summary>Seconds by which the camera lags behind, so that it does not share every bump.</summary>
@@ -77,7 +81,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     {
         var (coefficient, threshold) = type == ResistanceType.Water
             ? (WaterResistanceCoeff, WaterVelocityThreshold) : (AirResistanceCoeff, AirVelocityThreshold);
-        if (GetStandUpState() || GetHipsRigidbody().Velocity.Length() < threshold) return;
+        if (GetHipsRigidbody().Velocity.Length() < threshold) coefficient = type == ResistanceType.Water ? SlowWaterResistanceCoeff : 0;
+        if (GetStandUpState() || coefficient == 0) return;
         foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
     }
 

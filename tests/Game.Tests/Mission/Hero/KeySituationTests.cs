@@ -22,7 +22,7 @@ public sealed class KeySituationTests
         map.IsActive = false;
         yard.World.Clock.Scale = 1;
         yard.Run(0.1);
-        Assert.Equal(["VerticalHelicopter 1", "VerticalMove 1", "VerticalScrollMap 0"], Take(raised));
+        Assert.Equal(["VerticalMove 1", "VerticalScrollMap 0"], Take(raised));
 
         yard.Press("E", false);
         yard.Frame();

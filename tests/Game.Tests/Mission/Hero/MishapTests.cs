@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
-using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
 
@@ -94,19 +93,6 @@ public class MishapTests
         Assert.True(yard.Speed > 10);
         yard.Run(1, () => Assert.Equal("DefaultPlayerActor", yard.Actor));
         Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
-    }
-
-    [Fact]
-    public void Deep_water_gives_him_back()
-    {
-        using var yard = new Yard();
-        var pool = YardScene.Pool;
-        yard.Put(pool.X + 12, 0.05f, pool.Z);
-        yard.Hold("W", 2);
-        yard.Do(FormattableString.Invariant($"to {pool.X} 2.2 {pool.Z}"));
-        yard.Run(5);
-        Assert.Equal("DefaultPlayerActor", yard.Actor);
-        Assert.True(Vector3.Distance(yard.Place, pool) > 7);
     }
 
     /// <summary>Under a low roof with one open side, and across two rails with nothing below his hips.</summary>

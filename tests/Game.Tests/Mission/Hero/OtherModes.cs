@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
@@ -31,7 +30,9 @@ internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachute
 
     public bool CanWalkTo(VehicleStatus status) => false;
 
-    public SceneObject? GetCurrentParachute() => null;
+    public ParachuteSupportInfo? GetCurrentParachute() => null;
+
+    public void StartImpactLanding() { }
 
     public override bool IsOnGround() => false;
 

@@ -11,6 +11,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World.Water;
@@ -33,9 +34,13 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     /// <summary>A blast takes the trunk, and the limbs trail behind it. Kilograms of what counts as trunk.</summary>
     private const float TrunkMass = 10, LimbShare = 0.5f;
 
+    /// <summary>He swims once he is slower than so many metres a second, in water deeper than this share of his height.</summary>
+    private const float SwimmingSpeed = 3, SwimmingDepth = 0.7f;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IDefaultUIController defaultUiController = null!;
@@ -228,12 +233,27 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         NoteRest();
     }
 
+    /// <summary>Water that is too deep to stand in brings him round, as soon as it has stopped his fall.</summary>
+    private bool TrySwim(float surface)
+    {
+        var hips = Hips.Transform.Position;
+        float height = playerManager.GetModelHeight();
+        if (!IsRagdollCanWakeUp() || Hips.Velocity.Length() > SwimmingSpeed) return false;
+        if (World.Physics.Ray(hips.WithY(surface), -Vector3.UnitY, height * SwimmingDepth, playerManager.GetGroundedLayerMask()).Found) return false;
+        var heading = Rotations.Look(Hips.Transform.Up.Flat() + Hips.Transform.Forward.Flat());
+        ModelUtils.MoveUnderPose(Presenter!.GetAnimator(), hips - Vector3.UnitY * (height / 2), heading);
+        Stop();
+        swimmingPlayerActor.Play();
+        return true;
+    }
+
     private void FeelWater()
     {
         var water = waterManager.GetWaterInteractionType(Hips.Transform.Position, out float surface);
         if (!isWet && water != WaterInteractionType.None) (splash ??= new(Effects, soundManager)).Show(Hips.Transform.Position, surface);
         isWet = water != WaterInteractionType.None;
-        Ragdoll.ApplyResistance(water == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
+        Ragdoll.ApplyResistance(isWet ? ResistanceType.Water : ResistanceType.Air);
+        if (isWet && TrySwim(surface)) return;
         if (water != WaterInteractionType.Underwater) return;
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
         else PlayerActorUtils.Hurt(playerManager, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);

@@ -79,6 +79,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
 
     private HitVisualizer hitVisualizer = null!;
+    private Splash splash = null!;
     private OnFootFalls falls = null!;
     private OnFootInteraction interaction = null!;
     private Vector3 lastPosition;
@@ -123,6 +124,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager);
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
         hitVisualizer = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
+        splash = new(Effects, soundManager);
         falls = context.InjectDependenciesTo(new OnFootFalls(this));
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
 
@@ -199,7 +201,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Inputs.FollowButton(InputType.Aim);
         Inputs.OnPress(InputType.Interact, interaction.Interact);
         Inputs.OnPress(InputType.Parachute, falls.OpenParachute);
-        Inputs.OnPress(InputType.SelfieStick, () => HandOver(selfiePlayerActor));
+        Inputs.OnPress(InputType.SelfieStick, TakeSelfie);
+    }
+
+    private void TakeSelfie()
+    {
+        if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
     }
 
     private void ShowControls()
@@ -284,7 +291,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         var feet = Body.GetTransform().Position;
         var water = waterManager.GetWaterInteractionType(feet);
-        Movement.IsInWater = waterManager.IsInWater(feet);
+        Movement.IsInWater = waterManager.IsInWater(feet, out float surface);
+        if (Movement.IsInWater) splash.Stir(feet, surface, isSwimming: false);
         isWading = water == WaterInteractionType.Walking;
         if (water is WaterInteractionType.Swiming or WaterInteractionType.Underwater) HandOver(swimmingPlayerActor);
     }
@@ -372,7 +380,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void ForceInteract(int id) => interaction.SelectVehicle(id, isForceTeleport: true);
 
-    public bool IsCanStartFly() => !AbsentActor.IsAbsent(flyPlayerActor);
+    public void GetIn(int vehicleId) => interaction.SelectVehicle(vehicleId, isForceTeleport: false);
+
+    public bool IsCanStartFly() => true;
 
     public void StartFly() => HandOver(flyPlayerActor);
 

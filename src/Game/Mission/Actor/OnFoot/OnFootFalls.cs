@@ -45,7 +45,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>A jump pad has thrown him. However fast he comes down, it does not hurt.</summary>
     public bool IsThrown { get; private set; }
 
-    private bool CanUseParachute => !AbsentActor.IsAbsent(parachutePlayerActor) && PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
+    private bool CanUseParachute => !actor.IsOnGround() && PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighUp;
+
+    private bool IsHighUp => !actor.World.Physics.Ray(Feet, -Vector3.UnitY, MinFreeDistanceForGliding, playerManager.GetGroundedLayerMask()).Found;
 
     private Vector3 Feet => actor.Body.GetTransform().Position;
 
@@ -54,6 +56,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <param name="upwardSpeed">Before the move.</param>
     public void Process(bool wasOnGround, float upwardSpeed)
     {
+        defaultUIController.ToggleParachuteButton(CanUseParachute);
         if (!actor.IsOnGround())
         {
             if (!wasOnGround) Fall(upwardSpeed);
@@ -85,19 +88,12 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     /// <summary>It opens at the speed that he has.</summary>
     public void OpenParachute()
     {
-        if (actor.IsOnGround() || !CanUseParachute) return;
-        var body = actor.Rigidbody;
-        var velocity = body.Velocity;
-        actor.HandOver(parachutePlayerActor);
-        body.Velocity = velocity;
+        if (CanUseParachute) actor.HandOver(parachutePlayerActor);
     }
 
     private void Fall(float upwardSpeed)
     {
-        if (upwardSpeed > (IsThrown ? 0 : MinYVelocityForGliding)) return;
-        if (actor.World.Physics.Ray(Feet, -Vector3.UnitY, MinFreeDistanceForGliding, playerManager.GetGroundedLayerMask()).Found) return;
-        if (IsThrown) defaultUIController.ToggleParachuteButton(CanUseParachute);
-        else actor.HandOver(fallPlayerActor);
+        if (!IsThrown && upwardSpeed <= MinYVelocityForGliding && IsHighUp) actor.HandOver(fallPlayerActor);
     }
 
     private void Land(float upwardSpeed)

@@ -42,8 +42,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private VehicleSearch vehicleSearch = null!;
     private SlowUpdateProc refreshButton = null!;
 
-    private bool CanSkate
-        => !AbsentActor.IsAbsent(skateBoardPlayerActor) && statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
+    private bool CanSkate => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
 
     private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype() is MutantArchetypeInfo;
 

@@ -68,6 +68,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     public bool IsShootingOrReloading
         => IsFiring || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 
+    public bool CanTakeSelfie => selfieStickEquipped && !actor.IsFighting && actor.IsOnGround() && !IsAiming;
+
     private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
 
     /// <summary>Also while the weapon comes up for a trigger that was pulled.</summary>
@@ -132,8 +134,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, IsThrowing);
         if (!isFighting) Point();
 
-        bool canPose = !isFighting && actor.IsOnGround() && !IsAiming;
-        var selfieButton = canPose ? ShootButtonType.Selfie : ShootButtonType.None;
+        var selfieButton = CanTakeSelfie ? ShootButtonType.Selfie : ShootButtonType.None;
         defaultView.SwitchShootButtons(selfieStickEquipped ? selfieButton : ShootButtonType.Shoot);
         bool isShown = IsWanted() && !IsHiddenByRunning();
         actor.Body.ShowWeapon(isShown);

@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
@@ -24,6 +25,16 @@ public static class ControlRows
         var column = panel.AddColumn("Hints", spacing: 14, new(190, 70, 0, 0)).Fill();
         (column.AnchorMin, column.AnchorMax) = (new(0.5f, 0), new(1, 0.5f));
         return column.Object;
+    }
+
+    /// <summary>What only fingers get, over the whole panel; dragging on it turns the view.</summary>
+    public static SceneObject AddTouchLayer(this SceneObject panel)
+    {
+        var touch = panel.AddArea("Touch").Fill().Object;
+        touch.IsActive = false;
+        panel.Add(new DeviceSwitch { Thing = touch, IsForFingers = true });
+        touch.AddArea("View").Fill().Object.Add(new InputTouchPad { Sensitivity = 7 });
+        return touch;
     }
 
     private static SceneObject AddRow(SceneObject screen, string name, float above)

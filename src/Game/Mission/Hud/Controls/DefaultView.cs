@@ -202,7 +202,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         AddHints(screen.AddHintColumn());
     }
 
-    private static void AddStick(SceneObject touch)
+    internal static void AddStick(SceneObject touch)
     {
         var stick = touch.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, 260).Object;
         stick.Add(new TouchButtonLook());
@@ -233,19 +233,18 @@ public sealed class DefaultView : BaseView, IDefaultView
         var kick = Add(InputType.Ability1, "kick", new(395, 290, 100));
         var changeWeapon = Add(InputType.Weapons, "pistol", new(200, 440, 100));
         var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
-        var rise = Add(InputType.VerticalHelicopter, "up", new(260, 150, 130), KeyLook.Sign);
-        var sink = ShotButton.AddTo(row, new() { Type = InputType.VerticalHelicopter, Sensitivity = -1 }, "down", new(395, 290, 100), KeyLook.Sign);
+        var rise = Add(InputType.Jump, "up", new(260, 150, 130), KeyLook.Sign);
         throwButton = Add(InputType.Throw, "grenade", new(330, 430, 100), KeyLook.Sign);
 
         rightControllPanels =
         [
             new(RightControllPanelType.Walking, [jumpButton, aim, kick, changeWeapon], SprintStatus: true, CanShoot: true),
-            new(RightControllPanelType.Swimming, [jumpButton, dive], SprintStatus: true),
+            new(RightControllPanelType.Swimming, [dive], SprintStatus: true),
             new(RightControllPanelType.Ragdoll, []),
-            new(RightControllPanelType.Fly, [rise, sink, aim, changeWeapon], SprintStatus: true, CanShoot: true),
-            new(RightControllPanelType.Parachute, []),
+            new(RightControllPanelType.Fly, [aim, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControllPanelType.Parachute, [aim, changeWeapon], CanShoot: true),
             new(RightControllPanelType.RopeFly, [jumpButton]),
-            new(RightControllPanelType.Underwater, [rise, sink], SprintStatus: true, CanShoot: true),
+            new(RightControllPanelType.Underwater, [rise, dive], SprintStatus: true),
         ];
 
         ShotButton Add(InputType type, string icon, TouchPlace place, KeyLook look = KeyLook.None)
@@ -257,7 +256,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         interactButton = Add(InputType.Interact, "car", "Get in", new(60, 430));
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
         wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
-        jumpInWaterButton = Add(InputType.Jump, "breath", "Jump", new(260, 150, 130));
+        jumpInWaterButton = Add(InputType.Jump, "up", "Climb out", new(260, 150, 130));
         bindButton = Add(InputType.AerostatBind, "balloon", "Tie a balloon", new(540, 150));
         unbindButton = Add(InputType.AerostatUnbind, "balloon", "Let go", new(540, 150));
 

@@ -11,7 +11,9 @@ namespace Halyard.Game.Mission.NPC.Movement;
 /// <summary>Flies one person without weight, once a physics step, as a jetpack does.</summary>
 public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManager soundManager)
 {
-    private const float ForwardValueOnSprint = 2, RotationSpeed = 5, VerticalMoveSpeed = 10;
+    protected const float RotationSpeed = 5;
+
+    private const float ForwardValueOnSprint = 2, VerticalMoveSpeed = 10;
 
     /// <summary>How far the body leans into its flight: the downward part that its direction gets.</summary>
     private const float SprintPitch = 1.22f, ForwardPitch = 0.61f, BackPitch = -0.44f;
@@ -20,6 +22,8 @@ public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManag
     private float currentSpeed;
 
     public bool IsActive { get; private set; }
+
+    protected FlyParameters Parameters => parameters;
 
     protected Body ControlledRigidbody { get; private set; } = null!;
     protected Animator ControlledAnimator { get; private set; } = null!;
@@ -44,11 +48,24 @@ public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManag
     {
         ApplyForce(input);
         Rotate(input);
+        UpdateAnimator(input);
+        if (!soundManager.IsPlaying(moveSoundId)) moveSoundId = soundManager.Play(SoundType.JetpackEngine, ControlledRigidbody.Transform, 0);
+    }
+
+    protected void UpdateAnimator(FlyMovementInput input)
+    {
         float delta = ControlledRigidbody.Clock.Delta;
         ControlledAnimator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, input.AimInput);
         ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, input.SprintInput ? ForwardValueOnSprint : input.ForwardInput, 0.1f, delta);
         ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, input.SideInput, 0.1f, delta);
-        if (!soundManager.IsPlaying(moveSoundId)) moveSoundId = soundManager.Play(SoundType.JetpackEngine, ControlledRigidbody.Transform, 0);
+    }
+
+    /// <summary>Where the body points: along the view, leaning into its flight.</summary>
+    protected static Vector3 DirectionFor(FlyMovementInput input)
+    {
+        bool isOnWay = input.SprintInput || input.ForwardInput != 0;
+        float pitch = input.SprintInput ? SprintPitch : input.ForwardInput > 0 ? ForwardPitch : BackPitch;
+        return input.LookDirection.WithY(isOnWay ? input.LookDirection.Y - pitch : 0);
     }
 
     private void ApplyForce(FlyMovementInput input)
@@ -66,13 +83,7 @@ public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManag
     private void Rotate(FlyMovementInput input)
     {
         var place = ControlledRigidbody.Transform;
-        var direction = place.Forward.Flat();
-        if (input.NeedRotate)
-        {
-            bool isOnWay = input.SprintInput || input.ForwardInput != 0;
-            float pitch = input.SprintInput ? SprintPitch : input.ForwardInput > 0 ? ForwardPitch : BackPitch;
-            direction = input.LookDirection.WithY(isOnWay ? input.LookDirection.Y - pitch : 0);
-        }
+        var direction = input.NeedRotate ? DirectionFor(input) : place.Forward.Flat();
         place.Rotation = Numbers.Slerp(place.Rotation, Rotations.Look(direction), ControlledRigidbody.Clock.Delta * RotationSpeed);
     }
 }

@@ -67,11 +67,7 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     private void Build(SceneObject screen)
     {
-        var touch = screen.AddArea("Touch").Fill().Object;
-        touch.IsActive = false;
-        screen.Add(new DeviceSwitch { Thing = touch, IsForFingers = true });
-        touch.AddArea("View").Fill().Object.Add(new InputTouchPad { Sensitivity = 7 });
-        AddSteering(touch);
+        AddSteering(screen.AddTouchLayer());
         Build(KeySituations.Vehicle, hasBeaconLights: true);
         radioButton = AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
         handBrakeButton = AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <param name="AdditionalOffset">Added to the camera's height (y) and distance (z).</param>
+/// <param name="AdditionalDefaultRotation">Added to the direction that the camera turns to by itself.</param>
+public sealed record CarHoldCameraConfig(string ConfigName = "Default", Vector3 AdditionalOffset = default, Vector3 AdditionalDefaultRotation = default);
+
+/// <summary>
+/// A chase camera that trails behind its target, the further the faster that is: while the hero holds a car over his head, and under another
+/// name and with wider limits on the skateboard.
+/// </summary>
+public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
+{
+    /// <summary>Seconds.</summary>
+    private const float OnActivateRotatePeriod = 1, TimeBeforeAutoRotation = 1;
+
+    /// <summary>Metres a second: slower than the first nobody is on his way, and above the second the camera hurries.</summary>
+    private const float MoveThreshold = 0.5f, MaxSpeedForElongation = 5;
+
+    /// <summary>Share of its lag that the camera makes up in a second, before it hurries.</summary>
+    private const float CatchUpRate = 6;
+
+    private CarHoldCameraConfig currentConfig = new();
+    private Vector3? lastTargetPos;
+    private Vector3 lag;
+    private float entryTime;
+
+    public string Name { get; init; } = CameraBehaviourNames.CarHoldCameraName;
+
+    /// <summary>Height (y) of the point that it circles, and distance (z).</summary>
+    public Vector3 CameraTargetOffset { get; init; } = new(0, 2.2f, 6);
+
+    public CarHoldCameraConfig[] Configs { get; init; } = [new(AdditionalDefaultRotation: new(0, -0.18f, 0))];
+
+    public override string GetName() => Name;
+
+    public override string GetCurrentConfig() => currentConfig.ConfigName;
+
+    public override void SetConfig(string configName, bool onActivate)
+        => currentConfig = Array.Find(Configs, config => config.ConfigName == configName) ?? Configs[0];
+
+    public override void OnActivate(Transform? target)
+    {
+        base.OnActivate(target);
+        entryTime = 0;
+        SetNewTarget(target);
+    }
+
+    public override void SetNewTarget(Transform? target) => (lastTargetPos, lag) = (null, Vector3.Zero);
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null) return currentPosture;
+        var place = target.ShownPosition;
+        var moved = place - (lastTargetPos ?? place);
+        float speed = deltaTime > 0 ? moved.Length() / deltaTime : 0;
+        lastTargetPos = place;
+
+        if (Steer(target, input, deltaTime, useRawInput)) entryTime = OnActivateRotatePeriod;
+        else if (entryTime < OnActivateRotatePeriod) TurnIn(target, deltaTime);
+        else if (!HasMouse && IdleTime > TimeBeforeAutoRotation && speed > MoveThreshold)
+            TurnToward(target.Forward.Flat().Unit() + currentConfig.AdditionalDefaultRotation, deltaTime);
+
+        lag = (lag + moved) * MathF.Exp(-CatchUpRate * MathF.Max(1, speed / MaxSpeedForElongation) * MathF.Max(1, lag.Length()) * deltaTime);
+        var offset = CameraTargetOffset + currentConfig.AdditionalOffset;
+        var anchor = place + Vector3.UnitY * offset.Y;
+        return Arrive(target, currentPosture, anchor, anchor - lag - Vector3.Transform(Vector3.UnitZ, Rotation) * offset.Z, 0, deltaTime);
+    }
+
+    /// <summary>Swings behind the target, so that it arrives at the end of the period at any frame rate.</summary>
+    private void TurnIn(Transform target, float deltaTime)
+    {
+        float before = Numbers.SmoothStep(1, 0, entryTime / OnActivateRotatePeriod);
+        entryTime += deltaTime;
+        TurnToward(target.Forward.Flat().Unit() + currentConfig.AdditionalDefaultRotation,
+            before > 0 ? 1 - Numbers.SmoothStep(1, 0, entryTime / OnActivateRotatePeriod) / before : 1);
+    }
+}

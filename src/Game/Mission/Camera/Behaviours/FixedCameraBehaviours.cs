@@ -1,0 +1,94 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>Stays behind its target along one direction of the world: for the treadmill, and under another name for the escape from jail.</summary>
+public sealed class HardControllThirdPersonCameraBehaviour : CameraBehaviour
+{
+    public string Name { get; init; } = CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName;
+
+    /// <summary>The point that is looked at, from the target: to the right as the camera sees it, up, and along its view.</summary>
+    public Vector3 Offset { get; init; } = new(0, 1.4f, 0);
+
+    public float Distance { get; init; } = 3.5f;
+
+    public Vector3 Direction { get; private set; } = new(0, -0.2f, 1);
+
+    public override string GetName() => Name;
+
+    public void LookOnDirection(Vector3 newDirection) => Direction = newDirection;
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+        => target == null ? currentPosture : Frame(target, Rotations.Look(Direction), Offset, Distance);
+}
+
+public static class ViewFromAboveConfigType
+{
+    public const string ChasePlayer = "ChasePlayer";
+    public const string NonChasePlayer = "NonChasePlayer";
+}
+
+public sealed record ViewFromAboveCameraConfig(string ConfigType = "", Vector3 Offset = default, bool ChasePlayer = false);
+
+/// <summary>Looks down on its target and goes along with it, or stays where the camera was.</summary>
+public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
+{
+    private ViewFromAboveCameraConfig currentCameraConfig = new();
+
+    public ViewFromAboveCameraConfig[] Configs { get; init; } =
+    [
+        new(ViewFromAboveConfigType.ChasePlayer, new(0, 7, -5), ChasePlayer: true),
+        new(ViewFromAboveConfigType.NonChasePlayer, new(0, 2.4f, 0)),
+    ];
+
+    /// <summary>As the target sees it.</summary>
+    public Vector3 DefaultLookDir { get; init; } = new(0, -1, 0.45f);
+
+    public override string GetName() => CameraBehaviourNames.ViewFromAboveCameraName;
+
+    public override string GetCurrentConfig() => currentCameraConfig.ConfigType;
+
+    public override void SetConfig(string configName, bool onActivate)
+    {
+        if (configName != currentCameraConfig.ConfigType) currentCameraConfig = Array.Find(Configs, config => config.ConfigType == configName) ?? new();
+    }
+
+    public override void ResetCameraToDefaultPosition()
+    {
+        if (Camera.GetFollowTarget() is { } target) Posture.Set(target.Position + currentCameraConfig.Offset, DefaultRotation(target));
+    }
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null || !currentCameraConfig.ChasePlayer) return Posture;
+        var rotation = DefaultRotation(target);
+        Vector3 head = target.ShownPosition + Vector3.UnitY, camera = target.ShownPosition + LevelOffset(rotation, currentCameraConfig.Offset);
+        Posture.Set(Vectors.Toward(camera, head, FindObstacleOffset(target, head, camera, rotation)), rotation);
+        return Posture;
+    }
+
+    private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(DefaultLookDir), target.Up);
+}
+
+/// <summary>The telephone at the end of the selfie stick: it looks back at the hero.</summary>
+public sealed class SelfieStickCameraBehaviour : CameraBehaviour
+{
+    /// <summary>The point that is looked at, from his feet: to the right as the camera sees it, up, and along its view.</summary>
+    public Vector3 Offset { get; init; } = new(-0.27f, 1.52f, 0);
+
+    /// <summary>Degrees by which it looks down.</summary>
+    public float Angle { get; init; } = 6;
+
+    public float Distance { get; init; } = 1.05f;
+
+    public override string GetName() => CameraBehaviourNames.SelfieStickCameraName;
+
+    /// <summary>The camera ignores look commands, but they turn the hero, and without a speed there would be none.</summary>
+    public override float GetSpeedMultiplier() => OrbitCameraBehaviour.SpeedMult;
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+        => target == null ? currentPosture
+            : Frame(target, Rotations.Look(-Vector3.TransformNormal(Vector3.UnitZ, target.ShownMatrix)) * Rotations.Euler(Angle, 0, 0), Offset, Distance);
+}

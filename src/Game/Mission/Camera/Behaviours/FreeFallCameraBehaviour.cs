@@ -1,0 +1,138 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+public static class FreeFallConfigType
+{
+    public const string Default = "Default";
+    public const string Fly = "Fly";
+    public const string Armed = "Armed";
+    public const string Shooting = "Shooting";
+}
+
+/// <summary>Circles a hero in the air, and swings back behind him when the player leaves the view alone.</summary>
+public class FreeFallCameraBehaviour : OrbitCameraBehaviour
+{
+    private const float SmoothChangeDistancePeriod = 0.5f, AnchorHeight = 1.5f;
+
+    private Config currentConfig = new("");
+    private (float Distance, Vector3 Offset) from, now;
+    private float smoothChangeDistanceTimer;
+
+    /// <summary>How the camera follows in one situation.</summary>
+    public sealed record Config(string ConfigType)
+    {
+        public bool EnableAutoRotation { get; init; } = true;
+
+        /// <summary>Comes and goes smoothly, like the offset.</summary>
+        public float AdditionalDistance { get; init; }
+
+        /// <summary>The point that the camera circles, from his feet: right, up and ahead as the camera sees it.</summary>
+        public Vector3 TargetOffset { get; init; } = new(0, 1.5f, 0);
+
+        /// <summary>Added to his heading, it gives the view that the camera returns to.</summary>
+        public Vector3 CameraOffset { get; init; } = new(0, -0.5f, 0);
+
+        /// <summary>Metres by which steering and looking shift the camera of a parachute, sideways and up.</summary>
+        public Vector2 CameraOffsetBounds { get; init; }
+
+        /// <summary>Seconds without a look command before it returns.</summary>
+        public float CameraTimeOut { get; init; } = 1.5f;
+    }
+
+    public float Distance { get; init; } = 5;
+
+    /// <summary>How fast it returns, a second.</summary>
+    public float RotationSpeed { get; init; } = 2.5f;
+
+    /// <summary>The first is that of an unknown name.</summary>
+    public Config[] Configs { get; init; } = [new(FreeFallConfigType.Default), new(FreeFallConfigType.Fly) { CameraOffset = new(0, -0.15f, 0) }];
+
+    protected Config CurrentConfig => currentConfig;
+
+    public override string GetName() => CameraBehaviourNames.FreeFallCameraName;
+
+    public override string GetCurrentConfig() => currentConfig.ConfigType;
+
+    public override bool IsNeedAimAssist() => true;
+
+    public override void SetConfig(string configName, bool onActivate)
+    {
+        if (configName == currentConfig.ConfigType && !onActivate) return;
+        currentConfig = Find(configName);
+        (from, smoothChangeDistanceTimer) = (now, onActivate ? SmoothChangeDistancePeriod : 0);
+    }
+
+    public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        if (target == null) return currentPosture;
+        smoothChangeDistanceTimer += deltaTime;
+        float share = Numbers.SmoothStep(0, 1, smoothChangeDistanceTimer / SmoothChangeDistancePeriod);
+        now = (float.Lerp(from.Distance, currentConfig.AdditionalDistance, share), Vector3.Lerp(from.Offset, currentConfig.TargetOffset, share));
+
+        if (!Steer(target, input, deltaTime, useRawInput) && currentConfig.EnableAutoRotation && IdleTime >= currentConfig.CameraTimeOut)
+            TurnToward(target.Forward.Flat().Unit() + currentConfig.CameraOffset, Numbers.Approach(1 / RotationSpeed, deltaTime));
+
+        var place = target.ShownPosition;
+        var back = GetOffset(input, deltaTime) - Vector3.UnitZ * (Distance + now.Distance);
+        var camera = place + LevelOffset(Rotation, now.Offset) + Vector3.Transform(back, Rotation);
+        return Arrive(target, currentPosture, place + Vector3.UnitY * AnchorHeight, camera, GetRoll(target), deltaTime);
+    }
+
+    /// <summary>A shift along the camera's own axes.</summary>
+    protected virtual Vector3 GetOffset(Vector2 look, float deltaTime) => Vector3.Zero;
+
+    protected virtual float GetRoll(Transform target) => 0;
+
+    private Config Find(string configName) => Array.Find(Configs, config => config.ConfigType == configName) ?? Configs[0];
+}
+
+/// <summary>Also leans into the bends of a canopy: it shifts to the side that he steers to, and takes half of his bank.</summary>
+public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
+{
+    [Inject] private IInputManager inputManager = null!;
+
+    private ActorInputs? inputs;
+    private Vector3 oldOffset;
+
+    public ParachuteCameraBehaviour()
+    {
+        var open = new Config(FreeFallConfigType.Default) { TargetOffset = new(0, 2.6f, 0), CameraOffset = new(0, -0.22f, 0), CameraOffsetBounds = new(1, 0.5f) };
+        (Distance, Limits) = (7.5f, (70, 40, 120));
+        Configs =
+        [
+            open,
+            open with { ConfigType = FreeFallConfigType.Armed, TargetOffset = new(0.7f, 2.5f, 0), AdditionalDistance = -0.7f },
+            new(FreeFallConfigType.Shooting) { TargetOffset = new(0.8f, 1.7f, 0), AdditionalDistance = -4.6f, EnableAutoRotation = false },
+        ];
+    }
+
+    public override string GetName() => CameraBehaviourNames.ParachuteCameraName;
+
+    public override void OnActivate(Transform? target)
+    {
+        base.OnActivate(target);
+        oldOffset = Vector3.Zero;
+        (inputs ??= new(inputManager)).FollowMove();
+    }
+
+    public override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        inputs?.StopListening();
+    }
+
+    protected override Vector3 GetOffset(Vector2 look, float deltaTime)
+    {
+        var shift = new Vector2(inputs!.Move.X, Math.Clamp(-look.Y, -1, 1)) * CurrentConfig.CameraOffsetBounds;
+        return oldOffset = Numbers.Lerp(oldOffset, new(shift, 0), deltaTime);
+    }
+
+    protected override float GetRoll(Transform target)
+        => Numbers.TurnBetween(0, target.Euler.Z) / 2 * Vector3.Dot(target.Forward, Vector3.Transform(Vector3.UnitZ, Rotation));
+}

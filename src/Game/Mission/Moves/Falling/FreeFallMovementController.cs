@@ -1,0 +1,49 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Moves.Falling;
+
+/// <summary>Steers one fall, once a physics step: the body glides along its heading, and drops faster and faster.</summary>
+internal sealed class FreeFallMovementController(Body body, Animator animator, QueryFilter ground)
+{
+    /// <summary>Metres a second.</summary>
+    private const float GlideSpeed = 10, MaxVelocity = 20, StopMaxVelocity = 10;
+
+    /// <summary>The extra speed downward grows by this share of gravity in each step, until its square is so many times that of gravity.</summary>
+    private const float GravityShare = 0.01f, AdditionalGravity = 1.8f;
+
+    private const float CheckGroundDistance = 1.5f, GroundSight = 15, OutOfSight = 30, RayLift = 0.1f, AnimationDampTime = 0.3f;
+
+    private Vector3 extraFall;
+
+    public bool IsOnGround { get; private set; }
+
+    /// <summary>Below him, while <see cref="IsOnGround"/>.</summary>
+    public Vector3 Floor { get; private set; }
+
+    /// <param name="input">To the right and ahead.</param>
+    public void MoveProcess(Vector2 input, Vector3 lookDirection)
+    {
+        float delta = body.Clock.Delta;
+        var wish = Steering.LevelWish(lookDirection, input.Y, input.X);
+        var heading = Steering.Drift(body.Transform.Forward, wish, delta);
+        body.Transform.Rotation = Rotations.Look(heading);
+
+        var gravity = body.World.Physics.Gravity;
+        if (extraFall.LengthSquared() < gravity.LengthSquared() * AdditionalGravity) extraFall += gravity * GravityShare;
+        var glide = heading * (GlideSpeed * (Vector3.Dot(heading, wish.Unit()) + 1));
+        body.Velocity = glide.WithY(body.Velocity.Y).ClampLength(MaxVelocity) + extraFall;
+
+        var below = body.World.Physics.Ray(body.Transform.Position + Vector3.UnitY * RayLift, -Vector3.UnitY, GroundSight, ground);
+        (IsOnGround, Floor) = (below.Found && below.Distance < CheckGroundDistance, below.Point);
+        var local = body.Transform.DirectionToLocal(wish);
+        animator.Set(PlayerAnimationsContainer.ForwardInputHash, local.Z, AnimationDampTime, delta);
+        animator.Set(PlayerAnimationsContainer.SideInputHash, local.X, AnimationDampTime, delta);
+        animator.Set(PlayerAnimationsContainer.CurrentHeightHash, below.Found ? below.Distance : OutOfSight);
+    }
+
+    public void DeInit() => body.Velocity = IsOnGround ? Vector3.Zero : body.Velocity.ClampLength(StopMaxVelocity);
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Moves.Falling;
+
+/// <summary>The hero falls from high up, and steers. The ground never hurts him, but it does those who stand near.</summary>
+[Singleton]
+public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
+{
+    private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityTreshold = -16;
+
+    /// <summary>Metres above the ground, which would else shelter everybody from the blast.</summary>
+    private const float BlastHeight = 0.4f;
+
+    /// <summary>Whoever has sunk less than so many metres in a step for so many seconds is caught on something, and tries his feet.</summary>
+    private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
+
+    /// <summary>Metres a second at which the wind is loudest.</summary>
+    private const float LoudestWind = 30;
+
+    [Inject] private IParachutePlayerActor parachuteActor = null!;
+    [Inject] private IFlyPlayerActor flyActor = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
+    [Inject] private IWallClimbPlayerActor wallClimbActor = null!;
+    [Inject] private IImpactLandingPlayerActor impactLandingActor = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private FreeFallMovementController movementController = null!;
+    private float lastHeight;
+    private float caughtTime;
+    private int windSoundID;
+
+    protected override string AnimatorController => CarriedMachine;
+
+    private bool CanUseParachute => PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
+
+    public override void Play()
+    {
+        TakeBody();
+        Animator.Restart();
+        Animator.Pull(PlayerAnimationsContainer.StartFreeFallAnimationHash);
+        Rigidbody.UsesGravity = true;
+        Hero.GetModelHelper().HipsOrientedCollider?.IsEnabled = true;
+        movementController = new(Rigidbody, Animator, Ground);
+        string config = (Player.GetArchetype() as TransformerArchetypeInfo)?.NoAimCameraConfigName ?? ThirdPersonConfigType.Default;
+        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, config);
+        ShowControls(RightControllPanelType.Ragdoll);
+        Inputs.FollowMove();
+        Inputs.OnPress(InputType.Parachute, OpenParachute);
+        (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
+        windSoundID = Sounds.Play(SoundType.Wind, Hero.Transform, 0);
+    }
+
+    public override void ProcessUpdate()
+    {
+        float speed = Rigidbody.Velocity.Length();
+        commonGameUIController.RefreshAirEffect(speed);
+        Sounds.SetVolume(windSoundID, MathF.Min(1, speed / LoudestWind));
+        Panel.ToggleParachuteButton(CanUseParachute);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        movementController.MoveProcess(Inputs.Move, Camera.GetLookDirection());
+        if (movementController.IsOnGround && !IsInDeepWater)
+        {
+            Land();
+            return;
+        }
+        float drop = MathF.Abs(lastHeight - Feet.Y);
+        Statistics.SendSimpleEvent(GameStatisticsType.FreeFall, drop);
+        (lastHeight, caughtTime) = (Feet.Y, drop < CaughtDrop ? caughtTime + Clock.Delta : 0);
+        if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        SetupDefaultActor();
+        OnFoot.PlayerStepOnJumper(force * JumperForceMultiplier);
+    }
+
+    public void StartImpactLanding() => HandOverAtSpeed(impactLandingActor);
+
+    public bool IsCanStartFly() => true;
+
+    public void StartFly() => HandOver(flyActor);
+
+    public bool IsCanStartRopeShoot() => !movementController.IsOnGround && !AbsentActor.IsAbsent(ropeFlyActor);
+
+    public void OnRopeShootStart()
+    {
+        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(movementController.IsOnGround, isInWater: false);
+    }
+
+    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbActor);
+
+    public void StartClimb(WallClimbAbilityParameters parameters)
+    {
+        if (StopFor(wallClimbActor)) wallClimbActor.Play(parameters);
+    }
+
+    protected override void Stop()
+    {
+        movementController.DeInit();
+        Sounds.Stop(windSoundID);
+        Panel.ToggleParachuteButton(false);
+        base.Stop();
+    }
+
+    private void OpenParachute()
+    {
+        if (CanUseParachute) HandOverAtSpeed(parachuteActor);
+    }
+
+    private void Land()
+    {
+        var floor = movementController.Floor;
+        if (Rigidbody.Velocity.Y < ImpactLandingVelocityTreshold)
+        {
+            explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.BurstExplosion, floor + Vector3.UnitY * BlastHeight,
+                HitCondition.ImpactLandingFromPlayer, Hero.GetAllColliders());
+        }
+        Hero.Transform.Position = floor;
+        SetupDefaultActor();
+        if (OnFoot.IsStopped()) return;
+        Animator.Release(PlayerAnimationsContainer.ResetHash);
+        Animator.Play("LandFromFall");
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Moves.Falling;
+
+/// <summary>The hero glides under a canopy, from which he can shoot, or under a wing, which needs both hands.</summary>
+[Singleton]
+public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
+{
+    private const float MinVelocityToRagdoll = 15, DamageCoefficient = 2, AimingSpeedShare = 0.5f, SteerDampTime = 0.2f;
+
+    /// <summary>He shoots only at what lies this well ahead of him: the cosine of the angle.</summary>
+    private const float LeastFacing = 0.5f;
+
+    /// <summary>Whoever is slower than so many metres a second for so many seconds hangs on something, and lets go.</summary>
+    private const float CaughtSpeed = 0.5f, CaughtSeconds = 1;
+
+    private static readonly int ParachuteHash = AnimationName.Hash("Parachute"), GliderHash = AnimationName.Hash("Glider");
+
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IFreeFallPlayerActor freeFallActor = null!;
+    [Inject] private ISwimmingPlayerActor swimmingActor = null!;
+
+    private CarriedWeapon weapon = null!;
+    private ParachuteMovementController movementController = null!;
+    private ParachuteViewHelper? parachuteViewHelper;
+    private ParachuteSupportInfo parachuteInfo = null!;
+    private int ambientHash, engineHash;
+    private float caughtTime;
+
+    protected override string AnimatorController => CarriedMachine;
+
+    private bool IsGlider => parachuteInfo.ParachuteType == ParachuteControlType.Glider;
+
+    private bool IsAiming => weapon.NeedAim && (Inputs.IsHeld(InputType.Aim) || weapon.IsFiring);
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = 90, Allows = _ => !IsGlider });
+    }
+
+    public ParachuteSupportInfo? GetCurrentParachute() => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
+
+    public override void Play()
+    {
+        if (GetCurrentParachute() is not { } worn)
+        {
+            freeFallActor.Play();
+            return;
+        }
+        parachuteInfo = worn;
+        TakeBody();
+        Animator.Restart();
+        Animator.Set(ParachuteHash, true);
+        Animator.Set(GliderHash, IsGlider);
+        Rigidbody.UsesGravity = false;
+        (movementController, caughtTime) = (new(Rigidbody, worn, Ground), 0);
+        (parachuteViewHelper ??= Hero.Object.Add(new ParachuteViewHelper(Hero))).Open();
+        weapon.Start(Hero);
+        Follow(CameraBehaviourNames.ParachuteCameraName, FreeFallConfigType.Default);
+
+        Inputs.FollowMove();
+        Inputs.FollowButton(InputType.Aim, evenIfDownAlready: true);
+        Inputs.OnPress(InputType.WrapUpParachute, SetupDefaultActor);
+        ShowControls(RightControllPanelType.Parachute);
+        Panel.ToggleWrapUpParachuteButton(true);
+        (ambientHash, engineHash) = (Sound(worn.AmbientSound), Sound(worn.EngineSound));
+        Sound(worn.OpenSound);
+        Statistics.SendSimpleEvent(GameStatisticsType.UseParachute, 1);
+    }
+
+    public override void ProcessUpdate()
+    {
+        Camera.SetConfig(IsAiming ? FreeFallConfigType.Shooting : weapon.HasRangeWeapon ? FreeFallConfigType.Armed : FreeFallConfigType.Default);
+        bool canShoot = IsCanShoot() && weapon.HasRangeWeapon;
+        Panel.ToggleCrosshair(canShoot);
+        Panel.ChangeRightControlPanel(canShoot ? RightControllPanelType.Parachute : RightControllPanelType.Ragdoll);
+        weapon.Process(IsAiming);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        caughtTime = Rigidbody.Velocity.Length() < CaughtSpeed ? caughtTime + Clock.Delta : 0;
+        movementController.SlowDownParachute(IsAiming ? AimingSpeedShare : 1);
+        movementController.MoveProcess(Inputs.Move, Camera.GetLookDirection());
+        Animator.Set(PlayerAnimationsContainer.SideInputHash, Inputs.Move.X, SteerDampTime, Clock.Delta);
+        Animator.Set(PlayerAnimationsContainer.ForwardInputHash, Inputs.Move.Y, SteerDampTime, Clock.Delta);
+        if (IsInDeepWater) HandOverAtSpeed(swimmingActor);
+        else if (movementController.IsOnGround || caughtTime > CaughtSeconds) SetupDefaultActor();
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex == 0) weapon.Pose();
+    }
+
+    public override bool IsCanShoot() => !IsGlider && Vector3.Dot(Camera.GetGameCameraForward().Flat().Unit(), Hero.Transform.Forward) > LeastFacing;
+
+    public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
+
+    public override void OnRedressFinished()
+    {
+        if (GetCurrentParachute() != parachuteInfo) HandOverAtSpeed(freeFallActor);
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        SetupDefaultActor();
+        OnFoot.PlayerStepOnJumper(force);
+    }
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        float speed = collision.RelativeVelocity.Length();
+        if (IsStopped() || speed < MinVelocityToRagdoll) return;
+        PlayerActorUtils.Hurt(Player, speed * DamageCoefficient, DamageType.Simple, Feet, -Vector3.UnitY);
+        ThrowToRagdoll();
+    }
+
+    protected override void Stop()
+    {
+        parachuteViewHelper!.RunWrapupAnimation();
+        weapon.Stop();
+        Rigidbody.Velocity = Vector3.Zero;
+        Panel.ToggleWrapUpParachuteButton(false);
+        Sounds.Stop(ambientHash);
+        Sounds.Stop(engineHash);
+        Sound(parachuteInfo.OpenSound);
+        base.Stop();
+    }
+
+    private int Sound(Key<SoundInfo> sound) => sound.IsNone ? -1 : Sounds.Play(sound.Name, Hero.Transform, 0);
+}

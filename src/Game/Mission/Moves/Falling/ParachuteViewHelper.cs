@@ -1,0 +1,43 @@
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Moves.Falling;
+
+/// <summary>Fills the canopy of a body, keeps it above him however he twists, and lets it collapse when he is done with it.</summary>
+internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) : Component
+{
+    private const float HideParachuteWaitTime = 0.6f;
+
+    /// <summary>Degrees by which an empty canopy trails behind him.</summary>
+    private const float Trail = 65;
+
+    /// <summary>Size by the seconds since it opened: the lines run out first, then the cloth spreads, a little too far.</summary>
+    private static readonly Curve Height = Curve.Ease(0, 0.05f, 0.25f, 1),
+        Width = new(new CurveKey(0, 0.03f), new CurveKey(0.2f, 0.15f, 1, 1), new CurveKey(0.52f, 1.1f), new CurveKey(0.8f, 1));
+
+    private double openedAt = double.NegativeInfinity;
+    private double closedAt = double.NegativeInfinity;
+
+    public void Open()
+    {
+        (openedAt, closedAt) = (Clock.Now, double.PositiveInfinity);
+        playerPresenter.ShowParachute(true);
+    }
+
+    public void RunWrapupAnimation() => closedAt = Clock.Now;
+
+    protected override void OnLateFrame()
+    {
+        if (playerPresenter.Canopy is not { IsActive: true, Transform: var canopy }) return;
+        float age = (float)(Clock.Now - openedAt), gone = Math.Clamp((float)(Clock.Now - closedAt) / HideParachuteWaitTime, 0, 1);
+        if (gone == 1)
+        {
+            playerPresenter.ShowParachute(false);
+            return;
+        }
+        float width = Width[age] * (1 - gone) * (1 - gone), breath = 1 + 0.012f * MathF.Sin(age * 7);
+        canopy.Rotation = Transform.Rotation * Rotations.Euler(-Trail * MathF.Max(gone, 1 - Height[age]), 0, 0);
+        canopy.LocalScale = new(width * breath, Height[age] * (1 - gone * gone), width);
+    }
+}

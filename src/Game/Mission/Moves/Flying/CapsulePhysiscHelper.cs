@@ -1,0 +1,77 @@
+using Halyard.Engine.Time;
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Moves.Flying;
+
+/// <summary>Keeps a fast body from tunnelling through thin walls, and tells whether the space round its capsule is free.</summary>
+/// <param name="checkDelay">Seconds before a blocked space is looked at again.</param>
+/// <param name="capsuleScale">How much larger than the capsule the free space must be.</param>
+public sealed class CapsulePhysiscHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)
+{
+    private Body? body;
+    private CapsuleCollider capsule = null!;
+    private double checkNextTime;
+    private (Vector3 Position, Quaternion Rotation, Vector3 Point0, Vector3 Point1) old;
+
+    /// <summary>What the last <see cref="CheckClear"/> found.</summary>
+    public bool IsClear { get; private set; }
+
+    private QueryFilter Others => new(checkedLayerMask, Except: body!.Object);
+
+    public void Init(Body rigidbody, CapsuleCollider hipsCollider)
+    {
+        (body, capsule, checkNextTime, IsClear) = (rigidbody, hipsCollider, rigidbody.Clock.Now, false);
+        SavePosition();
+    }
+
+    public void Deinit() => (body, IsClear) = (null, false);
+
+    /// <summary>Once a physics step. A body that has crossed something is put back, and slides along it.</summary>
+    public bool CheckAndFixPenetration()
+    {
+        if (body == null) return false;
+        var (point0, point1) = FindEnds(1);
+        bool hasCrossed = Cast(old.Point0, point0, out var hit) || Cast((old.Point0 + old.Point1) / 2, (point0 + point1) / 2, out hit)
+            || Cast(old.Point1, point1, out hit);
+        if (hasCrossed)
+        {
+            var slide = (body.Velocity + Vector3.Reflect(body.Velocity, hit.Normal)).ClampLength(body.Velocity.Length());
+            body.Velocity = slide + hit.Normal;
+            body.Transform.Place(old.Position + slide * Clock.Step, old.Rotation);
+        }
+        SavePosition();
+        return hasCrossed;
+    }
+
+    public void CheckClear()
+    {
+        if (body == null || body.Clock.Now < checkNextTime) return;
+        var (point0, point1) = FindEnds(capsuleScale);
+        IsClear = !body.World.Physics.Touches(Probe.Capsule(point0, point1, capsule.Radius * capsuleScale), Others);
+        if (!IsClear) checkNextTime = body.Clock.Now + checkDelay;
+    }
+
+    private bool Cast(Vector3 from, Vector3 to, out Hit hit)
+    {
+        hit = from == to ? default : body!.World.Physics.Ray(from, to - from, Vector3.Distance(from, to), Others);
+        return hit.Found;
+    }
+
+    private void SavePosition()
+    {
+        var (point0, point1) = FindEnds(1);
+        old = (body!.Transform.Position, body.Transform.Rotation, point0, point1);
+    }
+
+    /// <summary>The centres of the capsule's round ends.</summary>
+    private (Vector3, Vector3) FindEnds(float scale)
+    {
+        var place = capsule.Transform;
+        var axis = capsule.Direction switch { CapsuleDirection.X => place.Right, CapsuleDirection.Y => place.Up, _ => place.Forward };
+        Vector3 centre = place.ToWorld(capsule.Centre), half = axis * MathF.Max(0, (capsule.Height / 2 - capsule.Radius) * scale);
+        return (centre - half, centre + half);
+    }
+}

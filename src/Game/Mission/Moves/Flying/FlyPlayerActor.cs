@@ -1,0 +1,204 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Vehicle.Actors;
+
+namespace Halyard.Game.Mission.Moves.Flying;
+
+/// <summary>The hero hovers, and flies where he looks: with the jetpack, in the suit, or by himself. Only the jetpack can't sprint.</summary>
+[Singleton]
+public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRopeShootActor
+{
+    /// <summary>A contact within so many degrees of his course only grazes him.</summary>
+    private const float AngleCollisionThreshold = 40;
+
+    private const float AngleRotateThreshold = 20, IKWeightSmoothTime = 0.25f;
+
+    /// <summary>For at most so many seconds after the start he rises at so many metres a second, until he is so far above ground or water.</summary>
+    private const float LiftOffTime = 0.9f, LiftOffSpeed = 3.5f, LiftOffHeight = 0.9f;
+
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ISwimmingPlayerActor swimmingActor = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private FlyPlayerMovementController movementController = null!;
+    private CapsulePhysiscHelper guard = null!;
+    private CarriedWeapon weapon = null!;
+    private FlightGear gear = null!;
+    private HumanoidInVehicleIKController holds = null!;
+    private CollisionMode oldCollisionDetectionMode;
+    private bool isSuitFlight;
+    private bool sprintInput;
+    private float liftOff;
+
+    public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 12, SprintSpeed: 25, FlyAcceleration: 3);
+
+    protected override string AnimatorController => CarriedMachine;
+
+    private bool IsAim => weapon.NeedAim && (Inputs.IsHeld(InputType.Aim) || weapon.IsFiring);
+
+    private SteelSuitClothInfo? Suit => Stats.GetStatValue(StatTypes.Fly) > 0 ? slotsManager.GetClothInSlot(ClothesSlot.Suit) as SteelSuitClothInfo : null;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        movementController = new(FlyParameters, Player, Sounds);
+        guard = new(Player.GetWallLayerMask(), checkDelay: 0.2f, capsuleScale: 1.5f);
+        gear = new(Effects, Sounds);
+        weapon = Context.InjectDependenciesTo(new CarriedWeapon
+        {
+            TurnAngleLimit = 90,
+            Allows = held => held.CanShootOnAir || isSuitFlight,
+            Shot = () => sprintInput = false,
+        });
+    }
+
+    public bool UseJetpack() => Stats.GetStatValue(StatTypes.AbilityJetpack) != 0;
+
+    public override void Play()
+    {
+        TakeBody();
+        Animator.Restart();
+        Animator.Play("Fly");
+        (oldCollisionDetectionMode, Rigidbody.CollisionMode) = (Rigidbody.CollisionMode, CollisionMode.Continuous);
+        movementController.Init(Rigidbody, Animator);
+        var hips = Hero.GetModelHelper().HipsOrientedCollider;
+        UseCollider(hips);
+        if (hips != null) guard.Init(Rigidbody, hips);
+        (isSuitFlight, sprintInput, liftOff) = (Suit != null, false, LiftOffTime);
+        weapon.Start(Hero);
+        if (!LightGear())
+        {
+            SetupDefaultActor();
+            return;
+        }
+
+        Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Fly);
+        ShowControls(RightControllPanelType.Fly);
+        Panel.ToggleCrosshair(true);
+        Panel.ToggleSprintButton(!UseJetpack());
+        Inputs.FollowMove();
+        Inputs.FollowButton(InputType.Aim);
+        Inputs.OnChange(InputType.Sprint, value => sprintInput = value > 0, withLastValue: true);
+    }
+
+    public override void ProcessUpdate()
+    {
+        float speed = Rigidbody.Velocity.Length();
+        commonGameUIController.RefreshAirEffect(speed);
+        gear.SetThrottle(MathF.Min(1, speed / FlyParameters.SprintSpeed));
+        Camera.SetConfig(IsAim ? ThirdPersonConfigType.AirAim : ThirdPersonConfigType.Fly);
+        weapon.Process(IsAim);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        guard.CheckAndFixPenetration();
+        var look = Camera.GetLookDirection();
+        bool sprints = sprintInput && !UseJetpack() && !IsAim;
+        movementController.WeaponDelayTime = weapon.AimDelayTime;
+        movementController.MoveProcess(new()
+        {
+            ForwardInput = Inputs.Move.Y,
+            SideInput = Inputs.Move.X,
+            SprintInput = sprints,
+            LookDirection = look,
+            NeedRotate = sprints || Inputs.Move != Vector2.Zero || (IsAim && Vectors.Angle(look.Flat(), Hero.Transform.Forward.Flat()) > AngleRotateThreshold),
+            AimInput = IsAim,
+        }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
+
+        if (liftOff > 0) LiftOff();
+        else if (IsInDeepWater) Quench();
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex != 0) return;
+        // The layer of the hands shows a clip while they aim, reload or throw.
+        bool areHandsFree = Animator.State(1).Name == "Free";
+        holds.SetIKControl(areHandsFree, areHandsFree ? IKWeightSmoothTime : 0);
+        weapon.Pose();
+        if (areHandsFree) holds.ProcessPlayerAnimatorIK();
+    }
+
+    public override Vector3 GetNPCTargetOffset() => Hero.Transform.Up;
+
+    public override bool IsCanShoot() => weapon.HasRangeWeapon;
+
+    public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
+
+    /// <summary>Other clothes are other objects; and without its gear a flight is over.</summary>
+    public override void OnRedressFinished()
+    {
+        if (!IsStopped() && !LightGear()) SetupDefaultActor();
+    }
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (MathF.Abs(Vectors.Angle(collision.Normal, collision.RelativeVelocity) - 90) <= AngleCollisionThreshold || !HurtIfHard(otherID, collision)) return;
+        Sounds.Play(SoundType.BodyToBody, collision.Point, 0);
+        ThrowToRagdoll();
+    }
+
+    public bool IsCanStartRopeShoot() => !AbsentActor.IsAbsent(ropeFlyActor);
+
+    public void OnRopeShootStart()
+    {
+        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(isOnGround: false, isInWater: false);
+    }
+
+    protected override void Stop()
+    {
+        weapon.Stop();
+        gear.PutOut();
+        guard.Deinit();
+        movementController.DeInit();
+        (Rigidbody.CollisionMode, Rigidbody.Velocity, Animator.MovesBody) = (oldCollisionDetectionMode, Vector3.Zero, false);
+        base.Stop();
+    }
+
+    /// <summary>False where he has nothing to fly with.</summary>
+    private bool LightGear()
+    {
+        bool canFly = true;
+        gear.PutOut();
+        if (Suit is { } suit) gear.LightSuit(Hero, suit);
+        else if (!UseJetpack()) canFly = Stats.GetStatValue(StatTypes.Fly) > 0;
+        else canFly = slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo jetpack && gear.LightJetpack(Hero, jetpack);
+        holds = new(Hero, gear.FollowTargets);
+        return canFly;
+    }
+
+    /// <summary>Else he would scrape along the street, and a flight out of the water would end where it began.</summary>
+    private void LiftOff()
+    {
+        var below = Feet - Vector3.UnitY * LiftOffHeight;
+        bool isLow = Water.IsInWater(below) || World.Physics.IsBlocked(Feet + Vector3.UnitY * LiftOffHeight, below, Ground);
+        liftOff = isLow ? liftOff - Clock.Delta : 0;
+        if (isLow) Rigidbody.Velocity = Rigidbody.Velocity.WithY(LiftOffSpeed);
+    }
+
+    private void Quench()
+    {
+        if (gear.FollowTargets != null)
+        {
+            Effects.PlayEffect(new ParentedVFXParameters(VisualEffectType.WaterSteam, Hero.GetBoneTransform(HumanBone.Hips)));
+            Sounds.Play(SoundType.JetpackSteam, Feet, 0);
+        }
+        HandOverAtSpeed(swimmingActor);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Moves.Flying;
+
+/// <summary>The hero's way of flying: skills make him faster and nimbler, a sprint costs stamina, and he turns to the view while he aims.</summary>
+internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPlayerManager playerManager, ISoundManager soundManager)
+    : FlyHumanoidMovementController(parameters, soundManager)
+{
+    /// <summary>He aims a little sideways, with the left shoulder ahead.</summary>
+    private const float AimRotationSpeed = 15, AimRotationDegrees = 30;
+
+    private double lastAimTime = double.NegativeInfinity;
+
+    /// <summary>He keeps facing the view for twice as many seconds after aiming.</summary>
+    public float WeaponDelayTime { get; set; }
+
+    public void MoveProcess(FlyMovementInput input, float speedStatValue, float flyMobilityStatValue)
+    {
+        if (!IsActive) return;
+        if (input.AimInput) lastAimTime = ControlledRigidbody.Clock.Now;
+        ProcessSprint(ref input);
+        ApplyForce(input, 1 + speedStatValue);
+        Rotate(input, 1 + flyMobilityStatValue);
+        UpdateAnimator(input);
+    }
+
+    private void ProcessSprint(ref FlyMovementInput input)
+    {
+        if (!input.SprintInput) return;
+        input.ForwardInput = 1;
+        input.SprintInput = playerManager.IsEnoughStaminaForAction(StaminaActionType.FlySprint, 1);
+        if (input.SprintInput) playerManager.ConfirmStaminaAction(StaminaActionType.FlySprint, 1);
+    }
+
+    private void ApplyForce(FlyMovementInput input, float factor)
+    {
+        var direction = (input.LookDirection.Unit() * input.ForwardInput + Steering.RightOf(input.LookDirection) * input.SideInput).ClampLength(1);
+        var target = direction * (factor * (input.SprintInput ? Parameters.SprintSpeed : Parameters.NormalSpeed));
+        ControlledRigidbody.Velocity = target == Vector3.Zero ? Vector3.Zero
+            : Numbers.Lerp(ControlledRigidbody.Velocity, target, Parameters.FlyAcceleration * factor * ControlledRigidbody.Clock.Delta);
+    }
+
+    private void Rotate(FlyMovementInput input, float mobility)
+    {
+        var (place, clock) = (ControlledRigidbody.Transform, ControlledRigidbody.Clock);
+        bool holdsAim = clock.Now - lastAimTime < 2 * WeaponDelayTime;
+        var direction = input.NeedRotate || holdsAim ? DirectionFor(input) : place.Forward.Flat();
+        if (holdsAim) direction = Vector3.Transform(direction, Rotations.Yaw(AimRotationDegrees));
+        place.Rotation = Numbers.Slerp(place.Rotation, Rotations.Look(direction), clock.Delta * (input.AimInput ? AimRotationSpeed : RotationSpeed * mobility));
+    }
+}

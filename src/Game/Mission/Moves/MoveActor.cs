@@ -1,0 +1,221 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Shadows;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Moves;
+
+/// <summary>
+/// Base of the control modes in which code moves the upright body and the clips only play along. It lends them the body without friction
+/// or root motion, gives it back as it was, and has the ways out that they all share.
+/// </summary>
+public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostResolved
+{
+    /// <summary>The state machine of falling, gliding, flying and skating.</summary>
+    protected const string CarriedMachine = "people/carried";
+
+    /// <summary>A contact whose normal points up as much as this is ground.</summary>
+    private const float DotResultForIgnoreCollision = 0.9f;
+
+    private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitBlood);
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IBlackScreenView blackScreenView = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+
+    protected abstract string AnimatorController { get; }
+
+    protected ActorInputs Inputs { get; private set; } = null!;
+
+    protected ComplexPlayerPresenter Hero { get; private set; } = null!;
+
+    protected Body Rigidbody => Hero.Rigidbody;
+
+    protected Animator Animator => Hero.GetAnimator();
+
+    protected Vector3 Feet => Hero.Transform.Position;
+
+    protected BindoraContext Context => context;
+
+    protected IPlayerManager Player => playerManager;
+
+    protected IDefaultPlayerActor OnFoot => defaultPlayerActor;
+
+    protected ICameraManager Camera => cameraManager;
+
+    protected ISoundManager Sounds => soundManager;
+
+    protected IWaterManager Water => waterManager;
+
+    protected IStatsManager Stats => statsManager;
+
+    protected IGameStatisticsManager Statistics => gameStatisticsManager;
+
+    protected IDefaultView Panel => defaultView;
+
+    protected QueryFilter Ground => new(playerManager.GetGroundedLayerMask(), Except: Hero.Object);
+
+    protected bool IsInDeepWater => waterManager.GetWaterInteractionType(Feet) >= WaterInteractionType.Swiming;
+
+    public virtual void PostResolved()
+    {
+        Inputs = new(inputManager);
+        World.Preload.Machines(AnimatorController);
+    }
+
+    public void SetupDefaultActor() => HandOver(defaultPlayerActor);
+
+    public override void OnQuestRestart() => SetupDefaultActor();
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        SetupDefaultActor();
+        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override bool IsOnGround() => false;
+
+    public override void ProcessLateUpdate()
+        => fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), new(Hero.Transform), Hero.GetModelHelper().ShadowSettings);
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        if (damageType is not (DamageType.Blunt or DamageType.Slice or DamageType.Bullet)) return;
+        ShowBlood(hitPos, hitDir);
+        soundManager.Play(damageType == DamageType.Bullet ? SoundType.BulletOnBody : SoundType.MeleeOnBody, hitPos, 0);
+    }
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        ThrowToRagdoll();
+        ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+    }
+
+    public override void PlayerDie() => ThrowToRagdoll();
+
+    /// <summary>The first thing that every start does.</summary>
+    protected void TakeBody()
+    {
+        Begin(currentActorProcessor);
+        var before = playerManager.GetCurrentPlayerPresenter().GetAnimator();
+        Hero = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        Hero.SetAnimatorController(World.Animation.GetMachine(AnimatorController));
+        Animator.TakePose(before);
+        (Animator.MovesBody, Animator.Pace) = (false, 1);
+        (Rigidbody.IsKinematic, Rigidbody.Freeze) = (false, Freeze.Rotation);
+        foreach (var collider in Hero.GetAllColliders()) collider.Material = SurfaceMaterial.Smooth;
+        playerManager.ResetReduceDamageConfig();
+    }
+
+    protected void Follow(string cameraMode, string config)
+    {
+        cameraManager.SetMode(cameraMode, config);
+        cameraManager.SetFollowTarget(Hero.GetCameraTarget(), isInterpolateCameraPosition: true);
+        cameraManager.SetTransparencyAffectedMaterials(Hero.GetModelHelper().Renderers);
+        if (Hero.GetMainCollider() is CapsuleCollider body) cameraManager.SetFollowTargetBounds(body.Centre, new(2 * body.Radius, body.Height, 2 * body.Radius));
+    }
+
+    protected void ShowControls(RightControllPanelType type)
+    {
+        if (!defaultView.IsActive() && !blackScreenView.IsActive()) defaultView.Open();
+        defaultView.ChangeRightControlPanel(type);
+    }
+
+    /// <summary>Puts a spare collider in the place of the upright one, if the body has it.</summary>
+    protected void UseCollider(Collider? spare)
+    {
+        if (spare != null) (spare.IsEnabled, Hero.GetMainCollider().IsEnabled) = (true, false);
+    }
+
+    protected void ShowBlood(Vector3 hitPos, Vector3 hitDir)
+    {
+        hitVFXParams.Set(hitPos, -hitDir);
+        Effects.EmitEffect(hitVFXParams);
+    }
+
+    /// <summary>Hurts and fells him, if a contact was hard enough and not with the ground.</summary>
+    protected void FallIfKnocked(int otherID, in Contact collision)
+    {
+        if (collision.Normal.Y < DotResultForIgnoreCollision && HurtIfHard(otherID, collision)) ThrowToRagdoll();
+    }
+
+    protected bool HurtIfHard(int otherID, in Contact collision)
+    {
+        if (IsStopped() || !ModelUtils.IsEnoughForceForRagdoll(collision, Hero.Transform.Forward, ModelUtils.HeroForceCheck, out float speed)) return false;
+        PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
+        return true;
+    }
+
+    protected void ThrowToRagdoll() => HandOver(ragdollPlayerActor);
+
+    protected void HandOver(IPlayerActor next)
+    {
+        if (StopFor(next)) next.Play();
+    }
+
+    /// <summary>The next mode goes on at the speed that he has now.</summary>
+    protected void HandOverAtSpeed(IPlayerActor next)
+    {
+        var velocity = Rigidbody.Velocity;
+        if (!StopFor(next)) return;
+        Rigidbody.Velocity = velocity;
+        next.Play();
+    }
+
+    /// <summary>Ends this mode so that another can start. False where it has ended already, or the game does not have the other.</summary>
+    protected bool StopFor(IPlayerActor next)
+    {
+        if (IsStopped() || AbsentActor.IsAbsent(next)) return false;
+        Stop();
+        return true;
+    }
+
+    protected override void Stop()
+    {
+        Inputs.StopListening();
+        var helper = Hero.GetModelHelper();
+        helper.SwimmingCollider?.IsEnabled = false;
+        helper.HipsOrientedCollider?.IsEnabled = false;
+        Hero.GetMainCollider().IsEnabled = true;
+        (Rigidbody.IsKinematic, Rigidbody.UsesGravity) = (false, true);
+        StandUpright();
+        Hero.ShowWeapon(true);
+        base.Stop();
+    }
+
+    /// <summary>Turns the body upright about its middle, with the feet above the ground. The pose that is shown follows smoothly.</summary>
+    private void StandUpright()
+    {
+        float half = playerManager.GetModelHeight() / 2;
+        var middle = Feet + Hero.Transform.Up * half;
+        var floor = World.Physics.Ray(middle, -Vector3.UnitY, half, Ground);
+        ModelUtils.MoveUnderPose(Animator, floor.Found ? floor.Point : middle - Vector3.UnitY * half, Rotations.Yaw(Hero.Transform.Euler.Y));
+    }
+}

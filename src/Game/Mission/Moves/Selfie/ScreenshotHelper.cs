@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Halyard.Game.Mission.Moves.Selfie;
+
+/// <summary>Puts what is on the screen into the player's album.</summary>
+public static class ScreenshotHelper
+{
+    private const string AlbumName = "velmor";
+
+    /// <summary>Call it at the end of a frame; the picture is that frame's.</summary>
+    /// <param name="done">Told the file, or nothing where it could not be written.</param>
+    public static void TryCaptureScreenshot(Engine.World world, Action<string?> done)
+    {
+        string name = string.Create(CultureInfo.InvariantCulture, $"screen_{world.Calendar.GetLocalNow():yyyy-MM-dd_HH-mm-ss}");
+        // Two pictures may be taken within one second.
+        if (!TryGetSavePath(world, name + ".png", out string file) || (File.Exists(file) && !TryGetSavePath(world, name + "_{0}.png", out file))) done(null);
+        else world.Picture.Album.Ask(file, isSaved => done(isSaved ? file : null));
+    }
+
+    /// <param name="filenameFormatted">A "{0}" in it takes the first number from 1 that no file has.</param>
+    public static bool TryGetSavePath(Engine.World world, string filenameFormatted, out string file)
+    {
+        file = "";
+        if (world.Picture.Album.Folder is not { } folder) return false;
+        int number = 1;
+        do file = Path.Combine(folder, AlbumName, string.Format(CultureInfo.InvariantCulture, filenameFormatted, number++));
+        while (filenameFormatted.Contains("{0}", StringComparison.Ordinal) && File.Exists(file));
+        return true;
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Routines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
+
+namespace Halyard.Game.Mission.Moves.Selfie;
+
+/// <summary>The hero stands and holds out the selfie stick. The view's commands turn him, and the trigger takes a picture.</summary>
+[Singleton]
+public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor, ITimeScaleChanger
+{
+    /// <summary>Real seconds for which the game holds the picture.</summary>
+    private const float ScreenTime = 0.75f;
+
+    private const float ActivateDelay = 0.25f, RotateSmoothFadeSpeed = 5;
+
+    [Inject] private ISelfieStickView selfieStickView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ITimeScaleManager timeManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private float activateTimer;
+    private float look;
+
+    /// <summary>Degrees that he has yet to turn, and degrees a second at which he was asked to last.</summary>
+    private float turn, turnRate;
+
+    private bool screening;
+
+    protected override string AnimatorController => "people/selfie";
+
+    private bool IsActivated => activateTimer <= 0;
+
+    public override void Play()
+    {
+        TakeBody();
+        Hero.GetMainCollider().Material = new(1);
+        (Rigidbody.Velocity, Rigidbody.UsesGravity) = (Vector3.Zero, true);
+        (activateTimer, look, turn, turnRate) = (ActivateDelay, 0, 0, 0);
+        commonGameView.Close();
+        Panel.Close();
+        selfieStickView.Tell("");
+        Inputs.OnPress(InputType.SelfieStick, PutAway);
+        Inputs.OnPress(InputType.DoSelfie, TakePicture);
+        Inputs.OnChange(InputType.Horizontal, value => look = value);
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (IsActivated)
+        {
+            FollowLook();
+            return;
+        }
+        activateTimer -= Clock.Delta;
+        if (!IsActivated) return;
+        Camera.SetMode(CameraBehaviourNames.SelfieStickCameraName);
+        // The camera is nearer than those for which he fades.
+        Camera.SetFollowTarget(Hero.GetCameraTarget(), isInterpolateCameraPosition: false);
+        selfieStickView.Open();
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        Hero.Transform.Turn(Vector3.UnitY, turn);
+        turn = 0;
+        if (IsInDeepWater) SetupDefaultActor();
+    }
+
+    public override bool IsOnGround() => true;
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision) => FallIfKnocked(otherID, collision);
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        if (IsStopped()) return;
+        PutAwayAtOnce();
+        OnFoot.PlayerHit(damage, damageType, hitPos, hitDir);
+    }
+
+    protected override void Stop()
+    {
+        StopRoutines();
+        if (screening) timeManager.Resume(this);
+        screening = false;
+        selfieStickView.Close();
+        commonGameView.Open();
+        Panel.Open();
+        base.Stop();
+    }
+
+    /// <summary>A mouse turns him by exactly what the hand does; after a stick or a finger the turn dies away.</summary>
+    private void FollowLook()
+    {
+        float step = CameraManager.StepOf(Clock);
+        bool coasts = look == 0 && World.Input.LastDevice != Device.Keyboard;
+        turnRate = coasts ? Numbers.Lerp(turnRate, 0, step * RotateSmoothFadeSpeed) : float.RadiansToDegrees(-look * Camera.GetSpeedMultiplier());
+        turn += turnRate * step;
+    }
+
+    private void PutAway()
+    {
+        if (IsActivated) PutAwayAtOnce();
+    }
+
+    private void PutAwayAtOnce()
+    {
+        SetupDefaultActor();
+        Camera.ResetCameraToDefaultPosition();
+    }
+
+    private void TakePicture()
+    {
+        if (IsActivated && !screening) StartRoutine(Screen());
+    }
+
+    private IEnumerator<Wait> Screen()
+    {
+        screening = true;
+        timeManager.Pause(this);
+        selfieStickView.Close();
+        Sounds.PlayOneShotUI(SoundType.Shutter);
+        yield return Wait.EndOfFrame;
+        ScreenshotHelper.TryCaptureScreenshot(World, file => selfieStickView.Tell(
+            file == null ? localizationManager.Translate("The picture could not be saved") : $"{localizationManager.Translate("Picture saved")}  {file}"));
+        yield return Wait.RealSeconds(ScreenTime);
+        timeManager.Resume(this);
+        selfieStickView.Open();
+        screening = false;
+    }
+}

@@ -1,0 +1,41 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Moves.Selfie;
+
+public interface ISelfieStickView : IView
+{
+    /// <summary>One line about the last picture; none for an empty text.</summary>
+    void Tell(string text);
+}
+
+/// <summary>All that is on the screen during a selfie: the shutter, the way out, and where the last picture went.</summary>
+public sealed class SelfieStickView : BaseView, ISelfieStickView
+{
+    private Label news = null!;
+
+    public static void AddTo(SceneObject screen)
+    {
+        var view = screen.Add(new SelfieStickView());
+        screen.AddTouchLayer();
+        var hints = screen.AddSignRow();
+        ShotButton.AddTo(hints, new() { Type = InputType.DoSelfie }, "phone", new(60, 220, 170), KeyLook.Hint, wordKey: "Take a picture").Toggle(true);
+        ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
+
+        var line = screen.AddArea("News").Place(Spot.Upper, 0, Metrics.Margin, 1600, 44).Object;
+        line.Add(new Stack { IsRow = true, Gather = 0.5f });
+        view.news = line.AddLabel("Text", "", Letters.Lead, Palette.Cloth);
+        view.news.Hem = Metrics.Hem;
+        Sewing.AreaOf(view.news).Fit(height: false);
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void Tell(string text) => news.Text = text;
+}

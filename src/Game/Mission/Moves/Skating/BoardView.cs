@@ -1,0 +1,52 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Moves.Skating;
+
+/// <summary>Shows the board that hangs on the hero's back on its way below his feet, there, and on its way back.</summary>
+internal sealed class BoardView(ModelRenderer board)
+{
+    /// <summary>Metres by which it passes beside him on its way, and by which it rises while it flips.</summary>
+    private const float Swing = 0.45f, FlipHeight = 0.14f;
+
+    /// <summary>Degrees by which it leans into the sharpest bend.</summary>
+    private const float Lean = 9;
+
+    private static readonly int FlipTag = AnimationName.Hash("Flip");
+
+    /// <summary>On his back it stands on end, with its wheels behind.</summary>
+    private static readonly Quaternion Flat = Rotations.Euler(-90, 0, 0);
+
+    private readonly Vector3 home = board.Transform.LocalPosition;
+
+    public ModelRenderer Board => board;
+
+    /// <summary>Once a frame, after the body has its pose.</summary>
+    public void Show(Transform body, Animator animator, bool isUnEquipping)
+    {
+        var state = animator.State();
+        float down = state.TagHash == PlayerAnimationsContainer.StartHash ? Numbers.SmoothStep(0, 1, (state.Progress - 0.2f) / 0.5f)
+            : state.TagHash == PlayerAnimationsContainer.StopHash ? 0
+            : isUnEquipping && state.Name == "Dismount" ? Numbers.SmoothStep(1, 0, (state.Progress - 0.25f) / 0.55f) : 1;
+        float flip = state.TagHash == FlipTag ? Numbers.SmoothStep(0, 1, (state.Progress - 0.1f) / 0.8f) : 0;
+
+        var bounds = board.Model!.Bounds;
+        var turn = body.Rotation * Rotations.Euler(0, 0, 360 * flip - Lean * animator.GetNumber(HumanoidAnimationsContainer.SideHash)) * Flat;
+        var middle = body.ToWorld(Vector3.UnitY * (bounds.Size.Z / 2 + FlipHeight * MathF.Sin(flip * MathF.PI)));
+        PutBack();
+        var place = board.Transform;
+        middle = Vector3.Lerp(place.ToWorld(bounds.Centre), middle, down) + body.Right * (Swing * MathF.Sin(down * MathF.PI));
+        place.Rotation = Quaternion.Slerp(place.Rotation, turn, down);
+        place.Position += middle - place.ToWorld(bounds.Centre);
+    }
+
+    public void PutBack()
+    {
+        if (board.IsAlive) (board.Transform.LocalPosition, board.Transform.LocalRotation) = (home, Quaternion.Identity);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Moves.Skating;
+
+/// <summary>What a skater wants in one physics step.</summary>
+/// <param name="JumperMovement">A jump pad has thrown him.</param>
+internal readonly record struct SkateBoardMovementInput(float ForwardInput, float SideInput, Vector3 LookDirection, bool JumpInput, bool JumperMovement);
+
+/// <summary>
+/// Rolls the board for one ride, once a physics step. A ray carries it, and the rider's collider begins above the height of a kerb, so that
+/// kerbs are ridden over and only walls are run into.
+/// </summary>
+internal sealed class SkateBoardMovementController
+{
+    /// <summary>Metres a second, with a skill of 1.</summary>
+    private const float MaxSkatingSpeed = 10, SpeedPerPush = 4;
+
+    /// <summary>Degrees, with a skill of 1: the most that it turns in a step, and the most tilt at which it can be ridden.</summary>
+    private const float RotationLimitAngleY = 15, RotationLimitAngleX = 45, RotationLimitAngleZ = 45;
+
+    private const float MoveThreshold = 0.1f, PeriodForPushing = 1.5f, JumperTurnSpeedMultiplier = 0.3f, JumpPower = 7, JumpDelay = 0.2f;
+
+    /// <summary>Metres: the ground carries a board this near, and a rolling one keeps to it up and down such a step.</summary>
+    private const float DistanceToGround = 0.1f, KerbHeight = 0.24f, MaxDistanceToGround = 5;
+
+    /// <summary>Metres a second that rolling takes in each second.</summary>
+    private const float RollingResistance = 0.5f;
+
+    /// <summary>A second: how fast the board takes the height of the ground, and its tilt.</summary>
+    private const float SettleRate = 25, AlignRate = 10;
+
+    /// <summary>Degrees a second of a bend in which he leans all the way, and seconds in which he does.</summary>
+    private const float SharpestBend = 120, LeanTime = 0.15f;
+
+    private readonly Body body;
+    private readonly Animator animator;
+    private readonly CapsuleCollider collider;
+    private readonly (Vector3 Centre, float Height) standing;
+    private readonly QueryFilter ground;
+    private readonly float skill;
+    private Vector3? additionalJumpForce;
+    private Vector3 currentSurfaceNormal = Vector3.UnitY;
+    private float gap;
+    private float pushingDelay, jumpingDelay;
+
+    public SkateBoardMovementController(Body body, CapsuleCollider collider, Animator animator, QueryFilter ground, float skill)
+    {
+        (this.body, this.collider, this.animator, this.ground, this.skill) = (body, collider, animator, ground, skill);
+        standing = (collider.Centre, collider.Height);
+        (collider.Centre, collider.Height) = (standing.Centre + Vector3.UnitY * (KerbHeight / 2), standing.Height - KerbHeight);
+        body.UsesGravity = false;
+    }
+
+    public bool IsOnGround { get; private set; } = true;
+
+    private Transform Place => body.Transform;
+
+    public void DeInit() => (collider.Centre, collider.Height) = standing;
+
+    /// <summary>A jump pad throws the board as soon as it is on the ground.</summary>
+    public void ApplyAdditionalJump(Vector3 force) => additionalJumpForce = force;
+
+    /// <summary>False once the board stands too steeply, nose up or on its side.</summary>
+    public bool CanMove()
+        => !IsOnGround || (DegreesUp(Place.Forward) <= RotationLimitAngleX * skill && MathF.Abs(DegreesUp(Place.Right)) <= RotationLimitAngleZ * skill);
+
+    public void MoveProcess(in SkateBoardMovementInput input)
+    {
+        float delta = body.Clock.Delta;
+        bool isMounting = animator.State().TagHash == PlayerAnimationsContainer.StartHash;
+        var velocity = body.Velocity;
+        bool wasOnGround = IsOnGround;
+        GroundCheck(velocity, delta);
+        if (!isMounting) ExtraTurnRotation(input, delta);
+        if (IsOnGround)
+        {
+            Place.Position -= Vector3.UnitY * (gap * (wasOnGround ? SettleRate * delta : 1));
+            // A landing keeps only what runs along the ground.
+            velocity = isMounting ? Vector3.Zero : GroundControl(input, (wasOnGround ? velocity : velocity.Along(currentSurfaceNormal)).Length(), delta);
+        }
+        pushingDelay -= delta;
+        (body.Velocity, body.UsesGravity) = (velocity, !IsOnGround);
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, IsOnGround);
+    }
+
+    private static float DegreesUp(Vector3 direction) => 90 - Vectors.Angle(direction, Vector3.UnitY);
+
+    private void GroundCheck(Vector3 velocity, float delta)
+    {
+        float lift = 2 * KerbHeight;
+        var hit = body.World.Physics.Ray(Place.Position + Vector3.UnitY * lift, -Vector3.UnitY, MaxDistanceToGround, ground);
+        (gap, currentSurfaceNormal) = (hit.Distance - lift, hit.Found ? hit.Normal : Vector3.UnitY);
+        float approach = -Vector3.Dot(velocity, currentSurfaceNormal) * delta;
+        IsOnGround = hit.Found && (IsOnGround ? gap < KerbHeight + DistanceToGround : approach >= 0 && gap < MathF.Max(DistanceToGround, approach));
+    }
+
+    private Vector3 GroundControl(in SkateBoardMovementInput input, float speed, float delta)
+    {
+        var heading = Place.Forward.Along(currentSurfaceNormal).Unit();
+        speed += (Vector3.Dot(body.World.Physics.Gravity, heading) - RollingResistance) * delta;
+        if (speed <= MoveThreshold) speed = 0;
+        if (input.ForwardInput > 0 && pushingDelay <= delta / 2)
+        {
+            animator.Pull(PlayerAnimationsContainer.PushingHash);
+            pushingDelay = PeriodForPushing;
+            if (speed < MaxSkatingSpeed * skill) speed += SpeedPerPush * skill;
+        }
+
+        var velocity = heading * speed;
+        if (input.JumpInput && jumpingDelay <= 0)
+        {
+            (IsOnGround, jumpingDelay) = (false, JumpDelay);
+            animator.Pull(HumanoidAnimationsContainer.JumpParamHash);
+            velocity += currentSurfaceNormal * JumpPower;
+        }
+        jumpingDelay -= delta;
+        if (additionalJumpForce is not { } thrown) return velocity;
+        (IsOnGround, additionalJumpForce) = (false, null);
+        return velocity + thrown;
+    }
+
+    private void ExtraTurnRotation(in SkateBoardMovementInput input, float delta)
+    {
+        float rate = Steering.TurnRate(Place, Steering.LevelWish(input.LookDirection, input.ForwardInput, input.SideInput));
+        float yaw = Math.Clamp(rate * delta, -RotationLimitAngleY * skill, RotationLimitAngleY * skill) * (input.JumperMovement ? JumperTurnSpeedMultiplier : 1);
+        var up = Numbers.Lerp(Place.Up, currentSurfaceNormal, (IsOnGround ? AlignRate : 1) * delta).Unit();
+        Place.Rotation = Rotations.Look(Vector3.Transform(Place.Forward, Rotations.About(up, yaw)).Along(up), up);
+        animator.Set(HumanoidAnimationsContainer.SideHash, Math.Clamp(rate / SharpestBend, -1, 1), LeanTime, delta);
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Moves.Skating;
+
+/// <summary>The hero rides the board that he carries, and can shoot from it. He steps off, falls off, or rolls into water.</summary>
+[Singleton]
+public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
+{
+    private const float MinVelocityToHardLanding = -15, DamageCoefficient = 2, VehicleCheckRadius = 3;
+    private const int TurnAngleLimit = 75;
+
+    /// <summary>Metres a second at which the wheels are loudest.</summary>
+    private const float LoudestRoll = 12;
+
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private ISkateboardView skateBoardView = null!;
+    [Inject] private ISkateboardUIController skateBoardUiController = null!;
+
+    private SkateBoardMovementController movementController = null!;
+    private CarriedWeapon weapon = null!;
+    private VehicleSearch vehicleSearch = null!;
+    private BoardView? board;
+    private int lastVehicleID;
+    private int rollSoundID;
+    private bool inAirFromJumper;
+    private bool isUnEquipping;
+
+    protected override string AnimatorController => CarriedMachine;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true });
+        vehicleSearch = new(vehicleManagers, World.Layers.Mask(MissionLayers.Sources));
+    }
+
+    public override void Play()
+    {
+        TakeBody();
+        Animator.Restart();
+        Animator.Play("Mount");
+        movementController = new(Rigidbody, (CapsuleCollider)Hero.GetMainCollider(), Animator, Ground, Stats.GetStatValue(StatTypes.AbilitySkateBoarding));
+        (lastVehicleID, inAirFromJumper, isUnEquipping) = (RuntimeIDUtils.UndefinedID, false, false);
+        weapon.Start(Hero);
+        Follow(CameraBehaviourNames.ScateboardCameraName, "");
+        skateBoardView.Open();
+        Inputs.FollowMove();
+        Inputs.FollowButton(InputType.Jump);
+        Inputs.OnPress(InputType.Interact, InteractInput);
+        rollSoundID = Sounds.Play(SoundType.SkateboardRoll, Hero.Transform, 0);
+        Sounds.SetVolume(rollSoundID, 0);
+        OnRedressFinished();
+    }
+
+    public override void ProcessUpdate()
+    {
+        weapon.Process(IsCanShoot());
+        skateBoardView.CrossHairToggle(weapon.HasRangeWeapon);
+        skateBoardView.MainShootButtonToggle(weapon.HasRangeWeapon);
+        float share = IsOnGround() ? MathF.Min(1, Rigidbody.Velocity.Length() / LoudestRoll) : 0;
+        Sounds.SetParams(rollSoundID, 0.6f * MathF.Sqrt(share), 0.7f + 0.6f * share);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (!isUnEquipping && movementController.CanMove()) Ride();
+        else if (Animator.State().TagHash == PlayerAnimationsContainer.StopHash) EndDismount();
+        else ProcessUnEquipSkate();
+    }
+
+    public override void ProcessLateUpdate()
+    {
+        base.ProcessLateUpdate();
+        board?.Show(Hero.Transform, Animator, isUnEquipping);
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex == 0) weapon.Pose();
+    }
+
+    public override bool IsOnGround() => movementController.IsOnGround;
+
+    public override bool IsCanShoot() => weapon.HasRangeWeapon && !isUnEquipping && Animator.State().TagHash != PlayerAnimationsContainer.StartHash;
+
+    public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision) => FallIfKnocked(otherID, collision);
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        movementController.ApplyAdditionalJump(force);
+        inAirFromJumper = true;
+    }
+
+    /// <summary>He goes on with the board that he wears now; without one the ride is over.</summary>
+    public override void OnRedressFinished()
+    {
+        if (IsStopped()) return;
+        var worn = slotsManager.GetClothInSlot(ClothesSlot.SkateBoardChest) is SkateBoardInfo
+            ? Hero.GetPlaceholder(ClothesSlot.SkateBoardChest)?.FindBelow<ModelRenderer>() : null;
+        if (worn == null) SetupDefaultActor();
+        else if (worn != board?.Board) board = new(worn);
+    }
+
+    protected override void Stop()
+    {
+        board?.PutBack();
+        board = null;
+        weapon.Stop();
+        movementController.DeInit();
+        Sounds.Stop(rollSoundID);
+        skateBoardUiController.ToggleInteractButton(false);
+        base.Stop();
+    }
+
+    private void Ride()
+    {
+        bool wasOnGround = IsOnGround();
+        float yVelocity = Rigidbody.Velocity.Y;
+        movementController.MoveProcess(new(Inputs.Move.Y, Inputs.Move.X, Camera.GetLookDirection(), Inputs.IsHeld(InputType.Jump), inAirFromJumper));
+        lastVehicleID = vehicleSearch.Find(Hero.Transform, VehicleCheckRadius);
+        skateBoardUiController.ChangeInteractButtonType(lastVehicleID == RuntimeIDUtils.UndefinedID ? InteractButtonType.SkateBoard : InteractButtonType.Car);
+        skateBoardUiController.ToggleInteractButton(true);
+
+        if (wasOnGround != IsOnGround()) Sounds.Play(SoundType.SkateboardClack, Hero.Transform, 0);
+        if (!wasOnGround && IsOnGround()) OnLanding(yVelocity);
+        if (Water.IsInWater(Feet)) SetupDefaultActor();
+    }
+
+    private void OnLanding(float yVelocity)
+    {
+        bool hurts = !inAirFromJumper && yVelocity < MinVelocityToHardLanding;
+        inAirFromJumper = false;
+        if (!hurts) return;
+        PlayerActorUtils.Hurt(Player, -yVelocity * DamageCoefficient, DamageType.Simple, Feet, -Vector3.UnitY);
+        ThrowToRagdoll();
+    }
+
+    private void InteractInput()
+    {
+        if (IsOnGround()) ProcessUnEquipSkate();
+    }
+
+    private void ProcessUnEquipSkate()
+    {
+        (Rigidbody.UsesGravity, Rigidbody.Velocity) = (false, Vector3.Zero);
+        if (isUnEquipping) return;
+        isUnEquipping = true;
+        ModelUtils.MoveUnderPose(Animator, Feet, Rotations.Yaw(Hero.Transform.Euler.Y));
+        Animator.Pull(PlayerAnimationsContainer.UnEquipHash);
+    }
+
+    private void EndDismount()
+    {
+        SetupDefaultActor();
+        if (lastVehicleID != RuntimeIDUtils.UndefinedID && vehicleSearch.Find(Hero.Transform, VehicleCheckRadius) == lastVehicleID) OnFoot.GetIn(lastVehicleID);
+    }
+}

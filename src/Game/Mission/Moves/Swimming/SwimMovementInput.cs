@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Moves.Swimming;
+
+/// <summary>What a swimmer wants in one physics step.</summary>
+/// <param name="UpInput">1 up, -1 down.</param>
+/// <param name="AdditionalSpeed">Share by which his clothes make him faster.</param>
+public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float UpInput, Vector3 LookDirection,
+    float AdditionalSpeed)
+{
+    private const float SwimSpeed = 2, SpeedUpValue = 1.5f, DampTime = 0.1f;
+
+    /// <summary>Metres a second with the stick at its end.</summary>
+    public float Speed => SwimSpeed * Effort * (1 + AdditionalSpeed);
+
+    private float Effort => SprintInput ? SpeedUpValue : 1;
+
+    /// <summary>Turns the swimmer toward a direction of at most length 1, and paces his strokes.</summary>
+    public void Show(Body body, Animator animator, Vector3 wish, bool isDeep)
+    {
+        float delta = body.Clock.Delta;
+        body.Transform.Turn(Vector3.UnitY, Steering.TurnRate(body.Transform, wish) * wish.Flat().Length() * delta);
+        animator.Set(PlayerAnimationsContainer.SpeedHash, Effort * wish.Length(), 2 * DampTime, delta);
+        animator.Set(PlayerAnimationsContainer.IsDeepHash, isDeep);
+        animator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, 1 + AdditionalSpeed);
+    }
+}

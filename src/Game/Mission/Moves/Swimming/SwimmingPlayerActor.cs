@@ -1,0 +1,157 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Moves.Swimming;
+
+/// <summary>The hero swims at the surface. He leaves it by diving, by a ledge, by a shallow shore or by a boat.</summary>
+[Singleton]
+public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToRopeShootActor
+{
+    private const float AdditionalUpHeightOnStartFly = 0.2f, BoatRadius = 3;
+
+    /// <summary>Metres a second downward from which he comes in with a splash.</summary>
+    private const float SplashSpeed = 2.5f;
+
+    private const float LowestPitch = 0.9f, HighestPitch = 1.1f;
+
+    [Inject] private IUnderwaterSwimmingPlayerActor underwaterActor = null!;
+    [Inject] private IFlyPlayerActor flyActor = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
+    [Inject] private IWallClimbPlayerActor wallClimbActor = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private ISpecialVehiclePlayerActor[] specialVehicleActors = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+
+    private SwimingController swimingController = null!;
+    private WaterExitPointFinder waterExitPointFinder = null!;
+    private VehicleSearch vehicleSearch = null!;
+    private Splash splash = null!;
+    private bool onWaterSurface;
+    private bool hasClimbed;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        vehicleSearch = new(vehicleManagers, World.Layers.Mask(MissionLayers.Sources));
+        splash = new(Effects, Sounds);
+    }
+
+    public override void Play()
+    {
+        BeginSwimming(ThirdPersonConfigType.Swimming, RightControllPanelType.Swimming);
+        swimingController = new(Rigidbody, Animator, Ground, Player.GetModelHeight());
+        waterExitPointFinder = new(Hero.Transform, Ground);
+        (onWaterSurface, hasClimbed) = (false, false);
+        Inputs.FollowButton(InputType.Dive);
+        Inputs.OnPress(InputType.Dive, swimingController.Duck);
+        Inputs.FollowButton(InputType.Jump);
+        Inputs.OnPress(InputType.Interact, Board);
+        Animator.Marked += Hear;
+        Panel.ToggleCrosshair(true);
+        if (Rigidbody.Velocity.Y < -SplashSpeed && Water.IsInWater(Feet, out float surface)) splash.Show(Feet, surface);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (swimingController.IsJumping)
+        {
+            swimingController.Climb();
+            return;
+        }
+        var water = Water.GetWaterInteractionType(Feet, out float surface);
+        onWaterSurface = water is WaterInteractionType.Walking or WaterInteractionType.Swiming;
+        if (hasClimbed || water == WaterInteractionType.None || (water == WaterInteractionType.Walking && Feet.Y > surface - Water.GetOutOffset()))
+        {
+            // His last stroke would else throw him into the air.
+            if (water != WaterInteractionType.None || hasClimbed) Rigidbody.Velocity = Rigidbody.Velocity.Flat();
+            SetupDefaultActor();
+        }
+        else if (water == WaterInteractionType.Underwater) HandOver(underwaterActor);
+        else Swim(surface, canClimb: water == WaterInteractionType.Swiming);
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force) => Rigidbody.Push(force, ForceMode.VelocityChange);
+
+    public bool IsCanStartFly() => onWaterSurface && !swimingController.IsJumping;
+
+    public void StartFly()
+    {
+        if (!StopFor(flyActor)) return;
+        Hero.Transform.Position += Vector3.UnitY * AdditionalUpHeightOnStartFly;
+        flyActor.Play();
+    }
+
+    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbActor);
+
+    public void StartClimb(WallClimbAbilityParameters parameters)
+    {
+        if (StopFor(wallClimbActor)) wallClimbActor.Play(parameters);
+    }
+
+    public bool IsCanStartRopeShoot() => onWaterSurface && !AbsentActor.IsAbsent(ropeFlyActor);
+
+    public void OnRopeShootStart()
+    {
+        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(isOnGround: false, isInWater: true);
+    }
+
+    protected override void Stop()
+    {
+        Animator.Marked -= Hear;
+        Panel.ToggleJumpInWaterButton(false);
+        defaultUIController.ToggleInteractButton(false);
+        base.Stop();
+    }
+
+    private void Swim(float surface, bool canClimb)
+    {
+        swimingController.MoveProcess(TakeWish(Inputs.IsHeld(InputType.Dive) ? -1 : 0), surface);
+        splash.Stir(Feet + Rigidbody.Velocity * 0.3f, surface, isSwimming: Rigidbody.Velocity.Flat().Length() > 1);
+
+        bool hasBoat = FindBoat() != null;
+        if (hasBoat) defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
+        defaultUIController.ToggleInteractButton(hasBoat);
+
+        bool possibleJump = waterExitPointFinder.CheckExitOverWater(surface, out var exit) && canClimb;
+        hasClimbed = possibleJump && Inputs.IsHeld(InputType.Jump);
+        Panel.ToggleJumpInWaterButton(possibleJump && !hasClimbed);
+        if (!hasClimbed) return;
+        foreach (var collider in Hero.GetAllColliders()) collider.IsEnabled = false;
+        swimingController.Jump(exit);
+        splash.Show(Feet, surface);
+    }
+
+    private VehicleStatus? FindBoat()
+    {
+        int id = vehicleSearch.Find(Hero.Transform, BoatRadius);
+        return id != RuntimeIDUtils.UndefinedID && specialVehicleManager.IsContainsParentId(id)
+            && specialVehicleManager.GetSpecialVehicleStatus(id) is { Info.Prototype: VehiclePrototype.Ship } boat ? boat : null;
+    }
+
+    private void Board()
+    {
+        if (FindBoat() is not { } boat || Array.Find(specialVehicleActors, driver => driver.CanDrive(boat)) is not { } skipper) return;
+        if (StopFor(skipper)) skipper.Play(boat.VehicleID);
+    }
+
+    private void Hear(string mark)
+    {
+        if (mark is not ("stroke" or "splash")) return;
+        float pitch = Math.Clamp(2 * Animator.GetNumber(PlayerAnimationsContainer.SpeedHash), LowestPitch, HighestPitch);
+        Sounds.SetPitch(Sounds.Play(SoundType.Swim, Hero.Transform, 0), pitch);
+    }
+}

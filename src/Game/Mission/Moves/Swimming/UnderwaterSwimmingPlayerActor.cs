@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Moves.Swimming;
+
+/// <summary>The hero dives. It costs breath, and without breath it costs health.</summary>
+[Singleton]
+public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmingPlayerActor
+{
+    /// <summary>Damage a second without breath.</summary>
+    private const float ZeroStaminaDamage = 5;
+
+    [Inject] private ISwimmingPlayerActor swimmingActor = null!;
+
+    private UnderwaterSwimmingMovementController movementController = null!;
+    private int chokeSoundID = -1;
+
+    public override void Play()
+    {
+        BeginSwimming(ThirdPersonConfigType.UnderwaterSwimming, RightControllPanelType.Underwater);
+        movementController = new(Rigidbody, Animator);
+        Inputs.FollowButton(InputType.Dive, evenIfDownAlready: true);
+        Inputs.FollowButton(InputType.Jump);
+        Panel.ToggleCrosshair(false);
+    }
+
+    public override void ProcessUpdate()
+    {
+        base.ProcessUpdate();
+        Notices.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (Water.GetWaterInteractionType(Feet) != WaterInteractionType.Underwater)
+        {
+            HandOver(swimmingActor);
+            return;
+        }
+        movementController.MoveProcess(TakeWish((Inputs.IsHeld(InputType.Jump) ? 1 : 0) - (Inputs.IsHeld(InputType.Dive) ? 1 : 0)));
+        Breathe();
+    }
+
+    protected override void Stop()
+    {
+        Sounds.Stop(chokeSoundID);
+        chokeSoundID = -1;
+        base.Stop();
+    }
+
+    private void Breathe()
+    {
+        if (Player.IsEnoughBreathForAction(BreathActionType.Underwater))
+        {
+            Player.ConfirmBreathAction(BreathActionType.Underwater);
+            return;
+        }
+        if (chokeSoundID == -1) chokeSoundID = Sounds.Play(SoundType.BreathLow, Hero.Transform, 0);
+        PlayerActorUtils.Hurt(Player, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
+
+    /// <summary>Else a little air would come back between the chokes.</summary>
+    public override bool IsCanRegenBreath() => false;
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Moves.Swimming;
+
+/// <summary>A place where a swimmer can climb out.</summary>
+/// <param name="Edge">Where he takes hold.</param>
+/// <param name="Inward">Level, from the water onto the ledge.</param>
+/// <param name="Point">Where he will stand.</param>
+internal readonly record struct WaterExit(Vector3 Edge, Vector3 Inward, Vector3 Point);
+
+/// <summary>Looks for a ledge before a swimmer that is low enough to climb and has room to stand on.</summary>
+internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
+{
+    private const float MaxHeightOverWaterExit = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;
+    private const float CheckExitCastHeight = 1.5f, CorrectionOffsetStandCapsule = 0.3f;
+
+    /// <summary>Metres; his own length keeps his middle 0.9 from a wall.</summary>
+    private const float ForwardOffset = 1.25f;
+
+    /// <summary>Metres of slack, so that a ledge of exactly the greatest height counts.</summary>
+    private const float Slack = 0.05f;
+
+    private const float LeastLevelness = 0.7f;
+
+    public bool CheckExitOverWater(float waterHeight, out WaterExit exit)
+    {
+        const float over = MaxHeightOverWaterExit + GroundCastRadius + Slack;
+        exit = default;
+        var physics = human.Object.World.Physics;
+        Vector3 up = Vector3.UnitY, ahead = human.Forward, surface = human.Position.WithY(waterHeight), above = surface + up * over;
+        if (physics.Sweep(Probe.Sphere(surface, GroundCastRadius), up, over, mask).Found) return false;
+        if (physics.Sweep(Probe.Sphere(above, GroundCastRadius), ahead, ForwardOffset, mask).Found) return false;
+        var top = physics.Ray(above + ahead * ForwardOffset, -up, over, mask);
+        if (!top.Found || top.Normal.Y < LeastLevelness) return false;
+
+        var wall = physics.Ray(surface.WithY(top.Point.Y - Slack), ahead, ForwardOffset, mask);
+        var (edge, inward) = wall.Found && wall.Normal.Y < LeastLevelness ? (wall.Point, -wall.Normal.Flat().Unit()) : (top.Point - ahead * Slack, ahead);
+        var stand = physics.Ray((edge + inward * (GroundCastRadius + CorrectionExitOffset)).WithY(above.Y), -up, over, mask);
+        // A narrow wall has nothing further in.
+        exit = new(edge, inward, stand.Found ? stand.Point : top.Point);
+        var room = Probe.Capsule(exit.Point + up * (CorrectionOffsetStandCapsule + Slack), exit.Point + up * CheckExitCastHeight, GroundCastRadius);
+        return !physics.Touches(room, mask);
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Moves.Falling;
+using Halyard.Game.Mission.Moves.Flying;
+using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Moves;
+
+public sealed class AirTests
+{
+    private const string Falling = nameof(FreeFallPlayerActor), Gliding = nameof(ParachutePlayerActor), Flying = nameof(FlyPlayerActor);
+    private const string OnFoot = "DefaultPlayerActor", Bedsheet = "Item/Parachute/Infantry", Jetpack = "Item/Parachute/Jetpack";
+    private const string Suit = "Clothes/Accessory/SteelSuit", Pistol = "Weapon/Pistol/Pistol9mm";
+
+    [Fact]
+    public void A_drop_of_nine_metres_is_a_jump_and_opens_no_canopy()
+    {
+        using var yard = With(Bedsheet);
+        yard.Do("to 60 9 -60");
+        Assert.Equal([OnFoot], SwimTests.ModesDuring(yard, each =>
+        {
+            yard.Run(0.3, each);
+            yard.Hold("X", 2, each);
+        }));
+    }
+
+    [Fact]
+    public void A_drop_of_forty_metres_glides_and_ends_in_one_blast_that_spares_him()
+    {
+        var blasts = new Blasts();
+        using var yard = new Yard(neighbours: blasts);
+        yard.Do("to 60 40 -60");
+        yard.Run(0.7);
+        Assert.Equal(Falling, yard.Actor);
+        Assert.Equal(10, yard.Speed, 0.05f);
+        Assert.Equal([Falling, OnFoot], SwimTests.ModesDuring(yard, each => yard.Run(4, each)));
+        Assert.Equal([ExplosionType.BurstExplosion], blasts.Types);
+        Assert.Contains(yard.Player.GetCurrentPlayerPresenter().GetMainCollider(), blasts.Spared);
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+    }
+
+    [Theory]
+    [InlineData("X", "MouseRight", "C")]
+    [InlineData("PadB", "PadLeftTrigger", "PadA")]
+    public void The_last_bedsheet_opens_glides_slows_for_the_aim_and_folds(string open, string aim, string fold)
+    {
+        using var yard = With(Bedsheet, Pistol);
+        var hero = (BasePlayerPresenter)yard.Player.GetCurrentPlayerPresenter();
+        Open(yard, open);
+        Assert.Equal(0, yard.Find<IStorageManager>().GetItemCount(Bedsheet));
+        Assert.True(hero.Canopy is { IsActiveInTree: true });
+        Assert.Equal(0.75f * 12, yard.Speed, 0.05f);
+        Assert.Equal(-3.5f, yard.Actors.GetPlayerVelocity().Y, 0.05f);
+        yard.Hold(aim, 1.5);
+        Assert.Equal(0.75f * 12 / 2, yard.Speed, 0.05f);
+
+        yard.Hold(fold, 0.1);
+        Assert.Equal(OnFoot, yard.Actor);
+        yard.Run(1);
+        yard.Hold(open, 0.1);
+        Assert.Equal(Falling, yard.Actor);
+        Assert.False(hero.Canopy is { IsActiveInTree: true });
+    }
+
+    [Theory]
+    [InlineData("Item/Parachute/Glider", 30)]
+    [InlineData(Bedsheet, 0)]
+    public void A_wall_hurts_a_glider_from_fifteen_metres_a_second(string item, float damage)
+    {
+        using var yard = With(item);
+        Open(yard, "X");
+        yard.Build(yard.Place + new Vector3(0, 0, 6), new(20, 40, 1));
+        yard.Run(0.7);
+        Assert.Equal(damage > 0 ? "RagdollPlayerActor" : Gliding, yard.Actor);
+        Assert.Equal(100 - damage * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 1f);
+    }
+
+    [Theory]
+    [InlineData(Jetpack, 12, 0)]
+    [InlineData(Suit, 25, 15)]
+    public void He_hovers_shoots_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
+    {
+        using var yard = With(gear, Pistol);
+        yard.Put(60, 0.05f, -90);
+        yard.Hold("2", 1);
+        var place = yard.Place;
+        Assert.InRange(place.Y, 0.8f, 1.2f);
+        var ammo = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
+        int rounds = ammo.GetLoadedAmmo();
+        yard.Hold("MouseLeft", 1);
+        yard.Run(1);
+        Assert.True(ammo.GetLoadedAmmo() < rounds);
+        Assert.Equal(0, Vector3.Distance(place, yard.Place), 0.05f);
+
+        yard.Look(0, 30, 0.2);
+        yard.Hold("W+Shift", 2);
+        Assert.Equal(speed, yard.Actors.GetPlayerVelocity().Length(), 0.2f);
+        Assert.Equal(100 - 2 * staminaASecond, yard.Player.GetPlayerStamina(), 0.7f);
+
+        var dock = YardScene.Dock;
+        yard.Do(FormattableString.Invariant($"to {dock.X} {dock.Y + 4} {dock.Z - 6}"));
+        yard.Hold("2", 0.1);
+        yard.Look(0, -50, 0.2);
+        yard.Hold("W", 0.9);
+        yard.Run(2);
+        Assert.Equal(nameof(SwimmingPlayerActor), yard.Actor);
+        yard.Hold("2", 2);
+        Assert.Equal(Flying, yard.Actor);
+        Assert.True(yard.Place.Y > dock.Y);
+    }
+
+    [Fact]
+    public void A_flight_ends_at_a_thin_wall_and_with_its_gear()
+    {
+        using var yard = With(Suit);
+        yard.Put(60, 0.05f, -90);
+        yard.Hold("2", 0.5);
+        yard.Do($"doff {Suit}");
+        yard.Run(1);
+        Assert.Equal(OnFoot, yard.Actor);
+
+        yard.Do($"wear {Suit}");
+        yard.Build(new(60, 20, -60), new(20, 40, 0.05f));
+        yard.Hold("2", 0.5);
+        yard.Look(0, 15, 0.2);
+        yard.Hold("Shift", 2);
+        Assert.Equal("RagdollPlayerActor", yard.Actor);
+        Assert.True(yard.Place.Z < -60 && yard.Player.GetPlayerHP() < 85);
+    }
+
+    internal static Yard With(params string[] items)
+    {
+        var yard = new Yard(framesPerSecond: 30);
+        foreach (string item in items) yard.World.Commands.Run($"give {item}");
+        return yard;
+    }
+
+    private static void Open(Yard yard, string key)
+    {
+        yard.Do("to 60 140 -90");
+        yard.Run(1.5);
+        yard.Hold(key, 0.1);
+        yard.Run(2);
+        Assert.Equal(Gliding, yard.Actor);
+    }
+
+    private sealed class Blasts : Component, IExplosionManager
+    {
+        public List<ExplosionType> Types { get; } = [];
+
+        public Collider[] Spared { get; private set; } = [];
+
+        public void InitExplosion(int initiatorID, ExplosionType explosionType, Vector3 point, HitCondition optionalConditions, Collider[]? ignoredColliders)
+        {
+            Types.Add(explosionType);
+            Spared = ignoredColliders ?? [];
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Moves.Selfie;
+
+namespace Halyard.Game.Tests.Mission.Moves;
+
+public sealed class SelfieTests
+{
+    private const string Stick = "Weapon/Melee/SelfieStick";
+
+    [Fact]
+    public void With_the_stick_the_mouse_turns_him_and_each_shot_is_a_file_of_its_own()
+    {
+        using var yard = AirTests.With();
+        var (album, camera) = (yard.World.Picture.Album, yard.Find<ICameraManager>());
+        album.Folder = Directory.CreateTempSubdirectory().FullName;
+        yard.Hold("P", 0.5);
+        Assert.Equal("DefaultPlayerActor", yard.Actor);
+
+        yard.World.Commands.Run($"give {Stick}");
+        yard.Hold("W", 0.1);
+        yard.Hold("P", 0.2);
+        Assert.Equal(CameraBehaviourNames.ThirdPersonCameraName, camera.GetCurrentMode().GetName());
+        yard.Run(0.1);
+        Assert.Equal(CameraBehaviourNames.SelfieStickCameraName, camera.GetCurrentMode().GetName());
+        yard.Look(70, 0, 0.5);
+        yard.Run(0.3);
+        Assert.Equal(70, yard.Body.Transform.Euler.Y, 0.5f);
+
+        for (int shot = 0; shot < 3; shot++)
+        {
+            yard.Hold("MouseLeft", 0.1);
+            Assert.True(album.TryTakeWish(out var wish));
+            Assert.False(yard.Find<ISelfieStickView>().IsActive() || yard.Find<ICommonGameView>().IsActive());
+            Directory.CreateDirectory(Path.GetDirectoryName(wish.File)!);
+            File.WriteAllText(wish.File, "");
+            yard.Run(0.6);
+            Assert.Equal(0, yard.World.Clock.Scale);
+            yard.Run(0.15);
+            Assert.Equal(1, yard.World.Clock.Scale);
+            yard.World.Calendar.Skip(TimeSpan.FromSeconds(-0.85));
+        }
+        Assert.Equal(3, Directory.GetFiles(album.Folder, "*.png", SearchOption.AllDirectories).Length);
+        Directory.Delete(album.Folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_blow_during_a_shot_ends_the_selfie_and_its_pause()
+    {
+        using var yard = AirTests.With(Stick);
+        yard.Hold("P", 0.5);
+        yard.Hold("MouseLeft", 0.1);
+        yard.Do("hurt 5");
+        yard.Run(0.1);
+        Assert.Equal(("DefaultPlayerActor", 1f), (yard.Actor, (float)yard.World.Clock.Scale));
+        Assert.True(yard.Find<ICommonGameView>().IsActive());
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Moves.Skating;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Moves;
+
+public sealed class SkateTests
+{
+    private const string Skating = nameof(SkateBoardPlayerActor);
+
+    [Fact]
+    public void Pushes_add_four_metres_a_second_below_ten_and_kerbs_take_nothing()
+    {
+        using var yard = OnBoard(50);
+        for (int kerb = 0; kerb < 6; kerb++) yard.Build(new(70, 0.07f, -75 + kerb * 12), new(8, 0.14f, 5));
+        List<(double Time, float From, float To)> pushes = [];
+        float before = 0, highest = 0;
+        yard.Hold("W", 8, () =>
+        {
+            Assert.True(yard.Actor == Skating && yard.Actors.GetCurrentActor().IsOnGround() && yard.Speed > before - 0.05f);
+            if (yard.Speed > before + 0.1f) pushes.Add((yard.World.Clock.Now, before, yard.Speed));
+            (before, highest) = (yard.Speed, MathF.Max(highest, yard.Place.Y));
+        });
+        Assert.Equal(4, pushes.Count);
+        Assert.All(pushes, push => Assert.True(push.From < 10 && MathF.Abs(push.To - push.From - 4) < 0.05f));
+        Assert.Equal(1.5, pushes[2].Time - pushes[1].Time, 0.001);
+        Assert.Equal(0.14f, highest, 0.01f);
+    }
+
+    [Fact]
+    public void A_ride_with_a_bend_and_a_jump_ends_at_the_same_place_at_any_frame_rate()
+    {
+        var ends = Array.ConvertAll([30, 60, 144], rate =>
+        {
+            using var yard = OnBoard(rate);
+            float fastestRise = 0;
+            yard.Hold("W", 2);
+            yard.Hold("W+A", 0.5);
+            yard.Hold("Space", 0.2, () => fastestRise = MathF.Max(fastestRise, yard.Actors.GetPlayerVelocity().Y));
+            yard.Run(2);
+            Assert.InRange(fastestRise, 6.55f, 7);
+            Assert.Equal(Skating, yard.Actor);
+            return yard.Place;
+        });
+        Assert.All(ends, end => Assert.Equal(0, Vector3.Distance(end, ends[0]), 0.2f));
+    }
+
+    [Theory]
+    [InlineData(8, Skating)]
+    [InlineData(16, "RagdollPlayerActor")]
+    public void A_landing_above_fifteen_metres_a_second_throws_him(float height, string mode)
+    {
+        using var yard = OnBoard(30);
+        yard.Body.Transform.Position += Vector3.UnitY * height;
+        yard.Run(2.2);
+        Assert.Equal(mode, yard.Actor);
+        Assert.Equal(mode == Skating, yard.Player.GetPlayerHP() == 100);
+    }
+
+    [Fact]
+    public void He_steps_off_as_tall_as_he_was()
+    {
+        using var yard = OnBoard(30);
+        yard.Hold("W", 1);
+        yard.Hold("PadY", 1);
+        Assert.Equal("DefaultPlayerActor", yard.Actor);
+        Assert.Equal(HeroModels.Height, ((CapsuleCollider)yard.Player.GetCurrentPlayerPresenter().GetMainCollider()).Height, 0.001f);
+    }
+
+    private static Yard OnBoard(double framesPerSecond)
+    {
+        var yard = new Yard(framesPerSecond);
+        yard.World.Commands.Run("give Clothes/SkateBoard/Default");
+        yard.Put(70, 0.05f, -90);
+        yard.Hold("E", 1.2);
+        Assert.Equal(Skating, yard.Actor);
+        return yard;
+    }
+}

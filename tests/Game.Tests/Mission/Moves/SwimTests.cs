@@ -1,0 +1,111 @@
+using System.Numerics;
+using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Moves;
+
+public sealed class SwimTests
+{
+    private const string Swimming = nameof(SwimmingPlayerActor), Diving = nameof(UnderwaterSwimmingPlayerActor), OnFoot = "DefaultPlayerActor";
+
+    private static readonly Vector3 Dock = YardScene.Dock;
+
+    [Fact]
+    public void He_swims_two_metres_a_second_and_three_for_twelve_stamina()
+    {
+        using var yard = Afloat(-8, 2, yaw: 90);
+        Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
+        yard.Hold("W", 2.5);
+        Assert.Equal(2, yard.Speed, 0.03f);
+        yard.Hold("W+Shift", 2);
+        Assert.Equal(3, yard.Speed, 0.03f);
+        Assert.Equal(100 - 2 * 12, yard.Player.GetPlayerStamina(), 0.5f);
+    }
+
+    [Theory]
+    [InlineData(90, "Space", true)]
+    [InlineData(120, "PadA", true)]
+    [InlineData(0, "Space", false)]
+    public void He_climbs_a_ledge_of_one_metre_and_no_wall_of_three(float yaw, string key, bool getsOut)
+    {
+        using var yard = Afloat(7, 7, yaw);
+        yard.Hold("W", 3);
+        for (int press = 0; press < 6 && yard.Actor == Swimming && !yard.Body.Body!.IsKinematic; press++)
+        {
+            yard.Hold(key, 0.1);
+            yard.Run(0.4);
+        }
+        yard.Run(1.5);
+        Assert.Equal(getsOut ? OnFoot : Swimming, yard.Actor);
+        Assert.Equal(Dock.Y + (getsOut ? 1 : -1.45f), yard.Place.Y, 0.06f);
+    }
+
+    [Fact]
+    public void He_walks_out_over_a_slip_with_one_change_of_mode()
+    {
+        using var yard = Afloat(3, -7, yaw: 270);
+        var modes = ModesDuring(yard, each => yard.Hold("W", 7, each));
+        Assert.Equal([Swimming, OnFoot], modes);
+        Assert.True(yard.Place.Y > Dock.Y || yard.Place.X < Dock.X - 10, $"He is at {yard.Place}.");
+    }
+
+    [Fact]
+    public void Air_lasts_25_seconds_then_water_hurts_and_he_surfaces_once()
+    {
+        using var yard = Afloat(0, 0, 0);
+        yard.Hold("C", 1.5);
+        Assert.Equal(Diving, yard.Actor);
+        yard.Run(23.5);
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+        yard.Run(1);
+        float health = yard.Player.GetPlayerHP();
+        yard.Run(2);
+        Assert.Equal(health - 10, yard.Player.GetPlayerHP(), 0.2f);
+        Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, each)));
+        Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
+    }
+
+    [Fact]
+    public void Thrown_into_deep_water_he_swims()
+    {
+        using var yard = new Yard();
+        yard.Do(FormattableString.Invariant($"to {Dock.X} {Dock.Y + 3} {Dock.Z}"));
+        yard.Do("push 0 -8 0");
+        float lowest = Dock.Y;
+        yard.Run(3, () => lowest = MathF.Min(lowest, yard.Place.Y));
+        Assert.Equal(Swimming, yard.Actor);
+        Assert.InRange(lowest, Dock.Y - 2.5f, Dock.Y - 1);
+    }
+
+    [Fact]
+    public void A_climb_that_is_cut_short_leaves_a_body_that_walks()
+    {
+        using var yard = Afloat(8.8f, 0, yaw: 90);
+        yard.Hold("Space", 0.4);
+        Assert.Equal("Jump", yard.Body.State().Name);
+        yard.Put(60, 0.5f, -60);
+        yard.Hold("W", 1);
+        Assert.Equal(0, yard.Place.Y, 0.05f);
+        Assert.True(yard.Speed > 5);
+    }
+
+    internal static List<string> ModesDuring(Yard yard, Action<Action> play)
+    {
+        List<string> modes = [yard.Actor];
+        play(() =>
+        {
+            if (yard.Actor != modes[^1]) modes.Add(yard.Actor);
+        });
+        return modes;
+    }
+
+    private static Yard Afloat(float x, float z, float yaw)
+    {
+        var yard = new Yard(framesPerSecond: 30);
+        yard.Put(Dock.X + x, Dock.Y, Dock.Z + z, yaw);
+        yard.Run(1.5);
+        Assert.Equal(Swimming, yard.Actor);
+        return yard;
+    }
+}
