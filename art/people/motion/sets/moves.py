@@ -15,7 +15,18 @@ clip('Winded', 0.9, {
 }, loop=True, base=dict(foot=(0.17, 0), toes=14, move=(0, -0.13, -0.13), hips=(40, 0, 0), hand=(0.17, 0.13, 0.66), world=1, elbow=35, fist=0.3,
                         wrist=(-30, 0, 0), level=0.6))
 
-# ---------- under water ----------
+# ---------- water ----------
+def on_the_spot(time):
+    """The game lifts the swimmer onto the ledge, so the clip must not."""
+    pose = {track: tuple(value) for track, value in CLIPS['LedgeClimb'].pose(time).items()}
+    (rise,), pose['rise'] = pose['rise'], (0,)
+    for side in 'LR':
+        x, forward, up = pose['hand' + side]
+        pose['hand' + side], pose['lift' + side] = (x, forward, up - rise), (max(pose['lift' + side][0] - rise, 0),)
+    return pose
+
+
+clip('SwimClimb', CLIPS['LedgeClimb'].length, on_the_spot, glides=True)
 breast_stroke('SwimUp', 1.6, 1.5, 0.05, 22, -24)
 breast_stroke('SwimDown', 1.6, 1.5, 0.05, 150, -14)
 clip('SwimHover', 2.6, {

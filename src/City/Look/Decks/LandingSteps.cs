@@ -67,6 +67,7 @@ internal static class LandingSteps
         var stone = at.Right(-wider / 2);
         stone.At(0, -drop - 1, -Landing / 2).Box(Finish.Stone, Width + wider, drop + 1, Landing);
         stone.Steps(Finish.Stone, Width + wider, drop);
+        at.Mark([new(0, -drop, drop * Stairs.Going + Width), new(0, 0, -Landing / 2), new(-Width, 0, -Landing / 2)]);
         var corner = at.At(Width / 2 - 0.15f, 0, 0.15f - Landing).Loose;
         corner.Post(Finish.White, 0.12f, post);
         corner.At(0.12f, post - 0.45f, 0).Rolled(90).Hoop(Finish.Red, 0.32f, 0.13f);

@@ -121,7 +121,8 @@ internal static class Stairs
         }
     }
 
-    private static void Mark(this Draft at, Vector3[] way)
+    /// <summary>Notes a way up, from its foot to its head.</summary>
+    public static void Mark(this Draft at, Vector3[] way)
     {
         var points = Array.ConvertAll(way, at.ToWorld);
         at.Fit(body => body.AddChild("stairs").Add(new WayUp(points)).Object);

@@ -82,7 +82,9 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected QueryFilter Ground => new(playerManager.GetGroundedLayerMask(), Except: Hero.Object);
 
-    protected bool IsInDeepWater => waterManager.GetWaterInteractionType(Feet) >= WaterInteractionType.Swiming;
+    /// <summary>Asked for his feet as they would be if he stood upright.</summary>
+    protected bool IsInDeepWater
+        => waterManager.GetWaterInteractionType(Feet + (Hero.Transform.Up - Vector3.UnitY) * (playerManager.GetModelHeight() / 2)) >= WaterInteractionType.Swiming;
 
     public virtual void PostResolved()
     {

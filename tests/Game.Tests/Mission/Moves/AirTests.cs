@@ -94,10 +94,10 @@ public sealed class AirTests
         var place = yard.Place;
         Assert.InRange(place.Y, 0.8f, 1.2f);
         var ammo = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
-        int rounds = ammo.GetLoadedAmmo();
+        int rounds = ammo.GetTotalAmmo();
         yard.Hold("MouseLeft", 1);
         yard.Run(1);
-        Assert.True(ammo.GetLoadedAmmo() < rounds);
+        Assert.InRange(ammo.GetTotalAmmo(), 1, rounds - 1);
         Assert.Equal(0, Vector3.Distance(place, yard.Place), 0.05f);
 
         yard.Look(0, 30, 0.2);

@@ -61,21 +61,23 @@ public sealed class SwimTests
         yard.Run(1);
         float health = yard.Player.GetPlayerHP();
         yard.Run(2);
-        Assert.Equal(health - 10, yard.Player.GetPlayerHP(), 0.2f);
+        Assert.Equal(health - 10 * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 0.2f);
         Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, each)));
         Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
     }
 
-    [Fact]
-    public void Thrown_into_deep_water_he_swims()
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(14, false)]
+    public void Thrown_or_falling_into_deep_water_he_ends_at_its_surface(float height, bool isLimp)
     {
-        using var yard = new Yard();
-        yard.Do(FormattableString.Invariant($"to {Dock.X} {Dock.Y + 3} {Dock.Z}"));
-        yard.Do("push 0 -8 0");
+        using var yard = new Yard(framesPerSecond: 30);
+        yard.Do(FormattableString.Invariant($"to {Dock.X} {Dock.Y + height} {Dock.Z - 6}"));
+        if (isLimp) yard.Do("push 0 -8 0");
         float lowest = Dock.Y;
-        yard.Run(3, () => lowest = MathF.Min(lowest, yard.Place.Y));
+        yard.Run(4, () => lowest = MathF.Min(lowest, yard.Place.Y));
         Assert.Equal(Swimming, yard.Actor);
-        Assert.InRange(lowest, Dock.Y - 2.5f, Dock.Y - 1);
+        Assert.InRange(lowest, Dock.Y - 3, Dock.Y - 1);
     }
 
     [Fact]

@@ -37,6 +37,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     /// <summary>He swims once he is slower than so many metres a second, in water deeper than this share of his height.</summary>
     private const float SwimmingSpeed = 3, SwimmingDepth = 0.7f;
 
+    /// <summary>Metres a second squared; most of it goes against the water.</summary>
+    private const float Buoyancy = 28;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -233,13 +236,18 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         NoteRest();
     }
 
-    /// <summary>Water that is too deep to stand in brings him round, as soon as it has stopped his fall.</summary>
+    /// <summary>Water that is too deep to stand in carries him up, and at the surface he comes round.</summary>
     private bool TrySwim(float surface)
     {
         var hips = Hips.Transform.Position;
         float height = playerManager.GetModelHeight();
         if (!IsRagdollCanWakeUp() || Hips.Velocity.Length() > SwimmingSpeed) return false;
         if (World.Physics.Ray(hips.WithY(surface), -Vector3.UnitY, height * SwimmingDepth, playerManager.GetGroundedLayerMask()).Found) return false;
+        if (hips.Y < surface - height / 3)
+        {
+            foreach (var body in Ragdoll.Rigidbodies) body.Push(Vector3.UnitY * Buoyancy, ForceMode.Acceleration);
+            return false;
+        }
         var heading = Rotations.Look(Hips.Transform.Up.Flat() + Hips.Transform.Forward.Flat());
         ModelUtils.MoveUnderPose(Presenter!.GetAnimator(), hips - Vector3.UnitY * (height / 2), heading);
         Stop();

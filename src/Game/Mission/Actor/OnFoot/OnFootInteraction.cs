@@ -42,7 +42,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private VehicleSearch vehicleSearch = null!;
     private SlowUpdateProc refreshButton = null!;
 
-    private bool CanSkate => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
+    private bool CanSkate
+        => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue && !waterManager.IsInWater(actor.Body.GetTransform().Position);
 
     private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype() is MutantArchetypeInfo;
 
@@ -62,7 +63,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (!actor.IsOnGround()) return;
         int vehicle = FindVehicle();
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
-        else if (CanSkate && !waterManager.IsInWater(actor.Body.GetTransform().Position)) actor.HandOver(skateBoardPlayerActor);
+        else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
         else if (CanTransformToMonster) TransformToMonster();
     }
 

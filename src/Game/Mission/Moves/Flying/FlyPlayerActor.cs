@@ -121,7 +121,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
             AimInput = IsAim,
         }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
 
-        if (liftOff > 0) LiftOff();
+        if (!UseJetpack() && Stats.GetStatValue(StatTypes.Fly) <= 0) SetupDefaultActor();
+        else if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
     }
 
@@ -141,7 +142,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
 
-    /// <summary>Other clothes are other objects; and without its gear a flight is over.</summary>
+    /// <summary>Other clothes are other objects, which have to be lit anew.</summary>
     public override void OnRedressFinished()
     {
         if (!IsStopped() && !LightGear()) SetupDefaultActor();
@@ -171,14 +172,13 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         base.Stop();
     }
 
-    /// <summary>False where he has nothing to fly with.</summary>
+    /// <summary>False where his jetpack is not on his back.</summary>
     private bool LightGear()
     {
         bool canFly = true;
         gear.PutOut();
         if (Suit is { } suit) gear.LightSuit(Hero, suit);
-        else if (!UseJetpack()) canFly = Stats.GetStatValue(StatTypes.Fly) > 0;
-        else canFly = slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo jetpack && gear.LightJetpack(Hero, jetpack);
+        else if (UseJetpack()) canFly = slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo jetpack && gear.LightJetpack(Hero, jetpack);
         holds = new(Hero, gear.FollowTargets);
         return canFly;
     }

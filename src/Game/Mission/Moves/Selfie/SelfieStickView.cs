@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Input;
@@ -22,7 +23,10 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView
     {
         var view = screen.Add(new SelfieStickView());
         screen.AddTouchLayer();
-        var hints = screen.AddSignRow();
+        // The hero fills the right half of the picture.
+        var hints = screen.AddHintColumn();
+        var area = hints.Get<Rectangle>();
+        (area.AnchorMin, area.AnchorMax) = (Vector2.Zero, area.AnchorMax with { Y = 0.25f });
         ShotButton.AddTo(hints, new() { Type = InputType.DoSelfie }, "phone", new(60, 220, 170), KeyLook.Hint, wordKey: "Take a picture").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
 

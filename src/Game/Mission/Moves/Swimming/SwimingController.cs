@@ -16,8 +16,8 @@ internal sealed class SwimingController(Body body, Animator animator, QueryFilte
     /// <summary>A second: how fast he takes up a course, how stiffly he floats, and how soon water stops a plunge.</summary>
     private const float Acceleration = 2.5f, Buoyancy = 4, Braking = 9;
 
-    /// <summary>Metres a second.</summary>
-    private const float DiveSpeed = 2, FastestPlunge = 4;
+    /// <summary>Metres a second at which he ducks under; and metres that he sinks beyond his draught, however fast he falls in.</summary>
+    private const float DiveSpeed = 2, DeepestPlunge = 0.4f;
 
     /// <summary>Seconds for which one tap takes him down, and in which he reaches a ledge.</summary>
     private const float DuckTime = 0.7f, ReachTime = 0.3f;
@@ -62,7 +62,7 @@ internal sealed class SwimingController(Body body, Animator animator, QueryFilte
         if (bed.Found) level = MathF.Max(level, bed.Point.Y + SoleGap);
         float rise = Math.Clamp((level - feet.Y) * Buoyancy, -DiveSpeed, DiveSpeed);
         body.Velocity = Numbers.Lerp(body.Velocity.Flat(), wish * input.Speed, Acceleration * delta)
-            .WithY(Numbers.Lerp(MathF.Max(body.Velocity.Y, -FastestPlunge), rise, Braking * delta));
+            .WithY(Numbers.Lerp(MathF.Max(body.Velocity.Y, MathF.Min(0, level - DeepestPlunge - feet.Y) * Braking), rise, Braking * delta));
     }
 
     public void Jump(in WaterExit to)

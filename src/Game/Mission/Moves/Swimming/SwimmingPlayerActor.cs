@@ -132,7 +132,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         if (!hasClimbed) return;
         foreach (var collider in Hero.GetAllColliders()) collider.IsEnabled = false;
         swimingController.Jump(exit);
-        splash.Show(Feet, surface);
+        Sounds.Play(SoundType.Swim, Hero.Transform, 0);
     }
 
     private VehicleStatus? FindBoat()

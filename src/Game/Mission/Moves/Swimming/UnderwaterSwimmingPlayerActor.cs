@@ -49,6 +49,9 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Breathe();
     }
 
+    /// <summary>Else a little air would come back between the chokes.</summary>
+    public override bool IsCanRegenBreath() => false;
+
     protected override void Stop()
     {
         Sounds.Stop(chokeSoundID);
@@ -66,7 +69,4 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         if (chokeSoundID == -1) chokeSoundID = Sounds.Play(SoundType.BreathLow, Hero.Transform, 0);
         PlayerActorUtils.Hurt(Player, ZeroStaminaDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
-
-    /// <summary>Else a little air would come back between the chokes.</summary>
-    public override bool IsCanRegenBreath() => false;
 }

@@ -17,26 +17,28 @@ internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
     private const float MaxHeightOverWaterExit = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;
     private const float CheckExitCastHeight = 1.5f, CorrectionOffsetStandCapsule = 0.3f;
 
-    /// <summary>Metres; his own length keeps his middle 0.9 from a wall.</summary>
-    private const float ForwardOffset = 1.25f;
+    /// <summary>Metres ahead at which he looks for a ledge; his own length keeps his middle 0.9 from a wall.</summary>
+    private const float NearOffset = 1.1f, FarOffset = 1.6f;
 
     /// <summary>Metres of slack, so that a ledge of exactly the greatest height counts.</summary>
     private const float Slack = 0.05f;
 
     private const float LeastLevelness = 0.7f;
 
-    public bool CheckExitOverWater(float waterHeight, out WaterExit exit)
+    public bool CheckExitOverWater(float waterHeight, out WaterExit exit) => Check(waterHeight, NearOffset, out exit) || Check(waterHeight, FarOffset, out exit);
+
+    private bool Check(float waterHeight, float forwardOffset, out WaterExit exit)
     {
         const float over = MaxHeightOverWaterExit + GroundCastRadius + Slack;
         exit = default;
         var physics = human.Object.World.Physics;
         Vector3 up = Vector3.UnitY, ahead = human.Forward, surface = human.Position.WithY(waterHeight), above = surface + up * over;
         if (physics.Sweep(Probe.Sphere(surface, GroundCastRadius), up, over, mask).Found) return false;
-        if (physics.Sweep(Probe.Sphere(above, GroundCastRadius), ahead, ForwardOffset, mask).Found) return false;
-        var top = physics.Ray(above + ahead * ForwardOffset, -up, over, mask);
+        if (physics.Sweep(Probe.Sphere(above, GroundCastRadius), ahead, forwardOffset, mask).Found) return false;
+        var top = physics.Ray(above + ahead * forwardOffset, -up, over, mask);
         if (!top.Found || top.Normal.Y < LeastLevelness) return false;
 
-        var wall = physics.Ray(surface.WithY(top.Point.Y - Slack), ahead, ForwardOffset, mask);
+        var wall = physics.Ray(surface.WithY(top.Point.Y - Slack), ahead, forwardOffset, mask);
         var (edge, inward) = wall.Found && wall.Normal.Y < LeastLevelness ? (wall.Point, -wall.Normal.Flat().Unit()) : (top.Point - ahead * Slack, ahead);
         var stand = physics.Ray((edge + inward * (GroundCastRadius + CorrectionExitOffset)).WithY(above.Y), -up, over, mask);
         // A narrow wall has nothing further in.
