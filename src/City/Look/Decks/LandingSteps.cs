@@ -34,7 +34,7 @@ internal static class LandingSteps
             float height = quay.HighFrom + Coping, run = (height + Foot) * Stairs.Going;
             // A swimmer needs open water before the last step.
             Vector2[] ends = [quay.From - along * Landing, quay.From + along * (run / 2), quay.From + along * (run + 2 * Width)];
-            if (!Array.TrueForAll(ends, point => IsFreeWall(point, along, quays, workshop))) continue;
+            if (!Array.TrueForAll(ends, point => IsFreeWall(point, along, quays, workshop)) || !HasFreeHead(quay.From, along, workshop)) continue;
 
             taken.Add(quay.From);
             var head = quay.From + Lines.Right(along) * (Width / 2);
@@ -51,6 +51,15 @@ internal static class LandingSteps
             && Array.Exists(quays, wall => Lines.Gap(wall.From, wall.To, point, point) < 0.3f)
             && Vector2.Distance(new(deck.X, deck.Z), point) > Clearance
             && !Array.Exists(workshop.City.Landmarks, landmark => Covers(landmark.Plan, water));
+    }
+
+    /// <summary>Nothing stands on the quay where one steps off the landing.</summary>
+    private static bool HasFreeHead(Vector2 top, Vector2 along, Workshop workshop)
+    {
+        const float room = 2.5f;
+        Vector2 edge = top - along * (Landing / 2), inland = edge - Lines.Right(along) * Width;
+        return !workshop.OpenGround.HasHouse(new(edge.X, 0, edge.Y), new(inland.X, 0, inland.Y))
+            && !workshop.City.Tiles[Tile.At(inland).Index].Things.Any(thing => Lines.Gap(edge, inland, thing.At, thing.At) < room);
     }
 
     private static bool Covers(SitePlan site, Vector2 point)

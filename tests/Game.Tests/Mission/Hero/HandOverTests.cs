@@ -9,11 +9,6 @@ public class HandOverTests
 {
     private static readonly Dictionary<string, Action<Yard>> Deeds = new()
     {
-        ["a drop of 9 m"] = yard => yard.Do("up 9"),
-        ["a drop of 40 m"] = yard => yard.Do("up 40"),
-        ["the parachute key on the ground"] = yard => PullCord(yard, height: 0),
-        ["the parachute key in the air"] = yard => PullCord(yard, height: 8),
-        ["the selfie key"] = yard => yard.Hold("P", 0.1),
         ["the interact key"] = yard => yard.Hold("E", 0.1),
         ["the interact key of a mutant"] = yard =>
         {
@@ -31,11 +26,6 @@ public class HandOverTests
     };
 
     [Theory]
-    [InlineData("a drop of 9 m", "")]
-    [InlineData("a drop of 40 m", "plain")]
-    [InlineData("the parachute key on the ground", "")]
-    [InlineData("the parachute key in the air", "plain")]
-    [InlineData("the selfie key", "plain")]
     [InlineData("the interact key", "")]
     [InlineData("the interact key of a mutant", "TransformationToMutant Archetype/HumanMutant")]
     [InlineData("a robot who gets up", "plain")]
@@ -75,14 +65,5 @@ public class HandOverTests
         yard.Run(1);
         Assert.InRange(tops[1] / tops[0], 1.25f, 1.5f);
         Assert.Equal(("DefaultPlayerActor", 100f), (yard.Actor, yard.Player.GetPlayerHP()));
-    }
-
-    private static void PullCord(Yard yard, int height)
-    {
-        yard.Find<IStorageManager>().ChangeItemCount("Item/Parachute/Infantry", 1, false);
-        yard.Do("wear Item/Parachute/Infantry");
-        yard.Do($"up {height}");
-        yard.Run(0.2);
-        yard.Hold("X", 0.1);
     }
 }

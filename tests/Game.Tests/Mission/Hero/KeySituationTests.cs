@@ -44,9 +44,9 @@ public sealed class KeySituationTests
         yard.Do("push 6 3 6");
         yard.Run(0.1);
 
-        // The right button is the second gun here, but it was pressed to aim; W and C go on as they were.
+        // The right button is the second gun here, but it was pressed to aim; W goes on as it was, and C means down at once.
         Assert.Equal(KeySituations.Aircraft, yard.World.Input.Situation);
-        Assert.Equal(["Aim 0", "Dive 0", "WrapUpParachute 0"], Take(raised));
+        Assert.Equal(["Aim 0", "Dive 0", "VerticalHelicopter -1", "WrapUpParachute 0"], Take(raised));
         yard.Press("MouseRight", false);
         yard.Frame();
         yard.Hold("MouseRight", 0.1);

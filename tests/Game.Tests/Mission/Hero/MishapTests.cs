@@ -10,7 +10,7 @@ namespace Halyard.Game.Tests.Mission.Hero;
 public class MishapTests
 {
     [Fact]
-    public void He_lands_on_his_feet_from_a_house_and_not_from_a_tower()
+    public void He_lands_on_his_feet_from_a_house_and_not_when_he_is_hurled_down()
     {
         using var yard = new Yard();
         yard.Do("up 9");
@@ -18,8 +18,9 @@ public class MishapTests
         Assert.Equal(("DefaultPlayerActor", "LandHard"), (yard.Actor, yard.Body.State().Name));
         Assert.Equal(yard.Player.GetPlayerMaxHP(), yard.Player.GetPlayerHP());
 
-        yard.Do("up 40");
-        yard.Run(3);
+        yard.Do("up 6");
+        yard.Body.Body!.Velocity = new(0, -30, 0);
+        yard.Run(1);
         Assert.Equal("RagdollPlayerActor", yard.Actor);
         // Twice the speed of some 32 m/s, and nothing for the tumble after it.
         Assert.InRange(yard.Player.GetPlayerHP(), 30, 38);

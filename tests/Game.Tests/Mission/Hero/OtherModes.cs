@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Tests.Mission.Hero;
 
 /// <summary>Stands for the control modes that others build, and writes down how it is started.</summary>
-internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, ISelfieStickPlayerActor, IGoToCarPlayerActor,
+internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, IGoToCarPlayerActor,
     IDefaultTransformerActor, IMutantTransitionActor, IRopeFlyActor
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;

@@ -118,6 +118,18 @@ public sealed class AirTests
     }
 
     [Fact]
+    public void The_skill_of_flying_makes_him_faster()
+    {
+        using var yard = With(Jetpack);
+        yard.Do("wear Stat/FlySpeed/lvl1");
+        yard.Do("to 60 5 -90");
+        yard.Hold("2", 0.1);
+        yard.Look(0, 20, 0.2);
+        yard.Hold("W", 2);
+        Assert.Equal(12 * 1.12f, yard.Actors.GetPlayerVelocity().Length(), 0.1f);
+    }
+
+    [Fact]
     public void A_flight_ends_at_a_thin_wall_and_with_its_gear()
     {
         using var yard = With(Suit);

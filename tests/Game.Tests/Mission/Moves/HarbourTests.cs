@@ -15,7 +15,6 @@ public sealed class HarbourTests
         var flights = yard.World.Scenes.FindComponent<WayUp>()!.Object.Root.AllBelow<WayUp>()
             .Where(way => way.Object.Parent!.Name == "Landing steps").Select(way => way.Points).ToList();
         var steps = flights.MinBy(way => Vector3.Distance(way[0], dock))!;
-        Console.WriteLine($"FLIGHTS {flights.Count}: {string.Join(" ", flights.Select(f => $"{f[0].X:0},{f[0].Z:0}"))} | {steps[0]} {steps[^1]}");
         Assert.InRange(Vector3.Distance(steps[0], dock), 0, 60);
 
         yard.Put(dock.X, 0, dock.Z);

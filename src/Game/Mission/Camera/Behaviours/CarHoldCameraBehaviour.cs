@@ -4,9 +4,15 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
+public static class CarHoldConfigType
+{
+    public const string Default = "Default";
+}
+
 /// <param name="AdditionalOffset">Added to the camera's height (y) and distance (z).</param>
 /// <param name="AdditionalDefaultRotation">Added to the direction that the camera turns to by itself.</param>
-public sealed record CarHoldCameraConfig(string ConfigName = "Default", Vector3 AdditionalOffset = default, Vector3 AdditionalDefaultRotation = default);
+public sealed record CarHoldCameraConfig(string ConfigName = CarHoldConfigType.Default, Vector3 AdditionalOffset = default,
+    Vector3 AdditionalDefaultRotation = default);
 
 /// <summary>
 /// A chase camera that trails behind its target, the further the faster that is: while the hero holds a car over his head, and under another
