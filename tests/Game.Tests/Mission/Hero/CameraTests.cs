@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;

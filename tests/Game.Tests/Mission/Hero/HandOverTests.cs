@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Tests.Mission.Hero;

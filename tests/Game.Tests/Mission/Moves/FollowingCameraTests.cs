@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Tests.Mission.Hero;
