@@ -124,6 +124,17 @@ public sealed class DataValue
 
     public bool Flag(string field, bool otherwise) => Find(field)?.Flag() ?? otherwise;
 
+    /// <summary>A text on the same line: for checking the name of a field as one checks a value.</summary>
+    public DataValue Named(string name) => new(faults, Line, JsonValueKind.String) { text = name };
+
+    /// <summary>Counts everything below as read, where one mistake has made it meaningless.</summary>
+    public void Ignore()
+    {
+        wasRead = true;
+        foreach (var (_, value) in fields) value.Ignore();
+        foreach (var item in items) item.Ignore();
+    }
+
     public void Fault(string text) => faults.Add(Line, text);
 
     /// <summary>Call at the end: a field that nobody asked for is misspelt or has no meaning.</summary>

@@ -8,12 +8,8 @@ namespace Halyard.Engine.Timelines;
 /// <summary>An object while it plays a role. Its animator is borrowed, and handed back as it was found.</summary>
 internal sealed class Performer
 {
-    /// <summary>States of an acting machine, each with a slot of its name. Clips take turns in them, so that one can blend into the next.</summary>
-    private const string First = "First", Second = "Second";
-
     private readonly Role role;
     private readonly (AnimationMachine? Machine, AnimatorTiming Timing, bool MovesBody, float Pace, bool IsActive) found;
-    private string state = Second;
 
     public Performer(Role role, SceneObject thing, bool isUnscaled)
     {
@@ -32,10 +28,8 @@ internal sealed class Performer
 
     public void Act(ClipCue cue)
     {
-        state = state == First ? Second : First;
-        Animator!.SetClip(state, cue.Clip);
-        Animator.Play(state, over: cue.Over, progress: cue.From);
-        Animator.Pace = cue.Pace;
+        Animator!.Act(cue.Clip, cue.Over, cue.From);
+        Animator!.Pace = cue.Pace;
     }
 
     public void Show(float time, Transform stage, Performer? listener)
@@ -55,6 +49,8 @@ internal sealed class Performer
         if (!Object.IsAlive) return;
         if (role.Shown != null) Object.IsActive = found.IsActive;
         if (Animator == null) return;
+        Animator.IsEnabled = true;
+        Animator.Restart();
         (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace) = (found.Machine, found.Timing, found.MovesBody, found.Pace);
         if (Animator.Life is { } life) (life.IsTalking, life.Focus) = (false, null);
     }

@@ -42,6 +42,18 @@ public sealed class TimelinePlayer : Component
     /// <summary>The timeline's camera while it plays, if it has one.</summary>
     public Eye? Eye { get; private set; }
 
+    /// <summary>While it is held, its time and its actors stand still and its camera is off.</summary>
+    public bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            Eye?.IsEnabled = !value;
+            foreach (var performer in performers) performer?.Animator?.IsEnabled = !value;
+        }
+    }
+
     /// <summary>Told once for each <see cref="Play"/>: at the end, on <see cref="Stop"/>, or when the object is switched off.</summary>
     public event Action? Stopped;
 
@@ -63,7 +75,7 @@ public sealed class TimelinePlayer : Component
         set = Object.AddChild("Set");
         performers = Array.ConvertAll(Timeline.Roles, Engage);
         if (Timeline.Camera != null) Eye = set.AddChild("Camera").Add(new Eye());
-        (Time, nextCue) = (0, 0);
+        (Time, nextCue, IsHeld) = (0, 0, false);
         Advance(0);
     }
 
@@ -82,7 +94,7 @@ public sealed class TimelinePlayer : Component
 
     public void Advance(float seconds)
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying || IsHeld) return;
         Time += seconds;
         while (Timeline.Loops && Time >= Timeline.Seconds)
         {

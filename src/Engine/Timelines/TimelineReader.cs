@@ -6,7 +6,6 @@ namespace Halyard.Engine.Timelines;
 /// <summary>Reads one timeline, and tells each name that leads nowhere with its line.</summary>
 internal sealed class TimelineReader(World world)
 {
-    private const string UsualMachine = "people/acting";
     private const float UsualView = 40, UsualBlend = 0.25f;
 
     private readonly List<Cue> cues = [];
@@ -56,7 +55,7 @@ internal sealed class TimelineReader(World world)
     private Role ReadRole(string name, DataValue data, int index)
     {
         var (moves, clips) = (List(data, "move"), List(data, "clips"));
-        string? machine = clips.Count > 0 ? data.Text("machine", UsualMachine) : null;
+        string? machine = clips.Count > 0 ? data.Text("machine", Acting.Machine) : null;
         foreach (var clip in clips) ReadClip(clip, machine!, index);
         var model = data.Find("model");
         if (model != null && !File.Exists(world.Content.PathOf($"models/{model.Text()}.glb")))

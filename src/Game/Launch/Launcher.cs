@@ -27,6 +27,7 @@ public sealed class Launcher
         new("City", CityPreview.Blueprint),
         new("GlobalGame", GlobalGameScene.Blueprint),
         new("Yard", YardScene.Mission),
+        new("QuestYard", YardScene.QuestMission),
         new("ShootingRange", ShootingRangeScene.Mission),
     ];
 

@@ -17,7 +17,7 @@ public sealed class Label : Visual, IContent
     private TextStyle style;
     private Colour colour;
     private TextAlign align;
-    private float hem;
+    private float hem, revealed = 1;
     private float brokenFor = -1;
     private TextStyle brokenStyle;
     private ITextMeasure? brokenBy;
@@ -53,6 +53,9 @@ public sealed class Label : Visual, IContent
     /// <summary>Ink around the letters, for what lies over the city.</summary>
     public float Hem { get => hem; set => Set(ref hem, value); }
 
+    /// <summary>The share of the text that is seen, in the order of reading. The rest keeps its room, so no line breaks anew and no letter changes its shape.</summary>
+    public float Revealed { get => revealed; set => Set(ref revealed, Math.Clamp(value, 0, 1)); }
+
     public bool Wraps { get; init; }
 
     /// <summary>Lines beyond these are left out and count as cut; 0 allows any number.</summary>
@@ -77,12 +80,26 @@ public sealed class Label : Visual, IContent
         if (Wraps) y = step / 2;
         float x = align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
         int place = 0;
+        float seen = revealed < 1 ? revealed * plain.Length : float.MaxValue;
         foreach (string line in lines)
         {
+            if (seen <= 0) break;
+            bool isPartial = seen < line.Length;
+            if (isPartial) ClipTo(paper, line, seen / line.Length, x, size);
             if (colours == null) paper.Text(line, brokenStyle, new(x, y), colour, align, hem);
             else place = PaintInColours(paper, line, place, new(x, y));
+            if (isPartial) paper.Leave();
             y += step;
+            seen -= line.Length;
         }
+    }
+
+    private void ClipTo(IPaper paper, string line, float share, float x, Vector2 size)
+    {
+        float width = World.Interface.Letters.Width(line, brokenStyle), room = style.Size;
+        float end = x + width * (share - align switch { TextAlign.Centre => 0.5f, TextAlign.End => 1, _ => 0 });
+        paper.Enter(Matrix3x2.Identity);
+        paper.Clip([new(-room), new(end, -room), new(end, size.Y + room), new(-room, size.Y + room)]);
     }
 
     /// <returns>Where in the plain text the line ends.</returns>

@@ -29,6 +29,7 @@ public static class SoundType
     public const string PlayerDeath = "Player/Death";
 
     public const string ButtonClick = "UI/ButtonClick";
+    public const string QuestComplete = "Quest/Complete", QuestFail = "Quest/Fail", QuestPhone = "Quest/Phone";
     public const string Reward = "UI/Reward";
     public const string Refused = "UI/Refused";
     public const string AdvertJingle = "UI/AdvertJingle";

@@ -6,9 +6,10 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Loading;
-using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.GameMode;
 
@@ -19,7 +20,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
 {
     public const string MenuScene = "Menu";
 
-    private const string TutorialIsPassedKey = "TutorialIsPassedKey", FailureKey = "LoadingFailed";
+    private const string FailureKey = "LoadingFailed";
 
     [Inject] private readonly ScenesDatabase scenesDatabase = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
@@ -49,13 +50,13 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
     public void ContinueGame()
     {
         if (currentGameMode != GameModeType.None) return;
-        if (preferenceManager.LoadValue(TutorialIsPassedKey, false))
+        if (!Lessons.IsTutorialDue(World, preferenceManager))
         {
             RunGameMode(GameModeType.GlobalGame);
             return;
         }
         RunGameMode(GameModeType.Tutorial);
-        preferenceManager.SaveValue(TutorialIsPassedKey, true);
+        preferenceManager.SaveValue(Lessons.TutorialIsPassedKey, true);
     }
 
     public void RunGameMode(string modeType)

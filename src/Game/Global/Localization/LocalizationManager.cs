@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Localization;
 
@@ -85,7 +86,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         fileManager.InitLocalizationFiles(false);
         english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
         bool isChosen = preferenceManager.LoadValue(LanguageKey, LanguageType.None) != LanguageType.None;
-        if (!isChosen || !preferenceManager.LoadValue("TutorialIsPassedKey", false)) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
+        if (!isChosen || Lessons.IsTutorialDue(World, preferenceManager)) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
         var saved = preferenceManager.LoadValue(LanguageKey, LanguageType.En);
         if (saved != LanguageType.None) ChangeLanguage(saved);
         // Nobody has chosen, or the file of that language is broken.

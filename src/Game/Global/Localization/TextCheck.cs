@@ -30,6 +30,8 @@ public static partial class TextCheck
         return found;
     }
 
+    public static IEnumerable<string> Keys(ContentFolder content) => Read(content, Model, []).Keys;
+
     /// <summary>The texts that players of a language read in English so far.</summary>
     public static IReadOnlyList<string> Untranslated(ContentFolder content, LanguageType language)
         => [.. Read(content, Model, []).Keys.Except(Read(content, language, []).Keys)];

@@ -78,6 +78,9 @@ public struct GameNotification
 
         public string Text { get; set; } = "";
 
+        /// <summary>Its text is shown as long as it is, since it says what to do.</summary>
+        public bool StaysOpen { get; set; }
+
         /// <summary>Among the first to be dropped when the strip is full.</summary>
         public bool CanSwipeRemove { get; set; }
 

@@ -53,6 +53,9 @@ public sealed class YardScene
 
     public static SceneBlueprint Mission => new("YardMission", GlobalGameScene.Build);
 
+    /// <summary>The same with the quests of content/quests/Yard, which try out the kinds of tasks.</summary>
+    public static SceneBlueprint QuestMission => new("QuestYardMission", GlobalGameScene.Build);
+
     public static SceneBlueprint Location => new("YardLocation", scene => _ = new YardScene(scene));
 
     /// <summary>The jail is the house, with the police before its door. Everything else begins in the middle.</summary>

@@ -1,4 +1,6 @@
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity;
 
@@ -10,6 +12,10 @@ internal sealed class ActivitySubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         var activity = mission.AddHolder("Activity");
+        activity.Add(new PlayerInAreaTracker());
+        activity.Add(new PlayerActivityManager());
+        activity.Add(new ActivityContainerController());
+        ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
         activity.Add(new NoActivities());
         activity.Add(new NoBalloons());
         mission.Actors.Add(new ShortSentence());

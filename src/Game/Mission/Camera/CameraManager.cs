@@ -243,7 +243,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     protected override void OnLateFrame()
     {
         waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
-        if (Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
+        if (Behaviour.GetLoop() == UpdateLoop.UnscaledFrame || Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
         lastFrameTime = Clock.Now;
     }
 

@@ -1,4 +1,11 @@
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>The clock that moves a camera.</summary>
-public enum UpdateLoop { Frame = 0, Physics = 1 }
+public enum UpdateLoop
+{
+    Frame = 0,
+    Physics = 1,
+
+    /// <summary>Once a frame, also in a pause.</summary>
+    UnscaledFrame = 2,
+}

@@ -37,7 +37,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ISkillView skillView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
-    [Inject] private IGameModeManager gameModeManager = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -93,7 +92,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (IsOpened && gameModeManager.CurrentGameMode() != GameModeType.Tutorial) OnPause();
+        if (IsOpened) OnPause();
     }
 
     public void OnPause() => canvasManager.OpenGlobalView(GlobalView.Menu);

@@ -1,7 +1,12 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>A spot of a location that the game asks for by kind, or that the map shows, or both.</summary>
-public sealed record MapPlace(PlaceType PlaceType, string Name, Transform PlacePoint, MapIconType IconType = MapIconType.None);
+/// <summary>A spot of a location that the game asks for by kind, that the map shows, or that quests name.</summary>
+public sealed record MapPlace(PlaceType PlaceType, string Name, Transform PlacePoint, MapIconType IconType = MapIconType.None)
+{
+    /// <summary>The place itself, on the ground, where that is not the point at which one arrives.</summary>
+    public Vector3? Spot { get; init; }
+}

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World.Sectors;
 

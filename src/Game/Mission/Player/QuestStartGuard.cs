@@ -6,6 +6,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Quest;
 

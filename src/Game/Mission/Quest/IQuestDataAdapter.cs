@@ -1,12 +1,33 @@
-using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Mission.Quest;
 
+public readonly record struct QuestInfo(string QuestId, string QuestTitle, bool LockChangeWeapon, ShopCategory WeaponTypeRequirement);
+
 /// <summary>What the running quest shows, and what belongs to it.</summary>
-public interface IQuestDataAdapter : IBean
+public interface IQuestDataAdapter : IQuestReceiver
 {
+    /// <summary>With an empty id while none runs.</summary>
+    QuestInfo GetQuestInfo();
+
+    /// <summary>True while the quest's timer counts.</summary>
+    bool GetQuestTimer(out float timeLeft);
+
+    IQuestPropertyReceiver GetQuestPropertyReceiver();
+
     bool IsIDQuestNPC(int id);
+
+    void EnableSlider(bool value, SliderType sliderType);
 
     /// <summary>Sets the quest's health slider, while that is shown.</summary>
     void UpdateSliderValues(float value, float maxValue);
+
+    void SetHealButtonAction(Action? action);
+
+    void SetNotificationButtonAction(Action? action, string textKey);
+
+    void UpdateKillsInfo(string info);
+
+    void ToggleKillsCounter(bool state);
 }

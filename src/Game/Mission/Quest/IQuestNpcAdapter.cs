@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -7,7 +6,7 @@ namespace Halyard.Game.Mission.Quest;
 public readonly record struct QuestZone(Vector3 Position, float ZoneRadius);
 
 /// <summary>What people ask of the running quest.</summary>
-public interface IQuestNpcAdapter : IBean
+public interface IQuestNpcAdapter : IQuestReceiver
 {
     bool TryGetCurrentZone(out QuestZone zone);
 }

@@ -1,9 +1,8 @@
 using System.Numerics;
-using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest;
 
-public interface IQuestVehicleAdapter : IBean
+public interface IQuestVehicleAdapter : IQuestReceiver
 {
     /// <summary>Takes the hero's car away, so that a quest can start.</summary>
     void RemovePlayerCar();

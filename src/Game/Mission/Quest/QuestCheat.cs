@@ -2,23 +2,49 @@ using Halyard.Engine.Development;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Mission.Quest;
 
-internal sealed class QuestCheat() : Cheat("quest", "complete | fail: ends the running quest")
+internal sealed class QuestCheat() : Cheat("quest", "start KEY | complete | fail | restart: starts a quest, or ends the running one")
 {
     protected override string Do(CommandWords words)
     {
         var quests = Find<IQuestManager>();
-        bool isCompleted = words[0] switch
+        Action order = words[0] switch
         {
-            "complete" => true,
-            "fail" => false,
+            "start" => () => Start(quests, words[1]),
+            "complete" => quests.CompleteCurrentQuest,
+            "fail" => quests.FailCurrentQuest,
+            "restart" => () => quests.AbortCurrentQuest(needRestart: true),
             var other => throw new CommandException($"A quest can't \"{other}\"."),
         };
-        Find<ICanvasManager>().OpenSceneView();
-        if (isCompleted) quests.CompleteCurrentQuest();
-        else quests.FailCurrentQuest();
+        if (Find<ICanvasManager>() is { IsSceneView: false } canvas) canvas.OpenSceneView();
+        order();
+        return "";
+    }
+
+    private void Start(IQuestManager quests, string questId)
+    {
+        var quest = Find<IGlobalQuestManager>().Book.Find(questId) ?? throw new CommandException($"There is no quest \"{questId}\".");
+        if (quest.IsOver(quests)) throw new CommandException($"\"{questId}\" is finished.");
+        quests.FailCurrentQuest();
+        quests.StartQuest(quest);
+    }
+}
+
+internal sealed class LessonCheat() : Cheat("lesson", "NAME: runs a lesson")
+{
+    protected override string Do(CommandWords words)
+        => Find<ITutorialManager>().RunCustomScenario(words[0]) ? "" : throw new CommandException($"There is no lesson \"{words[0]}\".");
+}
+
+internal sealed class CallCheat() : Cheat("call", "QUEST [SECONDS]: a call that starts the quest rings after its usual delay and so many seconds more")
+{
+    protected override string Do(CommandWords words)
+    {
+        var (quests, questId) = (Find<IQuestManager>(), words[0]);
+        Find<IPlayerPhoneManager>().AddIncomingCall(new(() => quests.StartQuest(questId), null, null, "", words.Number(1, 0)));
         return "";
     }
 }

@@ -3,13 +3,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Nobody calls, and there are neither brawls nor challenges.</summary>
-public sealed class QuietDay : Component, IStandIn, IPlayerPhoneManager, IBrawlScoreManager, IChallengeManager
+/// <summary>There are neither brawls nor challenges.</summary>
+public sealed class QuietDay : Component, IStandIn, IBrawlScoreManager, IChallengeManager
 {
-    public void PickupPhone() { }
-
-    public void CancelIncomingCall() { }
-
     public bool BrawlIsActive() => false;
 
     public float GetTimeLeft() => 0;

@@ -9,6 +9,13 @@ public interface IRewardManager : IBean
     /// <summary>Grants the rewards, shows them in the pop-up and offers to double them. Experience is a message, and is never doubled.</summary>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement);
 
+    /// <summary>The same behind the stars of a score. All is granted at once; the pop-up follows when the player has closed the stars.</summary>
+    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement, bool isTimerQuest);
+
+    /// <summary>Pays for a small game in whichever of the two ways it has.</summary>
+    /// <param name="bestStars">The saved best rating, which this may raise.</param>
+    void ShowAndGiveRewardContainer(ActivityReward rewardContainer, int repeatCount, string adsPlacement, ref int bestStars, int score);
+
     /// <summary>Grants without showing anything.</summary>
     void GiveReward(IReadOnlyList<Reward> questRewards);
 

@@ -23,6 +23,7 @@ internal sealed class MissionRewardsSubject : Subject
         mission.AddHolder("ResourceLoot").Add(new ResourceLootManager());
         holder.Add(new GameWheelOfFortuneManager());
         GameRewardView.AddTo(mission.Canvas);
+        GameStarsView.AddTo(mission.Canvas);
         GameWheelOfFortuneView.AddTo(mission.Canvas);
     }
 

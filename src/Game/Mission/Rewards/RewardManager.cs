@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Storage;
@@ -18,17 +19,38 @@ public sealed class RewardManager : Component, IRewardManager
     [Inject] private IExpManager expManager = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
     [Inject] private IGameRewardUIController gameRewardUIController = null!;
+    [Inject] private IGameStarsView gameStarsView = null!;
+    [Inject] private IGameStarsUIController gameStarsUIController = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement)
+    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement) => Give(rewardExp, questRewards, adsPlacement)();
+
+    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement, bool isTimerQuest)
     {
-        var given = storageManager.GiveRewards(questRewards, Equips);
-        gameRewardView.Open(given);
-        if (given.Any(item => item.IsPlural)) gameRewardUIController.SetRewardForDouble(questRewards, adsPlacement);
-        if (rewardExp < 1) return;
-        expManager.AddExperience(rewardExp);
-        commonGameUIController.CreateInGameMessage(localizationManager.Translate(new LocalizationManager.String(ExperienceKey, [rewardExp])), MessageType.Experience);
+        var show = Give(rewardExp, questRewards, adsPlacement);
+        gameStarsView.Open();
+        (gameStarsUIController.ActivateStars, gameStarsUIController.Score, gameStarsUIController.IsTimerQuest) = (stars, score, isTimerQuest);
+        gameStarsUIController.AddListener<CloseGameStarsViewEvent>(Closed, EventContextType.Scene);
+
+        void Closed(GameStarsViewEventParametrs _)
+        {
+            gameStarsUIController.RemoveListener<CloseGameStarsViewEvent>(Closed, EventContextType.Scene);
+            show();
+        }
+    }
+
+    public void ShowAndGiveRewardContainer(ActivityReward rewardContainer, int repeatCount, string adsPlacement, ref int bestStars, int score)
+    {
+        if (!rewardContainer.WorkWithScore)
+        {
+            ShowAndGiveReward(rewardContainer.CommonRewards[repeatCount].RewardExp, rewardContainer.CommonRewards[repeatCount].Rewards, adsPlacement);
+            return;
+        }
+        int stars = rewardContainer.StarThreshold.GetStars(score, isTimeQuest: false);
+        var reward = rewardContainer.StarThreshold.CalculateStarsRewardContainer(stars, bestStars);
+        bestStars = Math.Max(bestStars, stars);
+        ShowAndGiveScoreReward(stars, score, reward.RewardExp, reward.Rewards, adsPlacement, isTimerQuest: false);
     }
 
     public void GiveReward(IReadOnlyList<Reward> questRewards) => storageManager.GiveRewards(questRewards, Equips);
@@ -39,5 +61,19 @@ public sealed class RewardManager : Component, IRewardManager
     {
         foreach (var item in storageManager.GiveRewards(rewards, Equips))
             commonGameUIController.CreateInGameMessage($"+{item.Amount}", MessageType.Collect, item.Icon);
+    }
+
+    /// <summary>Grants at once, so that nothing is lost when the player quits, and answers what shows it to him.</summary>
+    private Action Give(int rewardExp, IReadOnlyList<Reward> rewards, string adsPlacement)
+    {
+        var given = storageManager.GiveRewards(rewards, Equips);
+        if (rewardExp > 0) expManager.AddExperience(rewardExp);
+        return () =>
+        {
+            gameRewardView.Open(given);
+            if (given.Any(item => item.IsPlural)) gameRewardUIController.SetRewardForDouble(rewards, adsPlacement);
+            if (rewardExp < 1) return;
+            commonGameUIController.CreateInGameMessage(localizationManager.Translate(new LocalizationManager.String(ExperienceKey, [rewardExp])), MessageType.Experience);
+        };
     }
 }

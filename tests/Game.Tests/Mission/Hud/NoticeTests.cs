@@ -191,6 +191,8 @@ public class NoticeTests
     {
         public List<string> Heard { get; } = [];
 
+        public void AddIncomingCall(IncomingCall call) { }
+
         public void PickupPhone() => Heard.Add("answered");
 
         public void CancelIncomingCall() => Heard.Add("declined");

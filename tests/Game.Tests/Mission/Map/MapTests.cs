@@ -231,8 +231,13 @@ public class MapTests
     {
         var yard = new Yard();
         var (map, controller, town) = (yard.Find<IMapManager>(), yard.Find<MapUIController>(), new Town(yard.World.Calendar));
-        map.SetQuestManager(town);
-        controller.SetQuestManager(town);
+        var quests = Oracle.Make<IQuestManager>((asked, with) =>
+        {
+            if (asked == nameof(IQuestManager.StartQuest)) town.Heard.Add($"start {with[0]}");
+            return asked == nameof(IQuestManager.GetQuestMapInfo) ? new RaceQuestInfo("Race", "race", "", [240, 3725], 2) : null;
+        });
+        map.SetQuestManager(quests);
+        controller.SetQuestManager(quests);
         controller.SetPropertyManager(town);
         controller.SetMetroManager(town);
         map.SetMapIcon(QuestMark, MapIconType.RaceCar, new(0, 0, 300), Quaternion.Identity, MapIconTemplateType.StarableQuest);
@@ -289,8 +294,8 @@ public class MapTests
         public void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0) { }
     }
 
-    /// <summary>One race, one house and two stations.</summary>
-    private sealed class Town(TimeProvider calendar) : IQuestManager, IPropertyManager, IMetroManager
+    /// <summary>One house and two stations.</summary>
+    private sealed class Town(TimeProvider calendar) : IPropertyManager, IMetroManager
     {
         private bool isBought;
 
@@ -301,10 +306,6 @@ public class MapTests
         public bool IsUnderground { get; set; }
 
         public IReadOnlyList<Vector3> PropertyEntrancesCoords => [];
-
-        public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => new RaceQuestInfo("Race", "race", "", [240, 3725], 2);
-
-        public void StartQuest(int mapMarkId) => Heard.Add($"start {mapMarkId}");
 
         public PropertyMapInfo? GetPropertyInfoForMap(int id)
             => new("House", "home", "", 300, 1, isBought, 9000, calendar.GetUtcNow().UtcDateTime - TimeSpan.FromSeconds(3598));
@@ -330,26 +331,6 @@ public class MapTests
         public void OnChangeStation(int stationId) => Heard.Add($"station {stationId}");
 
         public bool AbleToWatchAds() => false;
-
-        public IBaseMapInfo? GetCurrentQuestInfo() => null;
-
-        public int GetQuestMapMarkId(string questId) => -1;
-
-        public void StartQuest(string questId) { }
-
-        public void AbortCurrentQuest(bool needRestart) { }
-
-        public void CompleteCurrentQuest() { }
-
-        public void FailCurrentQuest() { }
-
-        public bool CanStartQuest(out ShopCategory shopCategory) => throw new NotSupportedException();
-
-        public void StartPreparedQuest() { }
-
-        public void ResetPreparedQuest() { }
-
-        public bool IsQuestWeapon(string weaponName) => false;
 
         public void ForceUpdatePropertyForManage() { }
 

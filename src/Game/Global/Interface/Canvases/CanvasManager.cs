@@ -10,6 +10,7 @@ using Halyard.Game.Global.Light;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
@@ -41,7 +42,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
             sceneCanvas = null;
             activePanelManagers.RemoveAll(static manager => manager is Component { IsAlive: false });
         }, EventContextType.Global);
-        if (!preferenceManager.LoadValue("TutorialIsPassedKey", false)) StartRoutine(OpenSceneViewNextFrame());
+        if (Lessons.IsTutorialDue(World, preferenceManager)) StartRoutine(OpenSceneViewNextFrame());
     }
 
     public void SetSceneCanvas(ISceneCanvas canvas) => sceneCanvas = canvas;

@@ -11,6 +11,9 @@ public static class Letters
     /// <summary>Names and short orders.</summary>
     public static readonly TextStyle Lead = new("TextBold", 27);
 
+    /// <summary>What somebody says in a talk.</summary>
+    public static readonly TextStyle Speech = new("Text", 31);
+
     /// <summary>Sentences; nothing is smaller than the second.</summary>
     public static readonly TextStyle Body = new("Text", 25), Note = new("Text", 22);
 }

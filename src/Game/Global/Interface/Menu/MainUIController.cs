@@ -9,6 +9,7 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
@@ -34,7 +35,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
         menuToolbarView.ShowPurse(true);
-        mainUIView.EnableShopButton(preferenceManager.LoadValue("TutorialIsPassedKey", false));
+        mainUIView.EnableShopButton(!Lessons.IsTutorialDue(World, preferenceManager));
         mainUIView.EnableMapButton(mapView.HasMap);
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());

@@ -21,6 +21,7 @@ using Halyard.Game.Global.Rewards.DailyTasks;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Store;
+using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
@@ -105,7 +106,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     public void ViewQuestButtons(bool hasQuest)
     {
         abortQuestButton.Object.IsActive = restartQuestButton.Object.IsActive = hasQuest;
-        questsButton.Object.IsActive = !hasQuest && questContentView is not AbsentView;
+        questsButton.Object.IsActive = !hasQuest;
     }
 
     public void ContinueGameButtonClick() => canvasManager.OpenSceneView();
@@ -165,6 +166,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         restartQuestButton = list.Object.AddItem("RestartQuest", "Restart quest", () => controller.RestartCurrentQuest(), height: 68);
         abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
         shopButton = list.Object.AddItem("Shop", "Shop", ShopButtonClick, height: 68);
+        continueButton.Object.Add(new ClickTutorialAgent("Menu/Continue"));
+        continueButton.Object.Add(new ClickTutorialAgent("Menu/ReturnToPlay"));
+        shopButton.Object.Add(new ClickTutorialAgent("Menu/Shop"));
         skillsButton = list.Object.AddItem("Skills", "Skills", () => skillView.Open(), height: 68);
         dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);
         gamblesButton = list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
@@ -172,7 +176,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
         var more = column.AddLine("More", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 60);
         achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());
-        AddIconButton("Craft", "Workshop", "repair", () => craftView.Open());
+        AddIconButton("Craft", "Workshop", "repair", () => craftView.Open()).Object.Add(new ClickTutorialAgent("Menu/CraftPanel"));
         statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
         AddIconButton("Customization", "Who are you?", "friend", () => customizationUIView.Open());
         storeButton = AddIconButton("Store", "Store", "gem", () => iapView.Open());

@@ -11,7 +11,7 @@ namespace Halyard.Game.Global.Interface.News;
 
 public sealed class AnnouncementManager : Component, IAnnouncementManager, IQuestManagerSettable, IPostResolved
 {
-    private const string ViewArenaBannerKey = "LockArenaBanner", EnterArenaKey = "EnterArena", FinishedQuestsKey = "FinishedQuests";
+    private const string ViewArenaBannerKey = "LockArenaBanner", EnterArenaKey = "EnterArena";
     private const int MaxViewArenaNumber = 3;
     private const double StartDelayInterval = 60;
 
@@ -34,7 +34,7 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         loadSceneManager.AddListener<UnloadSceneEvent>(_ => localQuestManager = null, EventContextType.Global);
         cancelArenaViewCounter = preferenceManager.LoadValue(ViewArenaBannerKey, 0);
         enteredToArena = preferenceManager.LoadValue(EnterArenaKey, false);
-        if (!enteredToArena && ArenaQuestName.Length > 0 && preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
+        if (!enteredToArena && ArenaQuestName.Length > 0 && preferenceManager.LoadValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
         lockArenaBanner = cancelArenaViewCounter >= MaxViewArenaNumber && enteredToArena;
         delayTime = Clock.Now + StartDelayInterval;
     }

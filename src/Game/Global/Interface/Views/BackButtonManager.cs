@@ -2,7 +2,6 @@ using Halyard.Engine;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Global.Interface.Views;
@@ -11,7 +10,6 @@ namespace Halyard.Game.Global.Interface.Views;
 public sealed class BackButtonManager : Component, IBackButtonManager
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     private readonly List<IPanelManager> panelManagersList = [];
     private readonly List<IBackButtonListener> receivers = [];
 
@@ -22,7 +20,6 @@ public sealed class BackButtonManager : Component, IBackButtonManager
 
     public void BackButtonClicked()
     {
-        if (gameConditionManager.IsTutorialActive()) return;
         // Whoever answers may open or close what the next one would have been asked for.
         receivers.Clear();
         foreach (var manager in panelManagersList)

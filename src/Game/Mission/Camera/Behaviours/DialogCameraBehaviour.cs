@@ -59,7 +59,7 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 
     public bool IsModeForPlayer() => false;
 
-    public UpdateLoop GetLoop() => UpdateLoop.Frame;
+    public UpdateLoop GetLoop() => UpdateLoop.UnscaledFrame;
 
     public Vector3 GetTargetCenter() => Vector3.Zero;
 

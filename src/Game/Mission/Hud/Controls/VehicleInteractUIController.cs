@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud.Controls;
@@ -17,6 +18,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IInputManager inputManager = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] protected IPlayerWeaponManager PlayerWeaponManager = null!;
 
     private bool wishedInteractButtonStatus = true, currentInteractButtonStatus;
@@ -34,7 +36,8 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
         new(InteractButtonType.TransformToHuman, "friend", "Change form"),
     ];
 
-    private bool IsInteractAllowed => gameConditionManager.IsInteractButtonAllowed() && Clock.Now - lastInteractButtonChange >= CooldownSeconds;
+    private bool IsInteractAllowed
+        => gameConditionManager.IsInteractButtonAllowed() && activityOfferPanel.Shown == null && Clock.Now - lastInteractButtonChange >= CooldownSeconds;
 
     public abstract IVehicleInteractView GetView();
 

@@ -112,7 +112,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         pagePrompt.Object.IsActive = hasOthers && HasKey && !isTouched;
         pagePrompt.ShowsKey = !notificationButton.Object.IsActive;
-        descriptionPanelText.Object.IsActive = description.Length > 0 && Clock.UnscaledNow < descriptionClosesAt;
+        descriptionPanelText.Object.IsActive = description.Length > 0 && (shown.StaysOpen || Clock.UnscaledNow < descriptionClosesAt);
     }
 
     private static SceneObject AddSign(SceneObject row, string icon, Action tapped, float size = 24)

@@ -68,7 +68,7 @@ public sealed class CityScene(CityContent? given = null)
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
         sea = MakeWater();
-        places = [.. city.Plan.Places.Where(place => TypeOf(place) != PlaceType.None || IconOf(place) != MapIconType.None).Select(place => (place, DoorOf(place)))];
+        places = [.. city.Plan.Places.Where(place => place.Name != "").Select(place => (place, DoorOf(place)))];
         walkable = new(city);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
@@ -126,11 +126,11 @@ public sealed class CityScene(CityContent? given = null)
 
     private static MapIconType IconOf(PlacePlan place) => MapIcons.GetValueOrDefault(place.Kind.Split('/')[0]);
 
-    private static MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)
+    private MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)
     {
         var point = root.AddChild(plan.Name);
         point.Transform.Place(door.Point + Vector3.UnitY * 0.1f, door.Rotation);
-        return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan));
+        return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan)) { Spot = new(plan.At.X, GroundAt(plan.At), plan.At.Y) };
     }
 
     /// <summary>The spot on a pavement from which one enters a place.</summary>

@@ -1,0 +1,39 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Numerics;
+using Halyard.Engine.Content;
+
+namespace Halyard.Game.Global.Interface.Look;
+
+/// <summary>The icons of the interface as polygons, for what shows them outside of it.</summary>
+public static partial class IconOutlines
+{
+    /// <summary>Width and height of an icon; y goes down.</summary>
+    public const float Grid = 32;
+
+    public static IEnumerable<string> Names(ContentFolder content) => Lines(content).Select(line => line[..line.IndexOf(' ')]);
+
+    /// <summary>Closed rings, which are filled by the even-odd rule; none for an unknown name.</summary>
+    public static List<List<Vector2>> Read(ContentFolder content, string name)
+    {
+        var rings = new List<List<Vector2>>();
+        var pen = Vector2.Zero;
+        string outline = Lines(content).FirstOrDefault(line => line.StartsWith(name + ' ', StringComparison.Ordinal))?[name.Length..] ?? "";
+        foreach (Match step in Step().Matches(outline))
+        {
+            string kind = step.Groups[1].Value;
+            pen = kind switch { "H" => pen with { X = Figure(2) }, "V" => pen with { Y = Figure(2) }, _ => new(Figure(2), Figure(3)) };
+            if (kind == "M") rings.Add([]);
+            rings[^1].Add(pen);
+
+            float Figure(int group) => float.Parse(step.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
+        }
+        return rings;
+    }
+
+    private static IEnumerable<string> Lines(ContentFolder content)
+        => File.ReadLines(content.PathOf("interface/icons.txt")).Where(line => line.Length > 0 && line[0] != '#');
+
+    [GeneratedRegex(@"([MLHV])(-?[\d.]+)(?:,(-?[\d.]+))?")]
+    private static partial Regex Step();
+}

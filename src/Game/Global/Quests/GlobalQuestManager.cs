@@ -1,0 +1,192 @@
+using Halyard.Engine.Content;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Statistics;
+
+namespace Halyard.Game.Global.Quests;
+
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestConditions, IPostResolved
+{
+    public const string FinishedQuestsKey = "FinishedQuests";
+
+    private const string SavePreparedQuestKey = "SavePreparedQuest", BestStarsKey = "BestStars";
+    private const string QuestCompletedKey = "QuestCompleted", QuestUnavailableKey = "QuestUnavailable", NeedCompleteQuestsKey = "NEED_COMPLETE_QUESTS",
+        ArchetypeUnavailableKey = "ArchetypeUnavailable", QuestBlockedArchetypeMessageKey = "ArchetypeBlockQuestKey";
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IShopView shopView = null!;
+
+    private HashSet<string> finishedQuests = [];
+    private string currentQuestId = "", preparedQuestId = "";
+    private IQuestManager? localQuestManager;
+
+    public QuestBook Book => field ??= ReadBook();
+
+    public int FinishedCount => finishedQuests.Count;
+
+    private ArchetypeInfo? BlockingArchetype => slotsManager.GetEquippedArchetype() is { AllowedInQuests: false } form ? form : null;
+
+    public void PostResolved()
+    {
+        // What was chosen in an earlier run of the program is not wanted any more.
+        Prepare("");
+        finishedQuests = preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>());
+        gameConditionHolder.AddCondition(this);
+        loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+        {
+            if (left.SceneContainer.SceneType == SceneType.Mission) (localQuestManager, currentQuestId) = (null, "");
+        }, EventContextType.Global);
+        loadSceneManager.AddListener<FailLoadSceneEvent>(_ => ResetPreparedQuest(isReady: false), EventContextType.Global);
+    }
+
+    public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
+
+    public bool CanFinishQuest(string questId) => !IsQuestFinished(questId);
+
+    public bool IsQuestActive() => currentQuestId != "";
+
+    public bool PreparingForQuest() => preparedQuestId != "";
+
+    public void SetSceneContextManager(IQuestManager questManager) => localQuestManager = questManager;
+
+    public void SetQuest(string questId) => currentQuestId = Book.IsTutorial(questId) ? "" : questId;
+
+    public void AbortQuestOnStart() => currentQuestId = "";
+
+    public void FinishQuest(QuestRecord quest, bool isCompleted)
+    {
+        if (Book.IsTutorial(quest.QuestId)) return;
+        if (currentQuestId != quest.QuestId) throw new InvalidOperationException($"Quest '{currentQuestId}' is actual, trying to finish '{quest.QuestId}'");
+        if (isCompleted)
+        {
+            if (!finishedQuests.Add(quest.QuestId) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
+            preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+            if (!quest.BlockStatsSending) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
+        }
+        soundManager.Play(isCompleted ? SoundType.QuestComplete : SoundType.QuestFail, 0);
+        currentQuestId = "";
+    }
+
+    public void PrepareAndStartQuest(string questId)
+    {
+        if (Book.Find(questId)?.IsOver(this) != false) return;
+        SetQuest(questId);
+        StartPreparedQuest();
+    }
+
+    public void StartPreparedQuest()
+    {
+        if (localQuestManager != null && shopView.IsActive())
+        {
+            canvasManager.OpenSceneView();
+            localQuestManager.StartPreparedQuest();
+            return;
+        }
+        // It becomes current again when it really starts; any condition may still refuse it.
+        string questId = currentQuestId;
+        currentQuestId = "";
+        if (Book.LineOf(questId)?.GameMode is not { } mode) return;
+        if (localQuestManager != null && mode == gameModeManager.CurrentGameMode()) localQuestManager.StartQuest(questId);
+        else if (localQuestManager != null || BlockingArchetype is not { } form) Travel(questId, mode);
+        else
+            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Continue", () =>
+            {
+                slotsManager.UnequipItem(form.GetName());
+                Travel(questId, mode);
+            }, true, "ABORT", null, false, QuestBlockedArchetypeMessageKey, [localizationManager.Translate(form.TitleKey)]));
+    }
+
+    public void ResetPreparedQuest(bool isReady)
+    {
+        Prepare("");
+        if (!isReady) currentQuestId = "";
+    }
+
+    public int GetRepeatCount(QuestRecord quest) => preferenceManager.LoadValue(quest.QuestId, 0);
+
+    public void SetRepeatCount(QuestRecord quest, int count) => preferenceManager.SaveValue(quest.QuestId, count);
+
+    public int GetBestStars(QuestRecord quest) => preferenceManager.LoadValue(BestStarsKey + quest.QuestId, 0);
+
+    public void SetBestStars(QuestRecord quest, int stars) => preferenceManager.SaveValue(BestStarsKey + quest.QuestId, stars);
+
+    public RewardContainer GetRewards(QuestRecord quest, int stars) => quest.IsStarable
+        ? quest.StarThresholds.CalculateStarsRewardContainer(stars, GetBestStars(quest))
+        : quest.RewardContainers[quest.IsRepeatable ? GetRepeatCount(quest) : 0];
+
+    public IReadOnlyList<QuestLine> GetQuestLinesInfo() => [.. Book.QuestLines.Where(line => line.IsListed)];
+
+    public IReadOnlyList<QuestInfoView> GetQuestsFromQuestLine(string questLine)
+    {
+        if (Book.QuestLines.FirstOrDefault(line => line.QuestLineName == questLine) is not { } line) return [];
+        bool isBlocked = BlockingArchetype != null;
+        var next = line.QuestList.FirstOrDefault(quest => !quest.IsOver(this));
+        return [.. line.QuestList.Select(quest =>
+        {
+            bool isOver = quest.IsOver(this), isItsTurn = !IsQuestActive() && (line.IsQuestsRepeatable || quest == next);
+            return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
+                Available: isItsTurn && !isBlocked && quest.IsAllDependenciesAreEliminated(this),
+                Completed: isOver,
+                Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
+                Dependencies: isOver ? "" : Say(isBlocked ? ArchetypeUnavailableKey : NeedCompleteQuestsKey),
+                Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
+        })];
+
+        string Say(string key) => localizationManager.Translate(key);
+    }
+
+    protected override void OnFrame()
+    {
+        if (preparedQuestId == "" || localQuestManager == null || loadingUIController.IsOpened) return;
+        string questId = preparedQuestId;
+        Prepare("");
+        localQuestManager.StartQuest(questId);
+    }
+
+    private void Travel(string questId, string mode)
+    {
+        Prepare(questId);
+        localQuestManager = null;
+        gameModeManager.RunGameMode(mode);
+        canvasManager.OpenSceneView();
+    }
+
+    private void Prepare(string questId) => preferenceManager.SaveValue(SavePreparedQuestKey, preparedQuestId = questId);
+
+    private QuestBook ReadBook()
+    {
+        var files = new List<Faults>();
+        var book = new QuestBook(World.Content, file =>
+        {
+            files.Add(new("content/" + file));
+            return files[^1];
+        });
+        foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
+        return book;
+    }
+}

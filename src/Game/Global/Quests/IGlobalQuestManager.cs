@@ -1,0 +1,64 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Global.Quests;
+
+public interface IQuestStatus
+{
+    bool IsQuestFinished(string questId);
+}
+
+/// <summary>A quest as the quest list shows it. Its texts are translated.</summary>
+/// <param name="Status">Shown where it can't be started.</param>
+/// <param name="Dependencies">Why not; empty for one that is completed.</param>
+public sealed record QuestInfoView(string QuestId, string Icon, string Title, string Description, bool Available, bool Completed, string Status,
+    string Dependencies, IReadOnlyList<Reward> Rewards);
+
+/// <summary>The player's progress through all quests, and the start of one from anywhere, also across a change of scene.</summary>
+public interface IGlobalQuestManager : IBean, IQuestStatus
+{
+    QuestBook Book { get; }
+
+    int FinishedCount { get; }
+
+    /// <summary>Each mission's quest service calls this when its location is there. A quest that was chosen before then starts.</summary>
+    void SetSceneContextManager(IQuestManager questManager);
+
+    void SetQuest(string questId);
+
+    bool CanFinishQuest(string questId);
+
+    /// <summary>Records the end of the current quest and plays its jingle.</summary>
+    void FinishQuest(QuestRecord quest, bool isCompleted);
+
+    /// <summary>The quest that was about to start does not.</summary>
+    void AbortQuestOnStart();
+
+    /// <summary>Starts a quest in the game mode of its line, unless it is over.</summary>
+    void PrepareAndStartQuest(string questId);
+
+    /// <summary>Starts the current quest from wherever the game is.</summary>
+    void StartPreparedQuest();
+
+    /// <param name="isReady">False where the quest is dropped, not started.</param>
+    void ResetPreparedQuest(bool isReady);
+
+    /// <summary>How often a repeatable quest has been completed.</summary>
+    int GetRepeatCount(QuestRecord quest);
+
+    void SetRepeatCount(QuestRecord quest, int count);
+
+    int GetBestStars(QuestRecord quest);
+
+    void SetBestStars(QuestRecord quest, int stars);
+
+    /// <summary>What the next completion pays; a quest with stars, for so many of them.</summary>
+    RewardContainer GetRewards(QuestRecord quest, int stars);
+
+    /// <summary>The lines that the quest list shows.</summary>
+    IReadOnlyList<QuestLine> GetQuestLinesInfo();
+
+    /// <summary>Empty for an unknown line.</summary>
+    IReadOnlyList<QuestInfoView> GetQuestsFromQuestLine(string questLine);
+}

@@ -1,0 +1,135 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Global.Quests;
+
+public interface IQuestContentView : IView
+{
+    void UpdateQuestLines(IReadOnlyList<QuestLine> lines);
+
+    void SetSelectedQuestLine(string questLine);
+
+    void UpdateQuests(IReadOnlyList<QuestInfoView> quests);
+
+    /// <summary>Selects a quest and tells about it; none empties the panel.</summary>
+    void SetContentPanel(QuestInfoView? quest);
+}
+
+/// <summary>The quest list: lines in the column, their quests on the sheet, and beside them the chosen one.</summary>
+public sealed class QuestContentView : BaseView, IQuestContentView
+{
+    private readonly List<(PushButton Button, string Line)> linesUiItems = [];
+
+    [Inject] private IQuestContentUIController controller = null!;
+    [Inject] private IStorageManager storageManager = null!;
+
+    private Rows<QuestItemButton> questsUiItems = null!;
+    private SceneObject linesRoot = null!, panel = null!, statusPanel = null!;
+    private Label title = null!, description = null!, rewards = null!, statusText = null!, dependencyText = null!;
+    private FlagIcon questIcon = null!;
+    private PushButton startQuestButton = null!;
+    private string questId = "", questLine = "";
+
+    public static void AddTo(SceneObject screens)
+    {
+        var screen = screens.AddScreen("Quests");
+        screen.Add(new QuestContentUIController());
+        screen.Add(new QuestContentView()).Build(screen);
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        base.Open();
+        linesUiItems.Find(item => item.Line == questLine).Button?.TakeFocus();
+    }
+
+    public void UpdateQuestLines(IReadOnlyList<QuestLine> lines)
+    {
+        foreach (var line in lines.Skip(linesUiItems.Count))
+        {
+            string name = line.QuestLineName;
+            linesUiItems.Add((linesRoot.AddItem(name, name, () => controller.GetQuestLineInfo(name), line.QuestLineImage, Letters.Label, 64), name));
+        }
+    }
+
+    public void SetSelectedQuestLine(string questLine)
+    {
+        this.questLine = questLine;
+        foreach (var (button, line) in linesUiItems) button.Object.Get<ItemLook>().IsOpen = line == questLine;
+    }
+
+    public void UpdateQuests(IReadOnlyList<QuestInfoView> quests) => questsUiItems.Show(quests, (row, quest, _) => row.Init(quest, Choose));
+
+    public void SetContentPanel(QuestInfoView? quest)
+    {
+        (questId, panel.IsActive) = (quest?.QuestId ?? "", quest != null);
+        for (int i = 0; i < questsUiItems.Count; i++) questsUiItems[i].Refresh(questsUiItems[i].Quest.QuestId == questId);
+        if (quest == null) return;
+        (title.Text, description.Text, questIcon.Icon) = (quest.Title, quest.Description, quest.Icon);
+        (statusText.Text, dependencyText.Text) = (quest.Status, quest.Available ? "" : quest.Dependencies);
+        var items = new List<RewardItem>();
+        storageManager.GetUIRewardItems(quest.Rewards, items);
+        rewards.Text = string.Join('\n', items.Select(item => item.IsPlural ? $"{item.LocalizedTitle}: {VelmorUtils.FormatNumber(item.Amount)}" : item.LocalizedTitle));
+        startQuestButton.Object.IsActive = quest.Available && !quest.Completed;
+        statusPanel.IsActive = !startQuestButton.Object.IsActive;
+    }
+
+    /// <summary>Keys choose by going there; the mouse chooses with a click.</summary>
+    protected override void OnFrame()
+    {
+        if (World.Interface.Focus is not { IsByPointer: false, Current: { } control }) return;
+        if (control.Object.Find<QuestItemButton>() is { } row && row.Quest.QuestId != questId) controller.GetQuestInfo(row.Quest.QuestId);
+        foreach (var (button, line) in linesUiItems)
+            if (button == control && line != questLine) controller.GetQuestLineInfo(line);
+    }
+
+    private void Choose(string chosen)
+    {
+        controller.GetQuestInfo(chosen);
+        if (!World.Interface.Focus.IsByPointer && startQuestButton.IsRunning) startQuestButton.TakeFocus();
+    }
+
+    private void Build(SceneObject screen)
+    {
+        var (column, sheet) = screen.AddReadingScreen("Quests", 1120);
+        linesRoot = AddList(column, "Lines", new(Metrics.Margin, 170, 90, 44), Palette.InkQuiet);
+        questsUiItems = new(AddList(sheet, "QuestsOfLine", new(40, 48, 600, 48), Palette.ClothQuiet), QuestItemButton.Template);
+
+        panel = sheet.AddArea("Panel").Fill(580, 56, 56, 56).Object;
+        var about = panel.AddColumn("About", spacing: 20).FillAcross(0, 0).Fit(width: false).Object;
+        var flag = about.AddArea("Flag");
+        flag.Size = new(0, 72);
+        questIcon = flag.Object.Add(new FlagIcon { Colour = Palette.Teal, IsCentred = false });
+        title = about.AddLabel("Title", "", Letters.Heading, Palette.Ink, wraps: true);
+        description = about.AddLabel("Description", "", Letters.Body, Palette.Ink, wraps: true);
+        rewards = about.AddLabel("Rewards", "", Letters.Lead, Palette.TealDeep, wraps: true);
+
+        startQuestButton = panel.AddButton("StartQuest", "Start quest", () => controller.StartQuestById(questId), Weight.Main, isOnCloth: true);
+        startQuestButton.Area.Place(Spot.Lower, 0, 0, 440, Metrics.ButtonHeight);
+        statusPanel = panel.AddColumn("Status", spacing: 4).Place(Spot.LowerLeft, 0, 0, 480, 0).Fit(width: false).Object;
+        statusText = statusPanel.AddLabel("State", "", Letters.Label, Palette.Ink, wraps: true);
+        dependencyText = statusPanel.AddLabel("Reason", "", Letters.Body, Palette.ClothQuiet, wraps: true);
+
+        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.Add(new FocusScope());
+    }
+
+    private static SceneObject AddList(SceneObject ground, string name, Edges place, Colour marks)
+    {
+        var window = ground.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
+        window.Add(new Clip { Beyond = new(0, 0, 60, 0) });
+        var list = window.AddColumn("List").FillAcross(0, 0).Fit(width: false);
+        ScrollMarks.AddTo(ground, window.Add(new ScrollView { Content = list }), place, marks);
+        return list.Object;
+    }
+}

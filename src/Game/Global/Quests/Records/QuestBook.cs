@@ -1,0 +1,50 @@
+using Halyard.Engine.Content;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>All quests, their lines and their people, read from content/quests.</summary>
+public sealed class QuestBook
+{
+    public const string Folder = "quests";
+
+    private const string LinesFile = "lines", ActorsFile = "actors";
+
+    private readonly Dictionary<string, QuestRecord> allQuests = [];
+
+    /// <param name="faultsOf">Gives the list of mistakes for a file, named by its path below the content folder.</param>
+    public QuestBook(ContentFolder content, Func<string, Faults> faultsOf, QuestNames? names = null)
+    {
+        var (people, lines) = (Open(ActorsFile), Open(LinesFile));
+        Actors = [.. people.Value.Fields.Select(entry => new QuestActorSpawn(entry.Name, new(entry.Value, names)))];
+        names?.Set(NameKind.Person, [TaskDialogLocalizedReplica.Hero, .. Actors.Select(actor => actor.Name)]);
+        foreach (string id in IdsIn(content)) allQuests.Add(id, new(id, Open(id)));
+        QuestLines = lines.List("lines", line => new QuestLine(line, [.. line.NameList("questList", NameKind.Quest).Select(Find).OfType<QuestRecord>()]));
+        people.Value.FaultUnread();
+        lines.Value.FaultUnread();
+        foreach (var quest in allQuests.Values) CheckDependencies(quest);
+
+        QuestData Open(string name) => new(DataValue.Read(content.PathOf($"{Folder}/{name}.json"), faultsOf($"{Folder}/{name}.json")), names);
+    }
+
+    public IReadOnlyCollection<QuestRecord> Quests => allQuests.Values;
+
+    public IReadOnlyList<QuestLine> QuestLines { get; }
+
+    public IReadOnlyList<QuestActorSpawn> Actors { get; }
+
+    /// <summary>A quest's id is the path of its file.</summary>
+    public static IEnumerable<string> IdsIn(ContentFolder content) => content.NamesIn(Folder).Except([LinesFile, ActorsFile]);
+
+    public QuestRecord? Find(string questId) => allQuests.GetValueOrDefault(questId);
+
+    /// <summary>The first line that lists a quest.</summary>
+    public QuestLine? LineOf(string questId) => QuestLines.FirstOrDefault(line => line.QuestList.Any(quest => quest.QuestId == questId));
+
+    public bool IsTutorial(string questId) => LineOf(questId) is { IsTutorial: true };
+
+    private void CheckDependencies(QuestRecord quest)
+    {
+        foreach (string id in quest.QuestDependency.Where(IsTutorial))
+            quest.TasksTemplate.Value.Get("questDependency").Fault($"\"{id}\" belongs to the tutorial, whose quests never count as finished.");
+    }
+}

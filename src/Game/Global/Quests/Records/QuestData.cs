@@ -1,0 +1,90 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>
+/// An object in the file of a quest or lesson. Whatever is read through it is checked by the content check, with file and line, so a task
+/// that reads its fields here needs no check of its own. A field without a fallback must be there.
+/// </summary>
+public sealed class QuestData(DataValue value, QuestNames? names = null)
+{
+    public DataValue Value => value;
+
+    public QuestNames? Names => names;
+
+    public bool Has(string field) => value.Find(field) != null;
+
+    public float Number(string field) => value.Get(field).Number();
+
+    public float Number(string field, float otherwise) => value.Number(field, otherwise);
+
+    public int Whole(string field, int otherwise = 0) => (int)value.Number(field, otherwise);
+
+    public bool Flag(string field, bool otherwise = false) => value.Flag(field, otherwise);
+
+    public Vector3 Vector(string field) => value.Find(field)?.Vector() ?? default;
+
+    public string Name(string field, NameKind kind) => NameOf(value.Get(field), kind);
+
+    [return: NotNullIfNotNull(nameof(otherwise))]
+    public string? Name(string field, NameKind kind, string? otherwise) => value.Find(field) is { } name ? NameOf(name, kind) : otherwise;
+
+    public string[] NameList(string field, NameKind kind) => Each(field, name => NameOf(name, kind));
+
+    public Key<T> Key<T>(string field) where T : class, IInfo => KeyOf<T>(value.Get(field));
+
+    public Key<T>[] Keys<T>(string field) where T : class, IInfo => Each(field, KeyOf<T>);
+
+    public T Choice<T>(string field, T otherwise) where T : struct, Enum => value.Find(field) is { } word ? ChoiceOf<T>(word) : otherwise;
+
+    public T[] Choices<T>(string field) where T : struct, Enum => Each(field, ChoiceOf<T>);
+
+    public QuestPoint Point(string field) => PointOf(value.Get(field));
+
+    public QuestPoint? FindPoint(string field) => value.Find(field) is { } point ? PointOf(point) : null;
+
+    public QuestPoint[] Points(string field) => Each(field, PointOf);
+
+    public QuestData? Find(string field) => value.Find(field) is { } part ? new(part, names) : null;
+
+    public T[] List<T>(string field, Func<QuestData, T> read) => Each(field, item => read(new(item, names)));
+
+    /// <summary>An object of record names and counts.</summary>
+    public Reward[] Rewards(string field) => [.. (value.Find(field)?.Fields ?? []).Select(line =>
+    {
+        names?.CheckRecord<IInfo>(line.Value.Named(line.Name));
+        return new Reward(new(line.Name), (int)line.Value.Number());
+    })];
+
+    private static T ChoiceOf<T>(DataValue word) where T : struct, Enum
+    {
+        if (Enum.IsDefined(typeof(T), word.Text())) return Enum.Parse<T>(word.Text());
+        word.Fault($"\"{word.Text()}\" is no {typeof(T).Name}.");
+        return default;
+    }
+
+    private T[] Each<T>(string field, Func<DataValue, T> read) => [.. (value.Find(field)?.Items ?? []).Select(read)];
+
+    private string NameOf(DataValue name, NameKind kind)
+    {
+        names?.Check(name, kind);
+        return name.Text();
+    }
+
+    private Key<T> KeyOf<T>(DataValue name) where T : class, IInfo
+    {
+        names?.CheckRecord<T>(name);
+        return new(name.Text());
+    }
+
+    private QuestPoint PointOf(DataValue point)
+    {
+        if (point.IsText) return new(NameOf(point, NameKind.Place));
+        if (!point.IsObject) return new(null, point.Vector());
+        var data = new QuestData(point, names);
+        return new(data.Name("place", NameKind.Place, null), data.Vector("offset"), data.Number("turn", 0), data.Flag("exact"));
+    }
+}

@@ -1,0 +1,42 @@
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Map;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>Quests that belong together, in the order of play.</summary>
+public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questList)
+{
+    /// <summary>Also the key of its title.</summary>
+    public string QuestLineName { get; } = data.Name("questLineName", NameKind.Text);
+
+    public string QuestLineImage { get; } = data.Name("questLineImage", NameKind.Icon);
+
+    public MapIconType MapIcon { get; } = data.Choice("mapIcon", MapIconType.StartQuestPoint);
+
+    public string GameMode { get; } = data.Name("gameModeType", NameKind.GameMode, GameModeType.GlobalGame);
+
+    /// <summary>The quest list offers all its quests, not only the first unfinished one.</summary>
+    public bool IsQuestsRepeatable { get; } = data.Flag("isQuestsRepeatable");
+
+    /// <summary>Its quests are never recorded as finished.</summary>
+    public bool IsTutorial { get; } = data.Flag("isTutorial");
+
+    /// <summary>The quest list shows it.</summary>
+    public bool IsListed { get; } = data.Flag("isListed", !data.Flag("isTutorial"));
+
+    public IReadOnlyList<QuestRecord> QuestList => questList;
+
+    public string IconOf(QuestRecord quest) => quest.QuestSprite ?? QuestLineImage;
+
+    /// <summary>The quests that may start now: the first unfinished ordinary one, repeatable ones before it, and those activated by name.</summary>
+    public IEnumerable<QuestRecord> GetOpenQuests(IQuestStatus status, Predicate<string> isActivatedManually)
+    {
+        foreach (var quest in questList)
+        {
+            if (quest.IsOver(status)) continue;
+            bool isActivated = isActivatedManually(quest.QuestId);
+            if (isActivated || quest.IsAllDependenciesAreEliminated(status)) yield return quest;
+            if (!isActivated && !quest.IsRepeatable && !quest.IsManualActivation) yield break;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Halyard.City.Plan;
+using Halyard.Engine.Content;
+using Halyard.Engine.Timelines;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Tutorial;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>The kinds of things that quests and lessons name.</summary>
+public enum NameKind { Text, Place, Person, Icon, Timeline, Sound, GameMode, Quest, Step, Lesson, Release, Control }
+
+/// <summary>Everything that quests and lessons may name. Only the content check gathers it; the running game trusts its files.</summary>
+public sealed class QuestNames
+{
+    private readonly Dictionary<NameKind, HashSet<string>> known = [];
+    private readonly Catalogue catalogue;
+
+    public QuestNames(ContentFolder content, Catalogue catalogue)
+    {
+        this.catalogue = catalogue;
+        Set(NameKind.Text, TextCheck.Keys(content));
+        Set(NameKind.Place, CityPlan.Parse(File.ReadAllBytes(content.PathOf("city/city.json"))).Places.Select(place => place.Name));
+        Set(NameKind.Icon, IconOutlines.Names(content));
+        Set(NameKind.Timeline, content.NamesIn(TimelineLibrary.Folder));
+        Set(NameKind.Sound, catalogue.Records.OfType<SoundInfo>().Select(sound => sound.GetName()));
+        Set(NameKind.GameMode, catalogue.Records.OfType<SceneLink>().Select(link => link.GameMode));
+        Set(NameKind.Quest, QuestBook.IdsIn(content));
+        Set(NameKind.Lesson, content.NamesIn(Lessons.Folder));
+        Set(NameKind.Release, catalogue.Keys["TutorialScenarioElementIdentificators"]);
+        Set(NameKind.Control, catalogue.Keys["TutorialUIElements"]);
+    }
+
+    public void Set(NameKind kind, IEnumerable<string> names) => known[kind] = [.. names];
+
+    public void Check(DataValue name, NameKind kind)
+    {
+        if (name.IsText && known.GetValueOrDefault(kind)?.Contains(name.Text()) != true)
+            name.Fault($"There is no {(kind == NameKind.GameMode ? "game mode" : kind.ToString().ToLowerInvariant())} \"{name.Text()}\".");
+    }
+
+    public void CheckRecord<T>(DataValue name)
+    {
+        if (name.IsText && catalogue.Find(name.Text()) is not T) name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
+    }
+}

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>A point of a quest, told from a named place of the location so that it moves with the streets.</summary>
+/// <param name="Place">None stands for the location's origin.</param>
+/// <param name="Offset">Metres to the right, up and ahead, as somebody who stands at the place sees it.</param>
+/// <param name="Turn">Degrees to the right of the place's own direction.</param>
+/// <param name="IsExact">From the ground at the place itself, looking north, instead of from the nearest pavement.</param>
+public sealed record QuestPoint(string? Place, Vector3 Offset = default, float Turn = 0, bool IsExact = false);

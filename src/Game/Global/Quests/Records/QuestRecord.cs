@@ -1,0 +1,93 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Shop;
+
+namespace Halyard.Game.Global.Quests.Records;
+
+/// <summary>A quest as its file describes it; content/quests/README.md explains the fields. It holds nothing of a run.</summary>
+public sealed class QuestRecord
+{
+    public QuestRecord(string questId, QuestData data)
+    {
+        QuestId = questId;
+        TasksTemplate = data;
+        TitleKey = data.Name("titleKey", NameKind.Text);
+        DescriptionKey = data.Name("descriptionKey", NameKind.Text);
+        AnalyticId = data.Value.Text("analyticId", questId);
+        QuestSprite = data.Name("questSprite", NameKind.Icon, null);
+        MapIconType = data.Choice("mapIconType", MapIconType.None);
+        StartPoint = data.FindPoint("start");
+        EndPoint = data.FindPoint("end");
+        QuestDependency = data.NameList("questDependency", NameKind.Quest);
+        IsRepeatable = data.Flag("isRepeatable");
+        IsManualActivation = data.Flag("manualActivation");
+        IsNeedTeleportToStartPoint = data.Flag("isNeedTeleportToStartPoint", true) && StartPoint != null;
+        DontShowStartOffer = data.Flag("dontShowStartOffer");
+        ConfirmReplica = data.Find("confirm") is { } question ? new(question) : null;
+        NeedPreparation = data.Flag("needPreparation");
+        QuestItemsSuggestion = [.. data.Keys<ShopItemInfo>("questItemsSuggestion").Select(key => key.Name)];
+        AvailableShopCategories = data.Choices<ShopCategory>("availableShopCategories");
+        WeaponRequirement = data.Choice("weaponRequirement", ShopCategory.None);
+        WeaponTierRecommendation = data.Choice("weaponTierRecommendation", default(WeaponTier));
+        AvailableArchetypes = data.Keys<ArchetypeInfo>("availableArchetypes");
+        LockChangeWeapon = data.Flag("lockChangeWeapon");
+        NeedSendNotification = data.Flag("needSendNotification", true);
+        IsUnFailable = data.Flag("isUnFailable");
+        IsFarmQuest = data.Flag("isFarmQuest");
+        IsRaceQuest = data.Flag("isRaceQuest");
+        IsTimeQuest = data.Flag("isTimeQuest");
+        BlockStatsSending = data.Flag("blockStatsSending");
+        OfferContainer = data.Find("offer") is { } offer ? new(offer.Key<ShopItemInfo>("itemName").Name, offer.Number("discount")) : null;
+        RewardContainers = new(data.List("rewards", RewardContainer.Read));
+        StarThresholds = new(data.List("stars", Threshold.Read));
+        if (StarThresholds.MaxStars > StarThresholdContainer.MostStars) data.Value.Get("stars").Fault("A quest has at most three stars.");
+        if (StartPoint == null && !IsManualActivation) data.Value.Fault("\"start\" is missing, and nobody else starts this quest.");
+    }
+
+    public string QuestId { get; }
+
+    /// <summary>The file, from whose "tasks" each run makes its own.</summary>
+    public QuestData TasksTemplate { get; }
+
+    public string TitleKey { get; }
+    public string DescriptionKey { get; }
+    public string AnalyticId { get; }
+    public string? QuestSprite { get; }
+    public MapIconType MapIconType { get; }
+    public QuestPoint? StartPoint { get; }
+
+    /// <summary>Where the hero is put when the quest ends, however it ends.</summary>
+    public QuestPoint? EndPoint { get; }
+
+    public IReadOnlyList<string> QuestDependency { get; }
+    public bool IsRepeatable { get; }
+    public bool IsManualActivation { get; }
+    public bool IsNeedTeleportToStartPoint { get; }
+    public bool DontShowStartOffer { get; }
+    public ConfirmDialogLocalizedReplica? ConfirmReplica { get; }
+    public bool NeedPreparation { get; }
+    public IReadOnlyList<string> QuestItemsSuggestion { get; }
+    public IReadOnlyList<ShopCategory> AvailableShopCategories { get; }
+    public ShopCategory WeaponRequirement { get; }
+    public WeaponTier WeaponTierRecommendation { get; }
+    public IReadOnlyList<Key<ArchetypeInfo>> AvailableArchetypes { get; }
+    public bool LockChangeWeapon { get; }
+    public bool NeedSendNotification { get; }
+    public bool IsUnFailable { get; }
+    public bool IsFarmQuest { get; }
+    public bool IsRaceQuest { get; }
+    public bool IsTimeQuest { get; }
+    public bool BlockStatsSending { get; }
+    public OfferContainer? OfferContainer { get; }
+    public RewardContainers RewardContainers { get; }
+    public StarThresholdContainer StarThresholds { get; }
+    public bool IsStarable => StarThresholds.MaxStars > 0;
+
+    /// <summary>Never true of a quest that waits to be activated by name.</summary>
+    public bool IsAllDependenciesAreEliminated(IQuestStatus status) => !IsManualActivation && QuestDependency.All(status.IsQuestFinished);
+
+    /// <summary>Finished, and not to be played again.</summary>
+    public bool IsOver(IQuestStatus status) => !IsRepeatable && status.IsQuestFinished(QuestId);
+
+    public override string ToString() => QuestId;
+}

@@ -1,0 +1,56 @@
+namespace Halyard.Game.Global.Quests.Records;
+
+public enum DialogSpeakerType { Player = 0, StaticPoint = 1, QuestActor = 2, OnlyPhone = 3, ActorAndStaticPoint = 4 }
+
+/// <summary>One line of a talk. What kind of speaker says it follows from the fields that are written.</summary>
+public class TaskDialogLocalizedReplica
+{
+    /// <summary>Stands for the hero wherever a person is named.</summary>
+    public const string Hero = "Hero";
+
+    public TaskDialogLocalizedReplica(QuestData data)
+    {
+        QuestActor = data.Name("who", NameKind.Person, "");
+        SpeakerName = data.Name("name", NameKind.Text, "");
+        SpeakerPoint = data.FindPoint("at");
+        Replica = data.Name("says", NameKind.Text);
+        PhoneActivationDistance = data.Number("phoneActivationDistance", 10);
+        Mood = data.Number("mood", 0);
+        SpeakerType = (QuestActor, SpeakerPoint) switch
+        {
+            (Hero, _) => DialogSpeakerType.Player,
+            ("", null) => DialogSpeakerType.OnlyPhone,
+            ("", _) => DialogSpeakerType.StaticPoint,
+            (_, null) => DialogSpeakerType.QuestActor,
+            _ => DialogSpeakerType.ActorAndStaticPoint,
+        };
+    }
+
+    public DialogSpeakerType SpeakerType { get; }
+
+    public string QuestActor { get; }
+
+    /// <summary>Text key of the name of a speaker who is no quest actor.</summary>
+    public string SpeakerName { get; }
+
+    public QuestPoint? SpeakerPoint { get; }
+
+    /// <summary>Text key of the line.</summary>
+    public string Replica { get; }
+
+    /// <summary>Metres from the hero beyond which the line comes by phone.</summary>
+    public float PhoneActivationDistance { get; }
+
+    /// <summary>The speaker's face, from angry, -1, to friendly, 1.</summary>
+    public float Mood { get; }
+}
+
+/// <summary>The question before a quest, with its two answers.</summary>
+public sealed class ConfirmDialogLocalizedReplica(QuestData data) : TaskDialogLocalizedReplica(data)
+{
+    public string TrueAnswer { get; } = data.Name("trueAnswer", NameKind.Text, "YES");
+    public string TrueAnswerIcon { get; } = data.Name("trueAnswerIcon", NameKind.Icon, "check");
+    public string FalseAnswer { get; } = data.Name("falseAnswer", NameKind.Text, "NO");
+    public string FalseAnswerIcon { get; } = data.Name("falseAnswerIcon", NameKind.Icon, "close");
+    public string AskerIcon { get; } = data.Name("askerIcon", NameKind.Icon, "quest");
+}

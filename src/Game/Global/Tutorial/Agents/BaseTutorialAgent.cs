@@ -1,0 +1,55 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Global.Tutorial.Agents;
+
+/// <summary>A control that a lesson can wait for. It stands below a view, and its step is shown while that view has the focus.</summary>
+public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHandler, IPostResolved, ISubBean
+{
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    /// <summary>One of content/keys/TutorialUIElements.txt.</summary>
+    public string AgentKey => agentKey;
+
+    /// <summary>The running step waits for it.</summary>
+    public bool IsActive { get; private set; }
+
+    public bool IsInFocus { get; private set; }
+
+    /// <summary>What the overlay points at; none for a key that is pressed in play.</summary>
+    public virtual Control? Control => null;
+
+    public virtual void PostResolved() => tutorialManager.TutorialAgentResolved(this);
+
+    public void OnFocus() => IsInFocus = true;
+
+    public void OnFocusLost() => IsInFocus = false;
+
+    public virtual void ActivateAgent() => IsActive = true;
+
+    public virtual void DisableAgent() => IsActive = false;
+
+    /// <summary>Once a frame while it is active, also in a pause.</summary>
+    public virtual void UpdateProcess() { }
+
+    protected void AgentProcessed()
+    {
+        if (IsActive) tutorialManager.TutorialAgentProcessed(this);
+    }
+}
+
+/// <summary>Only shows its hint: a quest or a skip ends the step.</summary>
+public sealed class SimpleHintTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey);
+
+/// <summary>Done as soon as something holds, such as that a screen is open.</summary>
+public abstract class ConditionTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
+{
+    protected abstract bool IsDone { get; }
+
+    public override void UpdateProcess()
+    {
+        if (IsDone) AgentProcessed();
+    }
+}

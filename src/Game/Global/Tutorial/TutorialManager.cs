@@ -1,0 +1,221 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Routines;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Tutorial.Agents;
+
+namespace Halyard.Game.Global.Tutorial;
+
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class TutorialManager : Component, ITutorialManager, ITutorialConditions, ITimeScaleChanger, IPostResolved
+{
+    private const float MinIdleTimeInGameTutorial = 15, MinSkipBtnOffset = 5, StepDelayAfterLoad = 0.1f;
+
+    private readonly EventController<TutorialScenarioEndEvent, TutorialEventParametrs> eventController = new();
+    private readonly List<BaseTutorialAgent> agents = [];
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
+    [Inject] private ITutorialView tutorialView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IAnalyticsManager analyticsManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private Scenario? currentScenario;
+    private int currentIndexInScenario = -1;
+    private BaseTutorialAgent? currentExpectedAgent;
+    private bool agentShow, isTutorialDue;
+    private float idleTime, skipBtnOffset = MinIdleTimeInGameTutorial;
+    private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
+
+    public TutorialScenarioElement? CurrentElement => currentScenario?.ScenarioElements.ElementAtOrDefault(currentIndexInScenario);
+
+    EventController<TutorialScenarioEndEvent, TutorialEventParametrs> IEventController<TutorialScenarioEndEvent, TutorialEventParametrs>.Events => eventController;
+
+    public void PostResolved()
+    {
+        isTutorialDue = Lessons.IsTutorialDue(World, preferenceManager);
+        loadSceneManager.AddListener<LoadSceneEvent>(SceneLoaded, EventContextType.Global);
+        loadSceneManager.AddListener<UnloadSceneEvent>(_ => ForgetLostAgents(), EventContextType.Global);
+        gameConditionHolder.AddCondition(this);
+    }
+
+    public bool IsTutorialActive() => currentScenario != null || currentQuestLocationType == QuestLocationType.Tutorial;
+
+    public bool IsTutorialShowing() => agentShow;
+
+    public bool IsFinalScenarioElement() => currentScenario == null || currentIndexInScenario == currentScenario.ScenarioElements.Length - 1;
+
+    public void TutorialAgentResolved(BaseTutorialAgent agent) => agents.Add(agent);
+
+    public void TutorialAgentProcessed(BaseTutorialAgent agent)
+    {
+        if (agent != currentExpectedAgent) return;
+        if (!CurrentElement!.WaitsForRelease) InitNextScenarioStep();
+        else
+        {
+            DismissAgent();
+            // Whatever the quest waits for can't happen in a pause.
+            timeScaleManager.Resume(this);
+        }
+    }
+
+    public void ReleaseFromQuest(string scenarioElementIdentificator)
+    {
+        if (CurrentElement is not { } current || scenarioElementIdentificator == TutorialScenarioElement.NoRelease) return;
+        int index = Waits(current) ? currentIndexInScenario : Array.FindIndex(currentScenario!.ScenarioElements, Waits);
+        if (index < 0) SkipGameTutorial();
+        else
+        {
+            currentIndexInScenario = index;
+            InitNextScenarioStep();
+        }
+
+        bool Waits(TutorialScenarioElement step) => step.WaitReleaseFromQuestIdentificator == scenarioElementIdentificator;
+    }
+
+    public void SkipTutorial()
+    {
+        if (currentScenario == null) return;
+        isTutorialDue = false;
+        if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
+        FinishScenario();
+    }
+
+    public void SkipGameTutorial()
+    {
+        if (currentScenario is not { IsGameTutorial: true }) return;
+        SkipTutorial();
+        analyticsManager.SendEvent(AnalyticsEventType.TutorialSkipped);
+        gameModeManager.RunGameMode(GameModeType.GlobalGame);
+    }
+
+    public bool RunCustomScenario(string scenarioName)
+    {
+        if (Lessons.Of(World).FirstOrDefault(lesson => lesson.Name == scenarioName) is not { } scenario) return false;
+        FinishScenario();
+        if (scenario.IsPassed) return false;
+        currentScenario = scenario;
+        InitNextScenarioStep();
+        return true;
+    }
+
+    public void SetOffsetToSkipButton(float time) => (idleTime, skipBtnOffset) = (0, time + MinSkipBtnOffset);
+
+    protected override void OnFrame()
+    {
+        if (currentScenario is not { } scenario || CurrentElement is not { } step) return;
+        if (currentExpectedAgent is { IsAlive: false })
+        {
+            Abandon(step);
+            return;
+        }
+        ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true });
+        // Paused steps count, but not a film, a talk or a menu that covers the step.
+        if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
+        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset;
+        tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
+        tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
+        currentExpectedAgent?.UpdateProcess();
+    }
+
+    private void SceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.LoadMode != LoadMode.Alone) return;
+        currentQuestLocationType = loaded.SceneContainer.QuestType;
+        if (!isTutorialDue) return;
+        if (Lessons.Of(World).FirstOrDefault(lesson => lesson.ScenarioScene == loaded.SceneContainer.SceneName && !lesson.IsPassed) is { } scenario)
+        {
+            DismissAgent();
+            (currentScenario, currentIndexInScenario) = (scenario, -1);
+        }
+        if (currentScenario != null) StartRoutine(GoOnWhenLoaded(currentScenario));
+    }
+
+    private IEnumerator<Wait> GoOnWhenLoaded(Scenario scenario)
+    {
+        while (loadingUIController.IsOpened) yield return Wait.NextFrame;
+        yield return Wait.Seconds(StepDelayAfterLoad);
+        if (currentScenario == scenario) InitNextScenarioStep();
+    }
+
+    private void ForgetLostAgents()
+    {
+        agents.RemoveAll(agent => !agent.IsAlive);
+        if (currentExpectedAgent is { IsAlive: false }) DismissAgent();
+        // Only the first tutorial goes on in another scene; a quest's lesson ends with the quest's mission.
+        if (currentScenario is { ScenarioScene: "" } && !loadSceneManager.IsAnyMissionSceneLoaded()) FinishScenario();
+        else if (currentExpectedAgent == null) timeScaleManager.Resume(this);
+    }
+
+    private void InitNextScenarioStep()
+    {
+        DismissAgent();
+        currentIndexInScenario++;
+        if (CurrentElement is not { } step)
+        {
+            FinishScenario();
+            return;
+        }
+        currentExpectedAgent = agents.Find(agent => agent.IsAlive && agent.AgentKey == step.UIElementKey);
+        if (currentExpectedAgent == null)
+        {
+            Abandon(step);
+            return;
+        }
+        idleTime = 0;
+        if (step.PauseGame) timeScaleManager.Pause(this);
+        else timeScaleManager.Resume(this);
+        currentExpectedAgent.ActivateAgent();
+    }
+
+    private void ShowStep(bool isShown)
+    {
+        if (isShown == agentShow) return;
+        agentShow = isShown;
+        if (!isShown) tutorialView.HideStep();
+        else
+        {
+            if (currentExpectedAgent!.Control != null) canvasManager.ResetAllActiveInputCallers();
+            tutorialView.ShowStep(currentExpectedAgent.Control, CurrentElement!.PointerType, CurrentElement.DescriptionKey);
+        }
+    }
+
+    private void DismissAgent()
+    {
+        ShowStep(false);
+        currentExpectedAgent?.DisableAgent();
+        currentExpectedAgent = null;
+    }
+
+    /// <summary>A step that can never be done must not hold the player.</summary>
+    private void Abandon(TutorialScenarioElement step)
+    {
+        World.Log.Error($"Not found tutorial agent for key: {step.UIElementKey}.");
+        FinishScenario();
+    }
+
+    private void FinishScenario()
+    {
+        if (currentScenario is not { } ended) return;
+        DismissAgent();
+        (currentScenario, currentIndexInScenario) = (null, -1);
+        tutorialView.ToggleSkipTutorialButton(false);
+        tutorialView.ToggleGameTutorialSkipButton(false);
+        timeScaleManager.Resume(this);
+        eventController.RaiseEvent<TutorialScenarioEndEvent>(new(ended.Name));
+    }
+}

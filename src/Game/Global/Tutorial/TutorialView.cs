@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Global.Tutorial;
+
+/// <summary>The overlay of lessons, above every screen.</summary>
+public interface ITutorialView : IBean
+{
+    /// <summary>The hint that is shown; empty without one.</summary>
+    string Description { get; }
+
+    bool OffersSkip { get; }
+
+    /// <param name="target">The control of a menu, which alone can be used meanwhile. Without one, only the hint is shown.</param>
+    void ShowStep(Control? target, TutorialPointerType pointerType, string descriptionKey);
+
+    void HideStep();
+
+    void ToggleSkipTutorialButton(bool status);
+
+    void ToggleGameTutorialSkipButton(bool status);
+}
+
+public sealed class TutorialView : Component, ITutorialView, IPostResolved
+{
+    private const float Width = 640, Gap = 64, AboveFoot = 230, ArrowSize = 44;
+
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private CutoutMask mask = null!;
+    private Rectangle descriptionPanel = null!;
+    private Label descriptionText = null!;
+    private IconVisual descriptionArrow = null!;
+    private HoldPrompt skipTutorialButton = null!, gameTutorialSkipButton = null!;
+    private Control? target;
+    private string descriptionKey = "";
+    private Device device;
+
+    public string Description => descriptionPanel.IsRunning ? descriptionText.Text : "";
+
+    public bool OffersSkip => skipTutorialButton.IsRunning || gameTutorialSkipButton.IsRunning;
+
+    public static void AddTo(SceneObject canvas) => canvas.Add(new TutorialView()).Build(canvas);
+
+    public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ => Write(), EventContextType.Global);
+
+    public void ShowStep(Control? target, TutorialPointerType pointerType, string descriptionKey)
+    {
+        bool blocksAll = pointerType == TutorialPointerType.BlockAllScreen;
+        (this.target, this.descriptionKey) = (blocksAll ? null : target, descriptionKey);
+        (mask.Target, mask.Object.IsActive) = (this.target?.Area, blocksAll || target != null);
+        descriptionPanel.Object.IsActive = descriptionKey != "" && !blocksAll;
+        descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
+        descriptionPanel.Place(Spot.Lower, 0, AboveFoot, Width, 0);
+        Write();
+    }
+
+    public void HideStep() => (target, mask.Target, mask.Object.IsActive, descriptionPanel.Object.IsActive, descriptionArrow.Object.IsActive)
+        = (null, null, false, false, false);
+
+    public void ToggleSkipTutorialButton(bool status) => Toggle(skipTutorialButton, status && !gameTutorialSkipButton.IsRunning);
+
+    public void ToggleGameTutorialSkipButton(bool status) => Toggle(gameTutorialSkipButton, status);
+
+    protected override void OnLateFrame()
+    {
+        if (device != World.Input.LastDevice) Write();
+        if (target is not { IsAlive: true }) return;
+        if (!target.IsFocused && World.Interface.Focus.CanHold(target)) target.TakeFocus();
+        if (mask.Hole is var (from, to) && descriptionPanel.IsRunning) PlaceDescription(from, to);
+    }
+
+    /// <summary>Above or below the control, on the side with more room, with the arrow between them.</summary>
+    private void PlaceDescription(Vector2 from, Vector2 to)
+    {
+        Vector2 screen = Sewing.AreaOf(mask).Extent, middle = (from + to) / 2;
+        bool isBelow = middle.Y < screen.Y / 2;
+        float left = Math.Clamp(middle.X - Width / 2, Metrics.Margin, screen.X - Metrics.Margin - Width);
+        descriptionPanel.Place(Spot.UpperLeft, left, isBelow ? to.Y + Gap : from.Y - Gap - descriptionPanel.Height, Width, 0);
+        float arrowTop = (isBelow ? to.Y + Gap / 2 + 4 : from.Y - Gap / 2 - 4) - ArrowSize / 2;
+        Sewing.AreaOf(descriptionArrow).Place(Spot.UpperLeft, middle.X - ArrowSize / 2, arrowTop, ArrowSize, ArrowSize);
+        (descriptionArrow.Icon, descriptionArrow.Object.IsActive) = (isBelow ? "up" : "down", true);
+    }
+
+    private void Toggle(HoldPrompt button, bool status)
+    {
+        if (button.Object.IsActive == status) return;
+        button.Object.IsActive = status;
+        Write();
+    }
+
+    private void Write()
+    {
+        device = World.Input.LastDevice;
+        if (descriptionKey != "") descriptionText.Text = localizationManager.Translate(new LocalizationManager.String(descriptionKey));
+        if (OffersSkip) skipTutorialButton.Words = gameTutorialSkipButton.Words = localizationManager.Translate("HoldToSkipLesson");
+    }
+
+    private void Build(SceneObject canvas)
+    {
+        var dark = canvas.AddScreen("Darkening");
+        dark.Get<Rectangle>().CatchesPointer = true;
+        mask = dark.Add(new CutoutMask());
+
+        descriptionPanel = canvas.AddArea("Hint").Fit(width: false);
+        var panel = descriptionPanel.Object;
+        panel.IsActive = false;
+        panel.Add(new Ground(GroundKind.Sheet));
+        panel.Add(new Stack { Padding = new(32, 20, 32, 20) });
+        panel.Add(new Motions()).With(nameof(Moves.Hoisted), Moves.Hoisted);
+        descriptionText = panel.AddLabel("Words", "", Letters.Lead, Palette.Ink, wraps: true, TextAlign.Centre);
+        descriptionArrow = canvas.AddIcon("Arrow", "up", Palette.Cloth, ArrowSize);
+        descriptionArrow.Object.IsActive = false;
+
+        skipTutorialButton = AddSkip("SkipLesson", () => tutorialManager.SkipTutorial());
+        gameTutorialSkipButton = AddSkip("SkipTutorial", () => tutorialManager.SkipGameTutorial());
+
+        HoldPrompt AddSkip(string name, Action skip)
+        {
+            var area = canvas.AddArea(name).Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit();
+            area.Object.IsActive = false;
+            return area.Object.Add(new HoldPrompt { KeyAction = nameof(InputType.Notice), Done = skip });
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Look;
+using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Activity.Places;
+
+/// <param name="UseLocalization">False shows the description as it is.</param>
+public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true);
+
+public abstract class AcceptOfferEvent : BaseEvent;
+
+public readonly record struct AcceptOfferData(int AcceptedOfferId);
+
+/// <summary>
+/// The card that offers what can be done where the hero stands: a quest, a small game. The interact key takes it. A card stays until its owner
+/// removes it, and newer ones wait.
+/// </summary>
+public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent, AcceptOfferData>
+{
+    /// <summary>The card that has the interact key now.</summary>
+    ActivityOffer? Shown { get; }
+
+    /// <returns>The card's id.</returns>
+    int Add(ActivityOffer activityOffer);
+
+    void Remove(int id);
+}
+
+public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
+{
+    private const float AboveFoot = 250;
+
+    private readonly EventController<AcceptOfferEvent, AcceptOfferData> eventController = new();
+    private readonly List<(int Id, ActivityOffer Offer)> containers = [];
+
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    private SceneObject card = null!;
+    private NoticeFlag icon = null!;
+    private Label description = null!;
+    private KeyPrompt button = null!;
+    private (int Id, ActivityOffer Offer)? currentContainer;
+    private ActivityOffer? written;
+
+    /// <summary>At a wheel the key opens the door.</summary>
+    public ActivityOffer? Shown => currentContainer != null && !playerManager.IsPlayerCarDrive() ? currentContainer.Value.Offer : null;
+
+    EventController<AcceptOfferEvent, AcceptOfferData> IEventController<AcceptOfferEvent, AcceptOfferData>.Events => eventController;
+
+    public static void AddTo(SceneObject hud)
+    {
+        var panel = hud.Add(new ActivityOfferPanel());
+        var card = panel.card = hud.AddColumn("PlaceOffer", spacing: 12).Place(Spot.Lower, 0, AboveFoot, 1000, 0).Fit(width: false).Object;
+        card.IsActive = false;
+        card.Add(new Motions()).With(nameof(Moves), Global.Interface.Look.Moves.Hoisted);
+        var head = AddLine("Head", 56);
+        panel.icon = NoticeFlag.AddTo(head);
+        panel.description = head.AddLabel("Title", "", Letters.Figure, Palette.Cloth);
+        panel.description.Hem = Metrics.Hem;
+        Sewing.AreaOf(panel.description).Fit(height: false);
+        panel.button = KeyPrompt.AddTo(AddLine("Key", 44), InputType.Interact, panel.AcceptOffer);
+
+        SceneObject AddLine(string name, float height)
+        {
+            var line = card.AddLine(name, spacing: 18, gather: 0.5f);
+            line.Size = new(0, height);
+            return line.Object;
+        }
+    }
+
+    public int Add(ActivityOffer activityOffer)
+    {
+        containers.Add((generatorID.GetUniqueID(), activityOffer));
+        currentContainer ??= containers[^1];
+        return containers[^1].Id;
+    }
+
+    public void Remove(int id)
+    {
+        containers.RemoveAll(container => container.Id == id);
+        if (currentContainer?.Id == id) currentContainer = containers.Count > 0 ? containers[^1] : null;
+    }
+
+    /// <summary>The language may have changed while the HUD was away.</summary>
+    protected override void OnEnable() => written = null;
+
+    protected override void OnFrame()
+    {
+        // The key is read here, because the command that it raises is held back while a card shows.
+        bool isPressed = Clock.Scale > 0 && !World.Input.IsPointerFree && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true;
+        if (isPressed && card.IsActive) AcceptOffer();
+        var offer = Shown;
+        card.IsActive = offer != null;
+        if (offer == written) return;
+        written = offer;
+        if (offer == null) return;
+        icon.Show(offer.Icon, Palette.Amber);
+        description.Text = offer.UseLocalization ? localizationManager.Translate(offer.DescriptionKey) : offer.DescriptionKey;
+        button.Words = localizationManager.Translate("Start game");
+        card.Get<Motions>().Play(nameof(Moves));
+    }
+
+    private void AcceptOffer()
+    {
+        if (currentContainer is var (id, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+    }
+}

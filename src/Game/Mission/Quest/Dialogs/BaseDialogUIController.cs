@@ -1,0 +1,70 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Quest.People;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+/// <summary>What a talk and the question before a quest share: showing a line, and leaving the world as it was.</summary>
+public abstract class BaseDialogUIController : BaseUIController
+{
+    private const string HeroNameKey = "Ivo Marl";
+
+    [Inject] private DialogStage stage = null!;
+    [Inject] private IQuestActors actors = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+
+    private IView? lastOpenedContent;
+
+    /// <summary>The line that is shown, if any.</summary>
+    public TaskDialogLocalizedReplica? CurrentReplica { get; private set; }
+
+    protected abstract IBaseDialogView View { get; }
+
+    /// <summary>A menu may have covered the dialog meanwhile.</summary>
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        if (CurrentReplica is { } replica) ShowReplica(replica);
+    }
+
+    protected void Begin(IReadOnlyList<TaskDialogLocalizedReplica> dialog)
+    {
+        lastOpenedContent = panelManager.GetCurrentOpenedContentView();
+        stage.Begin(dialog);
+        CurrentReplica = dialog[0];
+        View.Open();
+    }
+
+    protected void ShowReplica(TaskDialogLocalizedReplica replica)
+    {
+        CurrentReplica = replica;
+        string name = replica.SpeakerName;
+        if (replica.SpeakerType == DialogSpeakerType.Player)
+        {
+            name = HeroNameKey;
+            View.SetQuestPlayerPortrait();
+        }
+        else if (replica.QuestActor != "")
+        {
+            name = actors.Get(replica.QuestActor).TitleKey;
+            View.SetNPCQuestPortrait(actors.GetModel(replica.QuestActor));
+        }
+        else View.HidePortrait();
+        string line = localizationManager.Translate(new LocalizationManager.String(replica.Replica));
+        View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line);
+        View.TogglePhoneIcon(!stage.Show(replica, line.Length));
+    }
+
+    protected void End()
+    {
+        CurrentReplica = null;
+        View.Close();
+        (lastOpenedContent ?? defaultView).Open();
+        stage.End();
+    }
+}

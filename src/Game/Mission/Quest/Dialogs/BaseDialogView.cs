@@ -1,0 +1,115 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+public interface IBaseDialogView : IView
+{
+    void SetQuestPlayerPortrait();
+
+    void SetNPCQuestPortrait(string model);
+
+    void HidePortrait();
+
+    /// <summary>The phone shows only where there is no portrait.</summary>
+    void TogglePhoneIcon(bool status);
+
+    void ShowReplica(string actorName, string replicaText);
+}
+
+/// <summary>The sheet at the foot of the screen on which a line is typed, with the speaker's face and name.</summary>
+public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonListener
+{
+    protected const float SheetWidth = 1240, SheetHeight = 196, Foot = 136;
+
+    private const float PortraitSize = 256, TextStart = PortraitSize + 64;
+
+    [Inject] private IQuestPortraitSetter portraitSetter = null!;
+
+    private SceneObject speakerPortraitHolder = null!, phoneImage = null!, actorPanel = null!;
+    private ImageVisual speakerPortrait = null!;
+    private Label actorText = null!;
+
+    protected DialogTyper DialogTyper { get; private set; } = null!;
+
+    protected SceneObject Sheet { get; private set; } = null!;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public abstract void BackButtonClicked(bool isSceneContext);
+
+    public override void Close()
+    {
+        base.Close();
+        if (IsAlive) HidePortrait();
+    }
+
+    public void SetQuestPlayerPortrait()
+    {
+        portraitSetter.ShowPlayer();
+        ShowPortrait();
+    }
+
+    public void SetNPCQuestPortrait(string model)
+    {
+        portraitSetter.ShowNPC(model);
+        ShowPortrait();
+    }
+
+    public void HidePortrait()
+    {
+        speakerPortraitHolder.IsActive = false;
+        portraitSetter.DeleteRenderTexture();
+    }
+
+    public void TogglePhoneIcon(bool status)
+    {
+        phoneImage.IsActive = status && !speakerPortraitHolder.IsActive;
+        actorPanel.IsActive = !phoneImage.IsActive && actorText.Text != "";
+        Sewing.AreaOf(DialogTyper).Fill(phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : 56, 52, 56, 12);
+    }
+
+    public void ShowReplica(string actorName, string replicaText)
+    {
+        actorText.Text = actorName;
+        DialogTyper.TypeDialog(replicaText);
+    }
+
+    protected void BuildSheet(SceneObject screen)
+    {
+        Sheet = screen.AddArea("Sheet").Place(Spot.Lower, 0, Foot, SheetWidth, SheetHeight).Object;
+        Sheet.Add(new Ground(GroundKind.Sheet));
+        var line = Sheet.AddArea("Line").Object;
+        DialogTyper = line.Add(new DialogTyper { DialogText = line.Add(new Label { Style = Letters.Speech, Colour = Palette.Ink, Wraps = true, MostLines = 3 }) });
+
+        speakerPortraitHolder = AddWindow("Portrait");
+        speakerPortrait = speakerPortraitHolder.AddArea("Face").Fill(8, 0, 8, 8).Object.Add(new ImageVisual { Colour = Colour.White });
+        phoneImage = AddWindow("Phone");
+        Sewing.AreaOf(phoneImage.AddIcon("Icon", "phone", Palette.Cloth, 128)).Place(Spot.Middle, 0, 0, 128, 128);
+
+        actorPanel = Sheet.AddArea("Speaker").Place(Spot.UpperLeft, TextStart - 20, -28, 0, 56).Fit(height: false).Object;
+        actorPanel.Add(new NameFlag());
+        actorPanel.Add(new Stack { IsRow = true, Padding = new(20, 0, 44, 0) });
+        actorText = actorPanel.AddLabel("Name", "", Letters.Label, Palette.Cloth);
+        Sewing.AreaOf(actorText).Fit(height: false);
+
+        SceneObject AddWindow(string name)
+        {
+            var window = Sheet.AddArea(name).Place(Spot.LowerLeft, 24, 24, PortraitSize, PortraitSize).Object;
+            window.IsActive = false;
+            window.Add(new Ground(GroundKind.Plate));
+            return window;
+        }
+    }
+
+    private void ShowPortrait() => (speakerPortraitHolder.IsActive, speakerPortrait.Source) = (true, portraitSetter.GetPortraitTexture());
+
+    private sealed class NameFlag : Visual
+    {
+        public override void Paint(IPaper paper, Vector2 size) => paper.Flag(Vector2.Zero, size, Palette.Ink);
+    }
+}

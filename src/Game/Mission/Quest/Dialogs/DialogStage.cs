@@ -1,0 +1,169 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.People;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+/// <summary>
+/// What a talk does to the world: it stops time, sound and HUD, turns the camera on whoever speaks, lights his face, and lets the speakers face
+/// each other and move mouths and hands.
+/// </summary>
+public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
+{
+    private const float SecondsPerLetter = 0.06f, UsualFaceHeight = 1.55f;
+
+    private readonly List<StageFigure> speakers = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IQuestActors actors = null!;
+    [Inject] private IQuestPlaces places = null!;
+    [Inject] private IQuestPortraitSetter portraitSetter = null!;
+
+    private Transform dummyCameraFollowTarget = null!;
+    private Lamp faceLight = null!;
+    private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
+    private StageFigure? speaker, partner;
+    private double speaksUntil;
+    private bool isCall;
+
+    private HeroDouble Hero => field ??= new(StageFigure.Create(Object, "Hero in a talk", context), playerManager);
+
+    private string PlayerCamera => slotsManager.GetEquippedArchetype().PreviewCategory switch
+    {
+        PreviewCategory.SmallArchetype => CameraBehaviourNames.SmallArchetypeDialogCameraName,
+        PreviewCategory.MediumArchetype => CameraBehaviourNames.MediumArchetypeDialogCameraName,
+        PreviewCategory.LargeArchetype => CameraBehaviourNames.LargeArchetypeDialogCameraName,
+        _ => CameraBehaviourNames.DialogCameraName,
+    };
+
+    public static void AddTo(SceneObject holder)
+    {
+        var stage = holder.Add(new DialogStage());
+        stage.dummyCameraFollowTarget = holder.AddChild("Speaker").Transform;
+        stage.faceLight = stage.dummyCameraFollowTarget.Object.AddChild("Face light").Add(new Lamp { Colour = new(3.2f, 2.9f, 2.5f), Reach = 4, IsEnabled = false });
+        stage.faceLight.Transform.LocalPosition = new(0.6f, 2, 1.5f);
+    }
+
+    public void Begin(IReadOnlyList<TaskDialogLocalizedReplica> dialog)
+    {
+        var behaviour = cameraManager.GetCurrentMode();
+        lastCamera = (behaviour, behaviour.GetCurrentConfig(), cameraManager.GetFollowTarget());
+        soundManager.SetPause(this, true);
+        timeScaleManager.Pause(this);
+        commonGameView.Close();
+        faceLight.IsEnabled = true;
+
+        speakers.AddRange(dialog.Select(FindPresent).OfType<StageFigure>().Distinct());
+        var heroPlace = playerManager.GetPlayerPosition();
+        foreach (var figure in speakers) figure.TurnTo(Facing(figure.Transform.Position, heroPlace));
+        partner = speakers.FirstOrDefault();
+        // At a wheel, in the water or in the air he stays as he is.
+        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && walker.IsOnGround())
+        {
+            Hero.Show();
+            if (partner != null) Hero.Figure.Put(new(heroPlace, Facing(heroPlace, partner.Transform.Position)));
+            speakers.Add(Hero.Figure);
+        }
+        foreach (var figure in speakers) figure.IsOnStage = true;
+        isCall = false;
+    }
+
+    /// <summary>Turns everything on the speaker of a line. False where he can't be seen, so that it comes by phone.</summary>
+    public bool Show(TaskDialogLocalizedReplica replica, int letters)
+    {
+        var present = FindPresent(replica);
+        var hero = Hero.IsShown ? Hero.Figure : null;
+        var (heroPlace, point) = (playerManager.GetPlayerPosition(), replica.SpeakerPoint is { } at ? places.Locate(at) : default);
+        bool isHero = replica.SpeakerType == DialogSpeakerType.Player;
+        bool isAtPoint = replica.SpeakerType == DialogSpeakerType.StaticPoint && Vector3.Distance(point.Position, heroPlace) <= replica.PhoneActivationDistance;
+        bool looksAtPoint = isAtPoint || replica.SpeakerType == DialogSpeakerType.ActorAndStaticPoint;
+
+        (speaker, partner, speaksUntil) = (isHero ? hero : present, present ?? partner, Clock.UnscaledNow + letters * SecondsPerLetter);
+        if (!isHero) isCall = present == null && !isAtPoint;
+        speaker?.Life.Mood = replica.Mood;
+        portraitSetter.Sitter?.Life.Mood = replica.Mood;
+
+        if (looksAtPoint) Film(point, CameraBehaviourNames.DialogCameraName);
+        else if (present != null)
+        {
+            var place = present.Transform.Position;
+            Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName);
+        }
+        else
+        {
+            var heading = partner != null && hero != null ? Facing(heroPlace, partner.Transform.Position) : Rotations.Look(playerManager.GetPlayerTransform().Forward.Flat());
+            hero?.TurnTo(heading);
+            Film(new(heroPlace, heading), PlayerCamera);
+        }
+        return isHero || present != null || isAtPoint;
+    }
+
+    public void End()
+    {
+        if (lastCamera is not var (behaviour, config, target)) return;
+        foreach (var figure in speakers)
+        {
+            (figure.IsOnStage, figure.Life.IsTalking, figure.Life.Focus, figure.Life.Mood) = (false, false, null, 0);
+            figure.Act(StageFigure.Standing);
+        }
+        speakers.Clear();
+        Hero.Hide();
+        (lastCamera, speaker, partner, faceLight.IsEnabled) = (null, null, null, false);
+        commonGameView.Open();
+        timeScaleManager.Resume(this);
+        soundManager.SetPause(this, false);
+
+        cameraManager.SetFollowTarget(target, false);
+        cameraManager.SetMode(behaviour.GetName(), config);
+        if (behaviour.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(behaviour.GetTargetCenter(), behaviour.GetTargetBounds());
+        if (!playerManager.IsPlayerCarDrive()) cameraManager.SetTransparencyAffectedMaterials(playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers);
+    }
+
+    protected override void OnFrame()
+    {
+        if (lastCamera == null) return;
+        bool isSpeaking = Clock.UnscaledNow < speaksUntil;
+        portraitSetter.Sitter?.Life.IsTalking = isSpeaking;
+        foreach (var figure in speakers)
+        {
+            bool isHero = figure == Hero.Figure, speaks = figure == speaker && isSpeaking;
+            figure.Life.IsTalking = speaks;
+            figure.Life.Focus = isHero ? isCall ? null : partner?.Face : speaker != null && speaker != figure ? speaker.Face : HeroFace();
+            figure.Act(isHero && isCall ? StageFigure.OnThePhone : speaks ? StageFigure.Talking : StageFigure.Standing);
+        }
+
+        Vector3 HeroFace() => Hero.IsShown ? Hero.Figure.Face : playerManager.GetPlayerPosition() + Vector3.UnitY * UsualFaceHeight;
+    }
+
+    private static Quaternion Facing(Vector3 from, Vector3 to) => Rotations.Look((to - from).Flat());
+
+    private StageFigure? FindPresent(TaskDialogLocalizedReplica replica)
+        => replica.SpeakerType == DialogSpeakerType.QuestActor && actors.FindFigure(replica.QuestActor) is { } figure
+            && Vector3.Distance(figure.Transform.Position, playerManager.GetPlayerPosition()) <= replica.PhoneActivationDistance ? figure : null;
+
+    private void Film(Standpoint point, string camera)
+    {
+        dummyCameraFollowTarget.Place(point.Position, point.Rotation);
+        cameraManager.SetMode(camera);
+        cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
+    }
+}

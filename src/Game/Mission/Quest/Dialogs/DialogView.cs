@@ -1,0 +1,77 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.RemoteConfig;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+/// <summary>A talk. The game is paused while it lasts.</summary>
+public interface IDialogView : IBaseDialogView
+{
+    /// <param name="dialog">At least one line.</param>
+    /// <param name="actionAfterDialog">Runs once, after the game has been handed back.</param>
+    void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog);
+
+    /// <summary>Ends a talk without its action.</summary>
+    void Dismiss();
+}
+
+public sealed class DialogView : BaseDialogView, IDialogView
+{
+    [Inject] private IDialogUIController dialogUIController = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IRemoteServicesManager remoteServicesManager = null!;
+
+    private IconVisual more = null!;
+    private long openedInFrame;
+
+    public static void AddTo(SceneObject screens)
+    {
+        var screen = screens.AddScreen("Talk");
+        screen.Add(new DialogUIController());
+        var view = screen.Add(new DialogView());
+        // The whole screen is the button.
+        var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
+        next.Click += view.ContinueClick;
+        view.BuildSheet(screen);
+        view.more = view.Sheet.AddIcon("More", "next", Palette.Ink, 32);
+        Sewing.AreaOf(view.more).Place(Spot.LowerRight, 24, 20, 32, 32);
+        screen.AddHints(new Hint(InterfaceKey.Choose, "Continue", view.ContinueClick), new Hint(InterfaceKey.Back, "Skip"));
+        screen.Add(new FocusScope { First = next });
+    }
+
+    public override IUIController? GetCurrentController() => dialogUIController;
+
+    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog) => dialogUIController.ShowDialog(dialog, actionAfterDialog);
+
+    public void Dismiss() => dialogUIController.Dismiss();
+
+    /// <summary>Only a talk that has begun can be shown.</summary>
+    public override void Open()
+    {
+        openedInFrame = Clock.Frame;
+        if (dialogUIController.CurrentReplica != null) base.Open();
+        else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
+            + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
+    }
+
+    /// <summary>The first press completes a line that is still being typed.</summary>
+    public void ContinueClick()
+    {
+        if (DialogTyper.IsTyping) DialogTyper.Complete();
+        else dialogUIController.OnContinueClick();
+    }
+
+    public override void BackButtonClicked(bool isSceneContext) => dialogUIController.OnExitClick();
+
+    protected override void OnFrame()
+    {
+        more.Object.IsActive = !DialogTyper.IsTyping;
+        // The key that began the talk also goes on with it.
+        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true) ContinueClick();
+    }
+}

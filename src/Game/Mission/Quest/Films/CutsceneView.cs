@@ -1,0 +1,84 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+
+namespace Halyard.Game.Mission.Quest.Films;
+
+/// <summary>The interface of a film: none of the game's, two bars, and a way to skip.</summary>
+public interface ICutsceneUIController : IBean
+{
+    bool OffersSkip { get; }
+
+    void HideUi();
+
+    void UnHideUi();
+
+    /// <summary>May be asked in every frame; the first request of a film counts.</summary>
+    void ActivateSkipButton(Action onButtonClick);
+}
+
+/// <summary>Lies outside the panels, which are all hidden during a film. Its open scope takes the keys from the hero.</summary>
+public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
+{
+    private const float BarHeight = 104;
+
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private PushButton skipButton = null!;
+    private FocusScope scope = null!;
+    private long shownInFrame;
+
+    public bool OffersSkip => skipButton.IsRunning;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var screen = canvas.AddScreen("Film");
+        var view = screen.Add(new CutsceneView());
+        foreach (float side in (ReadOnlySpan<float>)[0, 1])
+        {
+            var bar = screen.AddGround("Bar", GroundKind.Veil, thickness: 1);
+            (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.Size) = (new(0, side), new(1, side), new(0.5f, side), new(0, BarHeight));
+        }
+        view.skipButton = screen.AddArea("SkipFilm").Fill().Object.Add(new PushButton());
+        var hint = view.skipButton.Object.AddHints(new Hint(InterfaceKey.Choose, "Skip", view.skipButton.Push));
+        Sewing.AreaOf(hint).Place(Spot.LowerRight, Metrics.Margin, 28, 0, 0);
+        view.scope = screen.Add(new FocusScope { IsModal = true });
+    }
+
+    public void HideUi()
+    {
+        if (Object.IsActive) return;
+        panelManager.HideUI(this);
+        (skipButton.Object.IsActive, Object.IsActive) = (false, true);
+    }
+
+    public void UnHideUi()
+    {
+        if (!Object.IsActive) return;
+        Object.IsActive = false;
+        skipButton.SetClick(null);
+        panelManager.UnhideUI(this);
+    }
+
+    public void ActivateSkipButton(Action onButtonClick)
+    {
+        if (skipButton.Object.IsActive) return;
+        skipButton.SetClick(onButtonClick);
+        skipButton.Object.IsActive = true;
+        skipButton.TakeFocus();
+    }
+
+    protected override void OnEnable() => (scope.IsOpen, shownInFrame) = (true, Clock.Frame);
+
+    protected override void OnDisable() => scope.IsOpen = false;
+
+    /// <summary>The press that closed the menu, or ended the talk before, is not meant for the film.</summary>
+    protected override void OnFrame()
+    {
+        if (Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);
+    }
+}

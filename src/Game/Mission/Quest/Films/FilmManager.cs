@@ -1,0 +1,128 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Timelines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Quest.Films;
+
+/// <summary>A timeline with a camera, and the place and direction of its stage.</summary>
+public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation)
+{
+    /// <summary>A double in the hero's clothes plays the role "Hero", and he himself is not seen.</summary>
+    public bool PlayerInCutscene { get; init; }
+
+    /// <summary>The game stands still meanwhile.</summary>
+    public bool NeedPause { get; init; }
+
+    /// <summary>Objects of the game that play roles.</summary>
+    public Dictionary<string, SceneObject> Cast { get; } = [];
+}
+
+/// <summary>Shows films in a mission, in place of the game's camera and HUD. After two seconds the player may skip one.</summary>
+public interface IFilmManager : IBean
+{
+    Film? Current { get; }
+
+    /// <summary>A film that is still running ends first.</summary>
+    /// <param name="over">Runs once, when the film has ended or was skipped, and the game is back.</param>
+    void Play(Film film, Action over);
+
+    /// <summary>Brings the game back without calling anybody.</summary>
+    void Stop();
+}
+
+public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IPostResolved
+{
+    private const float TimeForSkip = 2;
+
+    /// <summary>Metres around the film's camera in which the world stays alive.</summary>
+    private const float TimeAreaRadius = 100;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ICutsceneUIController cutsceneUiController = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+
+    private TimelinePlayer? timelinePlayer;
+    private Transform? tracked;
+    private Action? callback;
+    private Action finish = null!;
+
+    public Film? Current { get; private set; }
+
+    private HeroDouble Mannequin => field ??= new(StageFigure.Create(Object, "Hero in a film", context), playerManager);
+
+    public void PostResolved()
+    {
+        finish = Finish;
+        canvasManager.AddListener<PauseActivateEvent>(_ => Hold(true), EventContextType.Scene);
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => Hold(false), EventContextType.Scene);
+    }
+
+    public void Play(Film film, Action over)
+    {
+        Finish();
+        (Current, callback) = (film, over);
+        var timeline = World.Timelines.Get(film.Timeline);
+        timelinePlayer = Object.AddChild("Film").Add(new TimelinePlayer { Timeline = timeline, Runs = film.NeedPause ? TimelineClock.Unscaled : TimelineClock.Game });
+        timelinePlayer.Transform.Place(film.Position, film.Rotation);
+        foreach (var (role, thing) in film.Cast) timelinePlayer.Cast(role, thing);
+        if (film.PlayerInCutscene)
+        {
+            Mannequin.Show();
+            if (timeline.FindRole(TaskDialogLocalizedReplica.Hero) >= 0) timelinePlayer.Cast(TaskDialogLocalizedReplica.Hero, Mannequin.Figure.Object);
+        }
+        timelinePlayer.Play();
+        tracked = timelinePlayer.Eye?.Transform;
+        if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
+        if (film.NeedPause) timeScaleManager.Pause(this);
+        cutsceneUiController.HideUi();
+        Hold(!canvasManager.IsSceneView);
+    }
+
+    public void Stop()
+    {
+        if (timelinePlayer == null) return;
+        if (tracked != null) sectorManager.RemoveAdditionalTrackTransform(tracked, TimeAreaRadius);
+        timelinePlayer.Stop();
+        timelinePlayer.Object.Destroy();
+        (timelinePlayer, tracked, callback, Current) = (null, null, null, null);
+        Mannequin.Hide();
+        cameraManager.SetCameraState(canvasManager.IsSceneView);
+        timeScaleManager.Resume(this);
+        cutsceneUiController.UnHideUi();
+    }
+
+    /// <summary>Late, so that no picture is drawn between the end of the film's camera and the return of the game's.</summary>
+    protected override void OnLateFrame()
+    {
+        if (timelinePlayer is { IsPlaying: false }) Finish();
+        else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton(finish);
+    }
+
+    private void Finish()
+    {
+        var over = callback;
+        Stop();
+        over?.Invoke();
+    }
+
+    /// <summary>A film waits behind the menu.</summary>
+    private void Hold(bool isHeld)
+    {
+        if (timelinePlayer == null) return;
+        timelinePlayer.IsHeld = isHeld;
+        cameraManager.SetCameraState(!isHeld && timelinePlayer.Eye == null);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>Holds one concern of the running quest, such as its timer, and undoes it when the quest ends.</summary>
+internal abstract class Helper : QuestListener
+{
+    /// <summary>Once a frame while a quest runs, before its task.</summary>
+    public virtual void UpdateProcess() { }
+
+    /// <summary>Before each quest and after it.</summary>
+    public virtual void ResetHelper() { }
+}

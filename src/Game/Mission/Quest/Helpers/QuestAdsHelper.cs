@@ -1,0 +1,16 @@
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+internal sealed class QuestAdsHelper(QuestReferencesContainer refs) : Helper
+{
+    private bool adsWasShowed;
+
+    /// <summary>At most one a quest, unless it is forced.</summary>
+    public void ShowInterstitial(string adsPlacement, bool force)
+    {
+        if (adsWasShowed && !force || !refs.AdsManagerInstance.IsInterstitialReady()) return;
+        refs.AdsManagerInstance.ShowInterstitial(adsPlacement);
+        adsWasShowed = true;
+    }
+
+    public override void ResetHelper() => adsWasShowed = false;
+}

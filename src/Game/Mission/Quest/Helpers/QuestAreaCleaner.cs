@@ -1,0 +1,33 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>Makes room before something is spawned or teleported.</summary>
+internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
+{
+    private readonly Collider[] found = new Collider[256];
+
+    /// <summary>Asks the owner of each thing in a sphere to move or remove it.</summary>
+    public void Clear(Vector3 worldPos, float radius)
+    {
+        foreach (int id in GetAllObjectsIdsInSphere(worldPos, radius))
+            refs.UniversalDialerInstance.Dial<IDynamicObjectHolder>(id).ClearAreaFromObject(id, worldPos, radius);
+    }
+
+    public void ClearAllNPCs(Vector3 worldPos, float radius)
+    {
+        foreach (int id in GetAllObjectsIdsInSphere(worldPos, radius).Where(refs.NpcManagerInstance.IsContainsParentId))
+            refs.NpcManagerInstance.ForcedRemoveObjectByID(id);
+    }
+
+    private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)
+    {
+        var layers = refs.World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Prop, MissionLayers.Debris);
+        int count = refs.World.Physics.Overlap(Probe.Sphere(worldPos, radius), layers, found);
+        return [.. found.Take(count).Select(collider => collider.Object.Root.Find<IWithID>()?.ID).OfType<int>().Distinct()];
+    }
+}

@@ -1,0 +1,43 @@
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>The score by which a quest earns its stars.</summary>
+internal sealed class QuestScoreHelper : Helper
+{
+    public int Score { get; set; }
+
+    public override void AddScore(int score) => Score += score;
+
+    public override void FinishMiniGame(bool result, int score) => Score += result ? score : 0;
+
+    public override void ResetHelper() => Score = 0;
+}
+
+/// <summary>Counts the waves that were beaten.</summary>
+internal sealed class QuestArenaHelper : Helper
+{
+    private int wavesCompleteCount;
+
+    public void IncreaseWaveCompleteCount() => wavesCompleteCount++;
+
+    public int GetCompletedWavesCount() => wavesCompleteCount;
+
+    public override void ResetHelper() => wavesCompleteCount = 0;
+}
+
+/// <summary>Sums the brawl points of a quest, where they count half as much again.</summary>
+internal sealed class BrawlQuestHelper(QuestReferencesContainer refs) : Helper
+{
+    private const float ScoreMultiplier = 1.5f;
+
+    private int score;
+
+    /// <summary>Shows and answers the new total.</summary>
+    public int ChangeBrawlScore(int value)
+    {
+        score += (int)(value * ScoreMultiplier);
+        refs.CommonGameViewInstance.DisplayQuestScore(score);
+        return score;
+    }
+
+    public override void ResetHelper() => score = 0;
+}

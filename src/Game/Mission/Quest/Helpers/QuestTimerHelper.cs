@@ -1,0 +1,32 @@
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>The quest's timer, which counts down or up.</summary>
+internal sealed class QuestTimerHelper(QuestReferencesContainer refs) : Helper
+{
+    private float questTimer = -1;
+    private bool failIfOver, isCountdownTimer = true;
+
+    public void SetQuestTime(float value, bool failQuestIfOver, bool isCountdown) => (questTimer, failIfOver, isCountdownTimer) = (value, failQuestIfOver, isCountdown);
+
+    public void StopTimer() => (questTimer, isCountdownTimer) = (-1, true);
+
+    public bool IsTimerActive() => questTimer > 0 || !isCountdownTimer;
+
+    public bool GetQuestTimer(out float timeLeft)
+    {
+        timeLeft = questTimer;
+        return IsTimerActive();
+    }
+
+    public override void UpdateProcess()
+    {
+        if (!isCountdownTimer) questTimer += refs.World.Clock.Delta;
+        else if (questTimer > 0)
+        {
+            questTimer = Math.Max(0, questTimer - refs.World.Clock.Delta);
+            if (questTimer == 0 && failIfOver) refs.QuestManagerInstance.FailCurrentQuest();
+        }
+    }
+
+    public override void ResetHelper() => SetQuestTime(-1, false, true);
+}

@@ -1,0 +1,133 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <param name="Icon">None shows a phone.</param>
+/// <param name="Message">The caller's name, translated; empty for somebody unknown.</param>
+/// <param name="CallTime">Seconds that are added to the usual delay before it rings.</param>
+public sealed record IncomingCall(Action ConfirmAction, Action? CancelAction, string? Icon, string Message, float CallTime);
+
+/// <summary>The hero's phone. It rings between quests, while he is on foot.</summary>
+public interface IPlayerPhoneManager : IBean
+{
+    void PickupPhone();
+
+    /// <summary>Declines the call; nobody rings for a good while.</summary>
+    void CancelIncomingCall();
+
+    /// <summary>Ignored while another call waits or rings.</summary>
+    void AddIncomingCall(IncomingCall call);
+}
+
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostResolved
+{
+    private const string CallCanceledTimeKey = "CallCanceledTime";
+
+    /// <summary>In seconds of game time, except for the silence after a declined call, which the calendar counts.</summary>
+    private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 600;
+
+    /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
+    private const float QuietBeforeRing = 0.3f;
+
+    private readonly Stack<IncomingCall> incomingCallsList = [];
+
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ITimeManager timeManager = null!;
+
+    private float timer, callingTimer, ringingPause;
+    private bool isCalling, isRinging, isFirstCall = true;
+    private DateTime callCancelDate;
+    private int ringId = -1;
+
+    /// <summary>For missions in which nobody calls.</summary>
+    public bool PhoneDisabled { get; init; }
+
+    private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IDefaultTransformerActor or IMutantActor
+        && !gameConditionManager.IsQuestActive() && (timeManager.GetCurrentDateTime() - callCancelDate).Duration().TotalSeconds > CanceledCallBackDelay;
+
+    public void PostResolved() => callCancelDate = preferenceManager.LoadValue(CallCanceledTimeKey, DateTime.MinValue);
+
+    public void AddIncomingCall(IncomingCall call)
+    {
+        if (PhoneDisabled || isCalling) return;
+        incomingCallsList.Push(call);
+        isCalling = true;
+        CheckTimer();
+    }
+
+    public void PickupPhone()
+    {
+        if (isRinging) EndCall().ConfirmAction();
+    }
+
+    public void CancelIncomingCall()
+    {
+        if (!isRinging) return;
+        preferenceManager.SaveValue(CallCanceledTimeKey, callCancelDate = timeManager.GetCurrentDateTime());
+        EndCall().CancelAction?.Invoke();
+    }
+
+    protected override void OnFrame()
+    {
+        if (incomingCallsList.Count == 0) return;
+        if (Clock.Delta == 0) soundManager.Stop(ringId);
+        else if (!IsLive)
+        {
+            if (isRinging) HangUp();
+        }
+        else if (isRinging) Ring();
+        else if ((timer -= Clock.Delta) <= 0)
+        {
+            commonGameView.OpenPhonePanel(incomingCallsList.Peek().Icon, incomingCallsList.Peek().Message);
+            (isRinging, callingTimer, ringingPause) = (true, PhoneCallingTime, PhoneRingingSoundPause);
+        }
+    }
+
+    private void Ring()
+    {
+        (callingTimer, ringingPause) = (callingTimer - Clock.Delta, ringingPause - Clock.Delta);
+        if (ringingPause < QuietBeforeRing) soundManager.Stop(ringId);
+        if (callingTimer <= 0)
+        {
+            isFirstCall = false;
+            EndCall();
+        }
+        else if (ringingPause <= 0) (ringId, ringingPause) = (soundManager.Play(SoundType.QuestPhone, 0), ringingPause + PhoneRingingSoundPause);
+    }
+
+    private IncomingCall EndCall()
+    {
+        var call = incomingCallsList.Pop();
+        HangUp();
+        isFirstCall = false;
+        return call;
+    }
+
+    /// <summary>Whatever is still queued rings after the usual delay.</summary>
+    private void HangUp()
+    {
+        (isCalling, isRinging) = (false, false);
+        soundManager.Stop(ringId);
+        commonGameView.ClosePhonePanel();
+        CheckTimer();
+    }
+
+    private void CheckTimer()
+    {
+        if (timer <= 0 && incomingCallsList.TryPeek(out var call)) timer = call.CallTime + (isFirstCall ? FirstCallDelay : NextCallBackDelay);
+    }
+}

@@ -1,0 +1,92 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>Keeps the hero in one of the forms that a quest allows, before it and while it runs.</summary>
+internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
+{
+    private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey";
+
+    private readonly SlowUpdateProc slowUpdateProc;
+
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+
+    private IReadOnlyList<Key<ArchetypeInfo>> availableArchetypes = [];
+
+    public QuestArchetypeWatch() => slowUpdateProc = new(UpdateQuestArchetypes, 1);
+
+    private bool IsAllowed => availableArchetypes.Count == 0 || availableArchetypes.Contains(new(slotsManager.GetEquippedArchetype().GetName()));
+
+    /// <summary>False where the player is being asked; <paramref name="again"/> runs if he changes.</summary>
+    public bool CheckQuestArchetypeRequirements(QuestRecord quest, Action again)
+    {
+        availableArchetypes = quest.AvailableArchetypes;
+        if (IsAllowed) return true;
+        if (FindOwned() is { } owned)
+            Ask(QuestNeedChangeToAnotherArchetype, owned, () =>
+            {
+                EquipArchetype(owned);
+                again();
+            }, globalQuestManager.AbortQuestOnStart);
+        else
+        {
+            var wanted = databaseManager.GetInfo(availableArchetypes[0]);
+            Ask(QuestNeedBuyAnotherArchetype, wanted, () =>
+            {
+                canvasManager.OpenGlobalView(GlobalView.Shop, [ShopCategory.Archetypes, PackOf(wanted)]);
+                globalQuestManager.AbortQuestOnStart();
+            }, globalQuestManager.AbortQuestOnStart);
+        }
+        return false;
+    }
+
+    /// <summary>Once a frame while the quest runs.</summary>
+    public void Watch(QuestRecord quest)
+    {
+        availableArchetypes = quest.AvailableArchetypes;
+        if (availableArchetypes.Count > 0 && canvasManager.IsSceneView && !yesNoView.IsActive()) slowUpdateProc.ProceedOnFixedUpdate();
+    }
+
+    private void UpdateQuestArchetypes()
+    {
+        if (IsAllowed) return;
+        if (FindOwned() is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), questManager.FailCurrentQuest);
+        else questManager.FailCurrentQuest();
+    }
+
+    private ArchetypeInfo? FindOwned() => availableArchetypes.Select(databaseManager.GetInfo)
+        .FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
+
+    private static string PackOf(ArchetypeInfo form) => form.Pack.IsNone ? form.GetName() : form.Pack.Name;
+
+    private void EquipArchetype(ArchetypeInfo form)
+    {
+        slotsManager.UnequipItem(slotsManager.GetEquippedArchetype().GetName());
+        slotsManager.EquipItem(PackOf(form));
+    }
+
+    private void Ask(string question, ArchetypeInfo form, Action yes, Action no)
+    {
+        timeScaleManager.Pause(this);
+        Action resume = () => timeScaleManager.Resume(this);
+        yesNoView.OpenWithSpecificConfig(
+            ConfigCreator.CreateConfig("Continue", resume + yes, true, "ABORT", resume + no, false, question, [localizationManager.Translate(form.TitleKey)]));
+    }
+}

@@ -1,0 +1,352 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Routines;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Scripting;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>Runs the one current quest of a mission, from its first task to its reward. <see cref="QuestStarter"/> leads up to that.</summary>
+[Singleton]
+internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter, IQuestVehicleAdapter, IQuestNpcAdapter, IQuestConditions,
+    IWeaponChangeLocker, IFactReceiver<HitNPCContainer>, IFactReceiver<TrafficManagerContainer>, IFactReceiver<ChangeNpcPresenterContainer>,
+    IFactReceiver<HitBossContainer>, IScriptTargets, IPostResolved
+{
+    private const string QuestFailKey = "QuestFailKey";
+
+    /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
+    private const float PauseForRestartTime = 2;
+
+    private readonly EventController<QuestEvent, QuestEventParams> eventController = new();
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private ITimedAnalyticManager timedAnalyticsManager = null!;
+    [Inject] private IRemoteServicesManager remoteServicesManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private IQuestUIController questUIController = null!;
+    [Inject] private IQuestManagerSettable[] questManagerSettables = [];
+
+    private QuestReferencesContainer references = null!;
+    private QuestStarter starter = null!;
+    private QuestMapPointsContainer mapPoints = null!;
+    private QuestNotificationsController notifications = null!;
+    private TaskStateMachine? tasks;
+    private QuestZone? zone;
+    private bool isRestarting;
+
+    public QuestRecord? CurrentQuest { get; private set; }
+
+    public AbstractTask? CurrentTask => tasks?.CurrentTask;
+
+    public QuestHelpersContainer Helpers => references.Helpers;
+
+    EventController<QuestEvent, QuestEventParams> IEventController<QuestEvent, QuestEventParams>.Events => eventController;
+
+    public void PostResolved()
+    {
+        references = context.InjectDependenciesTo(new QuestReferencesContainer(World));
+        mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World));
+        starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints));
+        notifications = context.InjectDependenciesTo<QuestNotificationsController>();
+        Helpers.TaskFailed = ReportAndFail;
+        foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
+        references.MapManagerInstance.SetQuestManager(this);
+        gameConditionManager.AddCondition(this);
+        tutorialManager.AddListener<TutorialScenarioEndEvent>(_ => Helpers.TutorialScenarioCompleted(), EventContextType.Scene);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType != SceneType.Location) return;
+            mapPoints.SetUp(references.GameModeManagerInstance.CurrentGameMode());
+            globalQuestManager.SetSceneContextManager(this);
+        }, EventContextType.Scene);
+        loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
+        {
+            if (coming.LoadMode == LoadMode.Alone) LeaveMission();
+        }, EventContextType.Scene);
+    }
+
+    // Starting.
+
+    public void StartQuest(string questId)
+    {
+        if (globalQuestManager.Book.Find(questId) is { } quest) StartQuest(quest);
+    }
+
+    public void StartQuest(int mapMarkId)
+    {
+        if (mapPoints.GetQuestByMapId(mapMarkId) is { } quest) StartQuest(quest);
+    }
+
+    public void StartQuest(QuestRecord quest) => starter.Start(quest);
+
+    public bool CanStartQuest(out ShopCategory shopCategory) => starter.CanStartQuest(out shopCategory);
+
+    public void StartPreparedQuest() => starter.StartPreparedQuest();
+
+    public void ResetPreparedQuest() => starter.ResetPreparedQuest();
+
+    public void ActivateQuestManually(string questName) => mapPoints.SetActivated(questName, true);
+
+    public void DeactivateManuallyQuest(string questName) => mapPoints.SetActivated(questName, false);
+
+    public bool IsActivatedManualQuest(string questName) => mapPoints.IsActivated(questName);
+
+    /// <summary>The first task starts within this call, and the quest may be over when it returns.</summary>
+    internal void StartQuestImmediately(QuestRecord quest)
+    {
+        globalQuestManager.SetQuest(quest.QuestId);
+        mapPoints.SetStartPointsState(false);
+        Helpers.ResetHelpers();
+        references.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+        CurrentQuest = quest;
+        references.Actors.Follow(quest.QuestId);
+        timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
+        notifications.CreateNotification(quest, mapPoints.IconOf(quest));
+
+        var questTasks = TaskKinds.Read(quest.TasksTemplate);
+        Helpers.Tasks = tasks = new(questTasks, references, FinishQuest, ReportAndFail);
+        zone = questTasks.OfType<SetQuestZoneTask>().FirstOrDefault()?.ZoneIn(references);
+        tasks.Run();
+    }
+
+    // Ending.
+
+    public void CompleteCurrentQuest() => FinishQuest(isCompleted: true);
+
+    public void FailCurrentQuest() => FinishQuest(isCompleted: false);
+
+    public void AbortCurrentQuest(bool needRestart)
+    {
+        if (CurrentQuest is not { } quest) return;
+        FailCurrentQuest();
+        StartRoutine(Restart(quest, needRestart));
+    }
+
+    /// <summary>The one way in which a quest ends. When it returns, nothing of the quest is left.</summary>
+    private void FinishQuest(bool isCompleted)
+    {
+        if (CurrentQuest is not { } quest || tasks == null) return;
+        int score = Helpers.ScoreHelper.Score;
+        TearDown(quest);
+        // Recorded before it is paid, and saved together with the pay.
+        globalQuestManager.FinishQuest(quest, isCompleted);
+        if (quest.EndPoint is { } end) TeleportAfterQuest(references.Places.Locate(end));
+        if (isCompleted)
+        {
+            timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
+            references.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+            if (quest.IsStarable) ShowScore(quest, score);
+            else GiveReward(quest);
+            preferenceManager.EmergencySave();
+        }
+        else if (!quest.IsUnFailable) references.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
+        if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
+        eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
+    }
+
+    private void TearDown(QuestRecord quest)
+    {
+        var run = tasks!;
+        (tasks, Helpers.Tasks, zone) = (null, null, null);
+        try
+        {
+            run.Stop();
+        }
+        catch (Exception error)
+        {
+            Report(error, quest, null);
+        }
+        notifications.RemoveNotification();
+        Helpers.ResetHelpers();
+        tutorialManager.SkipTutorial();
+        CurrentQuest = null;
+        references.Actors.Follow("");
+        mapPoints.SetStartPointsState(true);
+    }
+
+    private void LeaveMission()
+    {
+        StopRoutines();
+        if (CurrentQuest is not { } quest || tasks == null) return;
+        TearDown(quest);
+        globalQuestManager.AbortQuestOnStart();
+    }
+
+    private void TeleportAfterQuest(Standpoint end)
+    {
+        var player = references.PlayerManagerInstance;
+        if (player.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportPlayer(end, isForceTeleport: false);
+        else player.OverrideSpawnPointForNextResurection(end.Position, end.Rotation);
+    }
+
+    private void ShowScore(QuestRecord quest, int score)
+    {
+        int stars = quest.StarThresholds.GetStars(score, quest.IsTimeQuest);
+        var reward = globalQuestManager.GetRewards(quest, stars);
+        if (stars > globalQuestManager.GetBestStars(quest)) globalQuestManager.SetBestStars(quest, stars);
+        rewardManager.ShowAndGiveScoreReward(stars, score, reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest, quest.IsTimeQuest);
+    }
+
+    private void GiveReward(QuestRecord quest)
+    {
+        int repeatCount = globalQuestManager.GetRepeatCount(quest);
+        var reward = globalQuestManager.GetRewards(quest, 0);
+        if (repeatCount == 0 && quest.OfferContainer is { } offer && !storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
+        if (quest.IsRepeatable) globalQuestManager.SetRepeatCount(quest, repeatCount + 1);
+        rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest);
+    }
+
+    private IEnumerator<Wait> Restart(QuestRecord quest, bool questRestart)
+    {
+        var actors = references.CurrentActorProcessorInstance;
+        isRestarting = true;
+        actors.GetCurrentActor().OnQuestRestart();
+        questUIController.BeginQuestRestart(opacity: quest.IsUnFailable ? 0 : 1);
+        yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
+        questUIController.CompleteQuestRestart();
+        isRestarting = false;
+        if (questRestart && CurrentQuest == null) StartQuest(quest);
+    }
+
+    private void ReportAndFail(Exception error)
+    {
+        Report(error, CurrentQuest, CurrentTask);
+        FailCurrentQuest();
+    }
+
+    private void Report(Exception error, QuestRecord? quest, AbstractTask? task) => remoteServicesManager.CrashLogException(
+        new InvalidOperationException($"{error.Message}, QuestManager.Update: currentQuest = {quest?.QuestId ?? "null"}, currentTask = {task}", error), true);
+
+    // Playing.
+
+    protected override void OnFrame()
+    {
+        if (references.DialogViewInstance.IsActive() || isRestarting) return;
+        if (CurrentQuest == null) starter.TryToActivateQuest();
+        else StepQuest();
+        mapPoints.ProcessUpdate();
+    }
+
+    private void StepQuest()
+    {
+        try
+        {
+            Helpers.ProcessUpdate();
+            CurrentTask?.UpdateProcess();
+            if (CurrentQuest is { } quest) starter.Archetypes.Watch(quest);
+        }
+        catch (Exception error)
+        {
+            ReportAndFail(error);
+        }
+        if (CurrentTask is { } task) notifications.UpdateNotification(task, GetQuestTimer(out float time) ? time : null);
+    }
+
+    public IQuestAction GetActionReceiver() => Helpers;
+
+    public void ReceiveEvent(HitNPCContainer data)
+    {
+        if (data.NPCWasDie) Helpers.NpcKilledAction(data.OwnerID, data.OtherID, data.Position, data.Fraction, data.DamageType);
+        else Helpers.NPCChangeHPAction(data.OwnerID, data.OtherID, data.Position, data.Fraction, data.CurrentHP, data.MaximumHP);
+    }
+
+    public void ReceiveEvent(TrafficManagerContainer data) => Helpers.VehicleWasDestroy(data.VehicleID);
+
+    public void ReceiveEvent(ChangeNpcPresenterContainer data) => Helpers.NPCChangePresenterAction(data);
+
+    public void ReceiveEvent(HitBossContainer data) => Helpers.BossHittedAction(data);
+
+    // What others ask.
+
+    public bool IsQuestFinished(string questId) => globalQuestManager.IsQuestFinished(questId);
+
+    public bool IsQuestActive() => CurrentQuest != null;
+
+    public bool PreparingForQuest() => starter.PreparedQuest != null;
+
+    public bool WeaponChangeLocked() => CurrentQuest is { LockChangeWeapon: true };
+
+    public int GetQuestMapMarkId(string questId) => mapPoints.Find(questId)?.Id ?? -1;
+
+    public IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected) => mapPoints.GetQuestMapInfoByMapId(mapMarkId, isSelected);
+
+    public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest) : null;
+
+    /// <summary>Scripts go to a start point by its quest's id.</summary>
+    public Vector3? Find(string name) => mapPoints.Find(name)?.Position;
+
+    public QuestInfo GetQuestInfo()
+        => CurrentQuest is { } quest ? new(quest.QuestId, quest.TitleKey, quest.LockChangeWeapon, quest.WeaponRequirement) : new("", "", false, ShopCategory.None);
+
+    public bool GetQuestTimer(out float timeLeft) => Helpers.TimerHelper.GetQuestTimer(out timeLeft);
+
+    public IQuestPropertyReceiver GetQuestPropertyReceiver() => references.QuestPropertyContainer;
+
+    public bool TryGetCurrentZone(out QuestZone zone)
+    {
+        zone = this.zone ?? default;
+        return this.zone != null;
+    }
+
+    // No kind of task brings people, vehicles or weapons of its own yet.
+    public bool IsQuestWeapon(string weaponName) => false;
+
+    public bool IsIDQuestNPC(int id) => false;
+
+    public bool IsIDQuestVehicle(int id) => false;
+
+    public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => [];
+
+    public void RemovePlayerCar()
+    {
+        var actors = references.CurrentActorProcessorInstance;
+        if (!actors.IsCurrentActorHasVehicle(out var driver) || !driver.TryGetVehicleId(out int id) || driver is not IAvailableToDefaultActor walker) return;
+        walker.SetupDefaultActor();
+        references.UniversalDialerInstance.Dial<IVehicleManager>(id).RemoveVehicleControl(id);
+    }
+
+    public void EnableSlider(bool value, SliderType sliderType) => notifications.EnableSlider(value, sliderType);
+
+    public void UpdateSliderValues(float value, float maxValue) => notifications.UpdateSliderValues(value, maxValue);
+
+    public void SetHealButtonAction(Action? action) => notifications.SetHealButtonAction(action);
+
+    public void SetNotificationButtonAction(Action? action, string textKey) => notifications.SetNotificationButtonAction(action, textKey);
+
+    public void UpdateKillsInfo(string info) => references.CommonGameUIControllerInstance.UpdateQuestKillsInfo(info);
+
+    public void ToggleKillsCounter(bool state) => references.CommonGameUIControllerInstance.ToggleKillsCounter(state);
+}

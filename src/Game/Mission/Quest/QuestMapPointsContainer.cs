@@ -1,0 +1,138 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Markers;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>The start point of a quest that may start now.</summary>
+/// <param name="Id">Of its icon on the map.</param>
+internal sealed record MapQuest(QuestRecord QuestInstance, int Id, MapIconType MapIcon, Vector3 Position, SceneObject Marker)
+{
+    public required IBaseMapInfo MapInfo { get; set; }
+}
+
+/// <summary>The start points of a location's quests: a flag in the world and an icon on the map. They are away while a quest runs.</summary>
+internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
+{
+    private const string DefaultQuestIcon = "quest";
+
+    private readonly List<MapQuest> mapPoints = [];
+    private readonly HashSet<string> manualQuests = [];
+
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IQuestPlaces places = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+
+    private QuestLine[] questLines = [];
+    private bool requiredStartPointsState = true, isStale;
+
+    /// <summary>False until the points are what they should be.</summary>
+    public bool AreShown => requiredStartPointsState && !isStale;
+
+    public void SetUp(string gameMode)
+    {
+        questLines = [.. globalQuestManager.Book.QuestLines.Where(line => line.GameMode == gameMode)];
+        Rebuild();
+    }
+
+    /// <summary>Takes effect with the next update.</summary>
+    public void SetStartPointsState(bool value) => (requiredStartPointsState, isStale) = (value, true);
+
+    public bool IsActivated(string questId) => manualQuests.Contains(questId);
+
+    public void SetActivated(string questId, bool isActivated)
+    {
+        if (isActivated ? manualQuests.Add(questId) : manualQuests.Remove(questId)) Rebuild();
+    }
+
+    public void ProcessUpdate()
+    {
+        if (isStale) Rebuild();
+        foreach (var point in mapPoints)
+            mapManager.SetMapIcon(point.Id, point.MapIcon, point.Position, Quaternion.Identity,
+                point.MapInfo is IRatedMapInfo ? MapIconTemplateType.StarableQuest : MapIconTemplateType.Common);
+    }
+
+    /// <summary>The nearest quest within reach. There are a few dozen points at most, so all are tried.</summary>
+    public QuestRecord? EnoughCloseToActivateQuest(Vector3 playerPosition, float activateQuestDistance)
+    {
+        QuestRecord? nearest = null;
+        foreach (var point in mapPoints)
+        {
+            float distance = Vector3.Distance(point.Position, playerPosition);
+            if (distance > activateQuestDistance || nearest != null && distance == activateQuestDistance) continue;
+            (nearest, activateQuestDistance) = (point.QuestInstance, distance);
+        }
+        return nearest;
+    }
+
+    public MapQuest? Find(string questId) => mapPoints.Find(point => point.QuestInstance.QuestId == questId);
+
+    public QuestRecord? GetQuestByMapId(int questMapId) => Find(questMapId)?.QuestInstance;
+
+    public string IconOf(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId)?.IconOf(quest) ?? quest.QuestSprite ?? DefaultQuestIcon;
+
+    public IBaseMapInfo? GetQuestMapInfoByMapId(int questMapId, bool iconSelected)
+    {
+        if (Find(questMapId) is not { } point) return null;
+        if (iconSelected) point.MapInfo = GetQuestMapInfoByQuest(point.QuestInstance);
+        return point.MapInfo;
+    }
+
+    public IBaseMapInfo GetQuestMapInfoByQuest(QuestRecord quest)
+    {
+        var (name, icon, description) = (localizationManager.Translate(quest.TitleKey), IconOf(quest), localizationManager.Translate(quest.DescriptionKey));
+        var (scores, stars) = (quest.StarThresholds.GetAllScores(), globalQuestManager.GetBestStars(quest));
+        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, scores, stars, quest.WeaponTierRecommendation);
+        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, scores, stars);
+        var rewards = new List<RewardItem>();
+        storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);
+        return new QuestRewardMapInfo(name, icon, description, rewards);
+    }
+
+    private MapQuest? Find(int questMapId)
+    {
+        foreach (var point in mapPoints)
+            if (point.Id == questMapId) return point;
+        return null;
+    }
+
+    private void Rebuild()
+    {
+        isStale = false;
+        foreach (var point in mapPoints)
+        {
+            poolManager.ReturnToPool(point.Marker);
+            mapManager.RemoveMapMark(point.Id);
+        }
+        mapPoints.Clear();
+        if (!requiredStartPointsState) return;
+        foreach (var line in questLines)
+            foreach (var quest in line.GetOpenQuests(globalQuestManager, IsActivated))
+                if (quest.StartPoint is { } start) TurnOnQuestStartPoint(line, quest, places.Locate(start));
+    }
+
+    private void TurnOnQuestStartPoint(QuestLine line, QuestRecord quest, Standpoint start)
+    {
+        var marker = poolManager.GetFromPool(QuestMarkers.StartPoint, start.Position, start.Rotation);
+        marker.FindBelow<SpriteRenderer>()!.Image = MarkerPictures.Of(world).Banner(line.IconOf(quest), Palette.Amber);
+        var icon = quest.MapIconType == MapIconType.None ? line.MapIcon : quest.MapIconType;
+        mapPoints.Add(new(quest, generatorID.GetUniqueID(), icon, start.Position, marker) { MapInfo = GetQuestMapInfoByQuest(quest) });
+    }
+}

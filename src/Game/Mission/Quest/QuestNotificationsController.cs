@@ -1,0 +1,71 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Quest.Tasks;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>The running quest's notice on the strip: its title, what to do, progress, timer, slider and buttons.</summary>
+internal sealed class QuestNotificationsController : ISubBean, IPostInject
+{
+    private const float TeammateHpPercentForHeal = 0.3f;
+    private const string MedKit = "Item/SmallMedkit";
+
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+
+    private GameNotification notice = new(null, null, default);
+    private Action healTeammate = null!;
+
+    private NotificationSlider QuestSlider => notice.ViewParams.Slider;
+
+    public void PostInject() => healTeammate = inventoryManager.UseMedKitForTeamMate;
+
+    public void CreateNotification(QuestRecord quest, string icon)
+    {
+        notice = new(Palette.Amber, icon, new(quest.TitleKey), new(quest.DescriptionKey))
+        {
+            Priority = GameNotificationPriority.Major,
+            RemoveAfterButtonClick = false,
+            ViewParams = { StaysOpen = true },
+        };
+        if (quest.NeedSendNotification) notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
+    }
+
+    /// <summary>A task without a description keeps that of the task before it.</summary>
+    public void UpdateNotification(AbstractTask task, float? questTimer)
+    {
+        if (notice.Id == GameNotification.NoId) return;
+        if (task.Description != "") notice.LocalText = new(task.Description);
+        notice.ProgressText = task.GetTaskProgress() is [_, ..] progress ? new(task.GetTaskLocalizationKey(), progress) : default;
+        notice.ViewParams.TimerText = questTimer is { } time ? gameNotificationsManager.SetNotificationTimer(time) : task.GetTaskStopwatchTimer();
+        if (npcManager.GetTeammateTransform() != null)
+            SetHealButtonAction(QuestSlider.Value < QuestSlider.MaxValue * TeammateHpPercentForHeal && storageManager.GetItemCount(MedKit) > 0 ? healTeammate : null);
+        gameNotificationsManager.UpdateNotificationParameters(notice);
+    }
+
+    public void RemoveNotification()
+    {
+        gameNotificationsManager.RemoveGameNotification(notice.Id);
+        notice.Id = GameNotification.NoId;
+    }
+
+    public void EnableSlider(bool value, SliderType sliderType)
+        => (QuestSlider.Enabled, QuestSlider.SliderColor) = (value, gameNotificationsManager.GetSliderColor(sliderType));
+
+    public void UpdateSliderValues(float value, float maxValue)
+    {
+        if (QuestSlider.Enabled) (QuestSlider.Value, QuestSlider.MaxValue) = (value, maxValue);
+    }
+
+    public void SetNotificationButtonAction(Action? action, string textKey)
+        => (notice.ViewParams.Button.ButtonClickAction, notice.ViewParams.Button.ButtonTextKey) = (action, textKey);
+
+    public void SetHealButtonAction(Action? action) => notice.ViewParams.HealButton.ButtonClickAction = action;
+}

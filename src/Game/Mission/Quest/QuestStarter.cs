@@ -1,0 +1,161 @@
+using Halyard.Engine.Routines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>Leads up to a quest: the offer at its start point, the way there, its conditions, the question before it and the visit to the shop.</summary>
+internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer mapPoints) : ISubBean, IPostInject
+{
+    /// <summary>Metres from a start point within which its quest is offered.</summary>
+    private const float ActivateQuestDistance = 2;
+
+    private const int NoOffer = -1;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IQuestPlaces places = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
+    [Inject] private IConfirmDialogView confirmDialogView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IShopManager shopManager = null!;
+
+    /// <summary>The quest at whose start point the hero stands. It is offered, or tried, once a visit.</summary>
+    private QuestRecord? lastOfferQuest;
+
+    private int activityOfferId = NoOffer;
+    private QuestPoint? teleportPoint;
+
+    /// <summary>The quest that waits while the player is in the shop.</summary>
+    public QuestRecord? PreparedQuest { get; private set; }
+
+    public QuestArchetypeWatch Archetypes { get; private set; } = null!;
+
+    public void PostInject()
+    {
+        Archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
+        activityOfferPanel.AddListener<AcceptOfferEvent>(accepted =>
+        {
+            if (accepted.AcceptedOfferId == activityOfferId && lastOfferQuest is { } quest) CheckConditionsAndStartQuest(quest);
+        }, EventContextType.Scene);
+        // The player may leave the shop by other doors than its two buttons.
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => quests.StartRoutine(DropWhatStillWaits()), EventContextType.Scene);
+    }
+
+    public void Start(QuestRecord quest)
+    {
+        RefuseSecond(quest);
+        if (quest.IsOver(globalQuestManager)) return;
+        teleportPoint = quest.IsNeedTeleportToStartPoint ? quest.StartPoint : null;
+        if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
+        if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
+        CheckConditionsAndStartQuest(quest);
+    }
+
+    public void TryToActivateQuest()
+    {
+        if (PreparedQuest != null || !mapPoints.AreShown) return;
+        bool isAlive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
+        var quest = isAlive ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
+        if (quest == lastOfferQuest && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
+        DeleteOfferByQuest();
+        lastOfferQuest = quest;
+        if (quest == null) return;
+        if (quest.DontShowStartOffer) CheckConditionsAndStartQuest(quest);
+        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey));
+    }
+
+    public bool CanStartQuest(out ShopCategory shopCategory)
+    {
+        var wanted = shopCategory = PreparedQuest?.WeaponRequirement ?? ShopCategory.None;
+        return PreparedQuest != null && (wanted == ShopCategory.None || playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.ShopCategory == wanted).Count > 0);
+    }
+
+    public void StartPreparedQuest()
+    {
+        if (PreparedQuest is not { } quest) return;
+        TeleportPlayerToStartPoint();
+        ResetPreparedQuest();
+        globalQuestManager.ResetPreparedQuest(isReady: true);
+        quests.StartQuestImmediately(quest);
+    }
+
+    public void ResetPreparedQuest()
+    {
+        shopManager.ResetQuestItems();
+        (PreparedQuest, teleportPoint) = (null, null);
+    }
+
+    private IEnumerator<Wait> DropWhatStillWaits()
+    {
+        yield return Wait.NextFrame;
+        if (PreparedQuest == null || !canvasManager.IsSceneView) yield break;
+        ResetPreparedQuest();
+        globalQuestManager.ResetPreparedQuest(isReady: false);
+    }
+
+    /// <summary>Whoever refuses asks the player, and runs this again once the way is clear.</summary>
+    private void CheckConditionsAndStartQuest(QuestRecord quest, bool isConfirmed = false)
+    {
+        RefuseSecond(quest);
+        if (!gameConditionManager.AllowedToStartQuest(Again) || !Archetypes.CheckQuestArchetypeRequirements(quest, Again)) return;
+        DeleteOfferByQuest();
+        quests.Helpers.AdsHelper.ShowInterstitial(InterstitialAdsPlacements.StartQst, force: true);
+        if (quest.ConfirmReplica is { } question && !isConfirmed)
+            confirmDialogView.Open(question, isYes =>
+            {
+                if (isYes) CheckConditionsAndStartQuest(quest, isConfirmed: true);
+                else teleportPoint = null;
+            });
+        else if (quest.NeedPreparation) OpenPreparationView(quest);
+        else quests.StartQuestImmediately(quest);
+
+        void Again() => CheckConditionsAndStartQuest(quest, isConfirmed);
+    }
+
+    private void OpenPreparationView(QuestRecord quest)
+    {
+        globalQuestManager.SetQuest(quest.QuestId);
+        PreparedQuest = quest;
+        shopManager.SetQuestItemsSuggestion(quest.QuestItemsSuggestion);
+        canvasManager.OpenGlobalView(GlobalView.Shop, [.. quest.AvailableShopCategories.Cast<object>(), ShopCategory.QuestPrepare]);
+        menuToolbarView.Open(ToolbarType.QuestPreparation);
+    }
+
+    private bool TeleportPlayerToStartPoint()
+    {
+        if (teleportPoint is not { } point) return true;
+        teleportPoint = null;
+        (currentActorProcessor.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
+        return quests.Helpers.PlayerHelper.TeleportPlayer(places.Locate(point), isForceTeleport: false);
+    }
+
+    private void DeleteOfferByQuest()
+    {
+        activityOfferPanel.Remove(activityOfferId);
+        activityOfferId = NoOffer;
+    }
+
+    private void RefuseSecond(QuestRecord quest)
+    {
+        if (quests.CurrentQuest is { } running) throw new InvalidOperationException($"Some quest already activated: {running}trying to start quest: {quest}");
+    }
+}

@@ -1,0 +1,46 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>The black screen between a quest that was given up and what comes next. The game is paused behind it.</summary>
+public interface IQuestUIController : IBean
+{
+    void BeginQuestRestart(float opacity);
+
+    void CompleteQuestRestart();
+}
+
+public sealed class QuestUIController : Component, IQuestUIController, ITimeScaleChanger
+{
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IBlackScreenView blackScreenView = null!;
+
+    private IView? controlPanel;
+
+    public void BeginQuestRestart(float opacity)
+    {
+        controlPanel = panelManager.GetCurrentOpenedContentView();
+        commonGameView.Close();
+        blackScreenView.SetOpacity(opacity);
+        blackScreenView.Open();
+        timeScaleManager.Pause(this);
+    }
+
+    public void CompleteQuestRestart()
+    {
+        timeScaleManager.Resume(this);
+        blackScreenView.Close();
+        blackScreenView.SetOpacity(1);
+        commonGameView.Open();
+        (controlPanel ?? defaultView).Open();
+    }
+}

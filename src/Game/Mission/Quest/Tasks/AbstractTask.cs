@@ -1,0 +1,97 @@
+using System.Numerics;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Helpers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>
+/// One step of a quest. A kind of task is a class below this one with a constructor that takes its <see cref="QuestData"/>; quest files name it
+/// by its class. Each run of a quest makes its tasks anew, but within a run one may start several times.
+/// </summary>
+internal abstract class AbstractTask(QuestData data) : QuestListener
+{
+    private readonly string? nextTask = data.Name("nextTask", NameKind.Step, null);
+    private Action<TaskStatus>? taskStatusChange;
+
+    /// <summary>By which other tasks lead here; mostly empty.</summary>
+    public string Name { get; } = data.Value.Text("name", "");
+
+    /// <summary>Text key of what the player is told to do; empty keeps the line before.</summary>
+    public string Description { get; } = data.Name("description", NameKind.Text, "");
+
+    protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
+
+    protected QuestHelpersContainer Helpers => QuestReferences.Helpers;
+
+    protected Engine.World World => QuestReferences.World;
+
+    protected Vector3 PlayerPosition => QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+
+    public void StartTask(QuestReferencesContainer refs, Action<TaskStatus> reactionOnChangeTaskStatus)
+    {
+        (QuestReferences, taskStatusChange) = (refs, reactionOnChangeTaskStatus);
+        SetUpTask();
+    }
+
+    /// <summary>Once a frame while it is the current task, also in a pause, but not during a talk.</summary>
+    public virtual void UpdateProcess() { }
+
+    /// <summary>The quest stops while this task runs.</summary>
+    public void QuestFail() => End();
+
+    /// <summary>True where it names the task that follows it, whether it finished or failed. A name that no task has completes the quest.</summary>
+    public virtual bool TryGetNextTask(out string next)
+    {
+        next = nextTask ?? "";
+        return nextTask != null;
+    }
+
+    /// <summary>The figures of the progress line; the same array as long as they stay the same.</summary>
+    public virtual object?[] GetTaskProgress() => [];
+
+    public virtual string GetTaskLocalizationKey() => "TaskProgressKey";
+
+    public virtual string GetTaskStopwatchTimer() => "";
+
+    public override void PlayerWasDie() => FailQuest();
+
+    public override void PlayerWasArrested() => FailQuest();
+
+    public override string ToString() => GetType().Name;
+
+    protected virtual void SetUpTask() { }
+
+    /// <summary>Takes away what the task put up. It runs once for each start, on every way out, before the next task begins.</summary>
+    protected virtual void ClearTask() { }
+
+    /// <summary>The next task starts within this call. Only the first report of each start counts.</summary>
+    protected void FinishTask() => End()?.Invoke(TaskStatus.Finished);
+
+    /// <summary>Steps back to the task before.</summary>
+    protected void FailTask() => End()?.Invoke(TaskStatus.Failed);
+
+    protected void FailQuest() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
+
+    protected Standpoint Locate(QuestPoint point) => QuestReferences.Places.Locate(point);
+
+    private Action<TaskStatus>? End()
+    {
+        var report = taskStatusChange;
+        taskStatusChange = null;
+        if (report != null) ClearTask();
+        return report;
+    }
+}
+
+/// <summary>A task that does one thing and is finished at once.</summary>
+internal abstract class InstantTask(QuestData data) : AbstractTask(data)
+{
+    protected abstract void Do();
+
+    protected sealed override void SetUpTask()
+    {
+        Do();
+        FinishTask();
+    }
+}

@@ -1,0 +1,41 @@
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A talk.</summary>
+internal class ShowDialogTask(QuestData data) : AbstractTask(data)
+{
+    protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
+
+    protected override void SetUpTask()
+    {
+        if (TaskReplicas.Count == 0)
+        {
+            FinishTask();
+            return;
+        }
+        if (!QuestReferences.CanvasManager.IsSceneView) QuestReferences.CanvasManager.OpenSceneView();
+        QuestReferences.DialogViewInstance.OpenWithDialog(TaskReplicas, AfterDialog);
+    }
+
+    protected override void ClearTask() => QuestReferences.DialogViewInstance.Dismiss();
+
+    protected virtual void AfterDialog()
+    {
+        Helpers.AdsHelper.ShowInterstitial(InterstitialAdsPlacements.DialogQst, force: false);
+        FinishTask();
+    }
+}
+
+/// <summary>One of its lines, drawn once for a run of the quest.</summary>
+internal sealed class ShowRandomDialogTask(QuestData data) : ShowDialogTask(data)
+{
+    protected override void SetUpTask()
+    {
+        if (TaskReplicas.Count > 1) TaskReplicas = [World.RandomFor(nameof(Quest)).Pick(TaskReplicas)];
+        base.SetUpTask();
+    }
+
+    protected override void AfterDialog() => FinishTask();
+}

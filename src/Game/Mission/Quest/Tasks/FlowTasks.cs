@@ -1,0 +1,54 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Casino;
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Branches on whether the player owns an item.</summary>
+internal sealed class CheckIfItemBoughtTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<IInfo> itemName = data.Key<IInfo>("itemName");
+    private readonly string taskIfTrueCondition = data.Name("taskIfTrueCondition", NameKind.Step), taskIfFalseCondition = data.Name("taskIfFalseCondition", NameKind.Step);
+    private bool itemBought;
+
+    public override bool TryGetNextTask(out string next)
+    {
+        next = itemBought ? taskIfTrueCondition : taskIfFalseCondition;
+        return true;
+    }
+
+    protected override void Do() => itemBought = QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
+}
+
+/// <summary>Goes to another game mode, and there to a given point. The quest has moved on, or is completed, before that.</summary>
+internal sealed class RunGameModeTask(QuestData data) : AbstractTask(data)
+{
+    private readonly string modeType = data.Name("modeType", NameKind.GameMode);
+    private readonly Vector3? playerSpawnWorldPosition = data.Has("playerSpawnWorldPosition") ? data.Vector("playerSpawnWorldPosition") : null;
+    private readonly float playerSpawnWorldYRotation = data.Number("playerSpawnWorldYRotation", 0);
+
+    protected override void SetUpTask()
+    {
+        FinishTask();
+        var modes = QuestReferences.GameModeManagerInstance;
+        if (modes.CurrentGameMode() == modeType) return;
+        if (playerSpawnWorldPosition is { } position) modes.PushOverrideSpawnPosition(position, Rotations.Yaw(playerSpawnWorldYRotation));
+        modes.RunGameMode(modeType);
+    }
+}
+
+/// <summary>Opens a game of the casino, and does not wait for it.</summary>
+internal sealed class RunMiniGameTask(QuestData data) : InstantTask(data)
+{
+    private readonly GambleType gameType = data.Choice("gameType", GambleType.SlotMachine);
+
+    protected override void Do() => QuestReferences.CommonGameUIControllerInstance.OpenGambles(gameType);
+}
+
+/// <summary>Waits until the hero, being a car, is steered or driven.</summary>
+internal sealed class AnyAxisInteractedTask(QuestData data) : AbstractTask(data)
+{
+    public override void InteractAxisAction() => FinishTask();
+}

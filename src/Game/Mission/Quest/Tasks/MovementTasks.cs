@@ -1,0 +1,103 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest.Markers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Go to a point, in any way or on foot.</summary>
+internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, QuestMarkers.Walk)
+{
+    private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
+    private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
+    private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
+    private readonly float timeBetweenMessages = data.Number("timeBetweenMessages", 3);
+    private float timer;
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (!IsAtPoint(PlayerPosition)) return;
+        if (!onlyAsPedestrian || !IsDriving) FinishTask();
+        else if (timer > 0) timer -= World.Clock.Delta;
+        else
+        {
+            QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(message, type, icon);
+            timer = timeBetweenMessages;
+        }
+    }
+}
+
+/// <summary>A task at the wheel, which fails when the hero's vehicle is too badly damaged.</summary>
+internal abstract class VehiclePointTask(QuestData data, Template reachPointPrefab) : PointTask(data, ByCar, reachPointPrefab)
+{
+    private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
+
+    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
+    {
+        if (QuestReferences.PlayerManagerInstance.IsCarIDPlayer(ownerID) && MathF.Round(currentHP / maxHP * 100) <= percentHPCarFail) FailTask();
+    }
+}
+
+/// <summary>Drive to a point without getting out. On foot it fails at once.</summary>
+internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Drive)
+{
+    private readonly bool hardStop = data.Flag("hardStop"), failIfExitCar = data.Flag("failIfExitCar");
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (!IsDriving || !IsAtPoint(PlayerPosition)) return;
+        FinishTask();
+        if (hardStop && QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
+    {
+        if (failIfExitCar) FailQuest();
+        else FailTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        if (IsDriving) base.SetUpTask();
+        else FailTask();
+    }
+}
+
+/// <summary>Leave the vehicle at a point. Whoever is pulled out may get in again.</summary>
+internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Park)
+{
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
+    {
+        if (force) return;
+        if (IsAtPoint(pos)) FinishTask();
+        else FailTask();
+    }
+}
+
+internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTask(data)
+{
+    private readonly QuestPoint teleportPosition = data.Point("at");
+    private readonly bool forceTeleport = data.Flag("forceTeleport"), clearPoint = data.Flag("clearPoint");
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 5);
+
+    protected override void SetUpTask()
+    {
+        var point = Locate(teleportPosition);
+        if (!Helpers.PlayerHelper.TeleportPlayer(point, forceTeleport))
+        {
+            FailQuest();
+            return;
+        }
+        if (clearPoint) Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
+        FinishTask();
+    }
+}
+
+internal sealed class ResetCameraPositionRotationTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => QuestReferences.CameraManagerInstance.ResetCameraToDefaultPosition();
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest.Markers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Fall through rings, which score, until the hero is lower than the finish.</summary>
+internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(data)
+{
+    private readonly QuestPoint[] itemsPositions = data.Points("itemsPositions");
+    private readonly QuestPoint finishPoint = data.Point("finishPoint");
+    private readonly string pickingSound = data.Name("pickingSound", NameKind.Sound, SoundType.Reward);
+    private readonly float radiusPointDetect = data.Number("radiusPointDetect", 5);
+    private readonly int scoreForItem = data.Whole("scoreForItem", 1);
+    private readonly List<SceneObject> points = [];
+    private object?[] progress = [];
+    private float finishHeight;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        for (int i = points.Count - 1; i >= 0; i--)
+        {
+            var position = points[i].Transform.Position;
+            if (Vector3.Distance(position, PlayerPosition) > radiusPointDetect) continue;
+            QuestReferences.PoolManagerInstance.ReturnToPool(points[i]);
+            points.RemoveAt(i);
+            Helpers.ScoreHelper.AddScore(scoreForItem);
+            QuestReferences.SoundManager.Play(pickingSound, position, 0);
+            Count();
+        }
+        if (PlayerPosition.Y < finishHeight) FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        finishHeight = Locate(finishPoint).Position.Y;
+        foreach (var point in itemsPositions) points.Add(QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.Ring, Locate(point).Position));
+        Count();
+    }
+
+    protected override void ClearTask()
+    {
+        foreach (var point in points) QuestReferences.PoolManagerInstance.ReturnToPool(point);
+        points.Clear();
+    }
+
+    private void Count() => progress = [itemsPositions.Length - points.Count, itemsPositions.Length];
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A task that sends the hero to a point: with a marker there, a route on the map and the target mark.</summary>
+internal abstract class PointTask(QuestData data, float usualRadius, Template? reachPointPrefab) : AbstractTask(data)
+{
+    /// <summary>Metres that count as "there" where a file says nothing.</summary>
+    protected const float OnFoot = 2, ByCar = 6;
+
+    private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
+
+    private readonly QuestPoint at = data.Point("at");
+    private readonly float radiusPointDetect = data.Number("radiusPointDetect", usualRadius);
+    private SceneObject? reachPointGO;
+    private bool isShown;
+
+    protected Standpoint Point { get; private set; }
+
+    protected bool IsDriving => QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
+
+    public override void UpdateProcess()
+    {
+        if (isShown) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Point.Position + DefaultTargetShift);
+    }
+
+    protected bool IsAtPoint(Vector3 position) => Vector3.Distance(position, Point.Position) <= radiusPointDetect;
+
+    protected override void SetUpTask()
+    {
+        (Point, isShown) = (Locate(at), true);
+        QuestReferences.GpsManagerInstance.SetNewDestination(Point.Position, GpsLineType.QuestMark);
+        if (reachPointPrefab != null) reachPointGO = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Point.Position, Point.Rotation);
+    }
+
+    protected override void ClearTask()
+    {
+        if (!isShown) return;
+        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGO);
+        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
+        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        (reachPointGO, isShown) = (null, false);
+    }
+}

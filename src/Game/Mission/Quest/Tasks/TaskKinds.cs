@@ -1,0 +1,40 @@
+using System.Collections.Frozen;
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Makes the tasks that a quest's file lists.</summary>
+internal static class TaskKinds
+{
+    /// <summary>Where a task names its successor, this completes the quest.</summary>
+    public const string End = "End";
+
+    private static readonly FrozenDictionary<string, Type> Kinds = typeof(AbstractTask).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(AbstractTask)) && !type.IsAbstract).ToFrozenDictionary(type => type.Name);
+
+    /// <summary>Leaves out tasks that are switched off, and those of no known kind, which the content check tells.</summary>
+    public static List<AbstractTask> Read(QuestData quest)
+    {
+        quest.Names?.Set(NameKind.Step, [End, .. quest.List("tasks", task => task.Flag("isActive", true) ? task.Value.Text("name", End) : End)]);
+        return [.. quest.List("tasks", Make).OfType<AbstractTask>()];
+    }
+
+    /// <summary>Reads the tasks for the sake of their mistakes, and tells every field of the file that nobody asked for.</summary>
+    public static void Check(QuestData quest)
+    {
+        quest.Value.Get("tasks");
+        foreach (var same in Read(quest).GroupBy(task => task.Name).Where(same => same.Key != "" && (same.Count() > 1 || same.Key == End)))
+            quest.Value.Get("tasks").Fault($"The name \"{same.Key}\" is taken.");
+        quest.Value.FaultUnread();
+    }
+
+    private static AbstractTask? Make(QuestData data)
+    {
+        var kind = data.Value.Get("task");
+        if (Kinds.TryGetValue(kind.Text(), out var type))
+            return (AbstractTask)Activator.CreateInstance(type, data)! is var task && data.Flag("isActive", true) ? task : null;
+        if (kind.IsText) kind.Fault($"There is no task \"{kind.Text()}\".");
+        data.Value.Ignore();
+        return null;
+    }
+}

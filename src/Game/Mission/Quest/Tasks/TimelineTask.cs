@@ -1,0 +1,36 @@
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest.Films;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A film, or one of several. Quest actors whose names are roles of it play themselves.</summary>
+internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
+{
+    /// <summary>After a film of less than ten seconds the tutorial offers to skip up to four seconds later.</summary>
+    private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
+
+    private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline) : [data.Name("timeline", NameKind.Timeline)];
+    private readonly QuestPoint at = data.Point("at");
+    private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
+
+    protected override void SetUpTask()
+    {
+        var (stage, timeline) = (Locate(at), World.RandomFor(nameof(Quest)).Pick(timelines));
+        double activateTime = World.Clock.UnscaledNow;
+        var film = new Film(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
+        foreach (var role in World.Timelines.Get(timeline).Roles)
+            if (QuestReferences.Actors.FindFigure(role.Name) is { } figure) film.Cast[role.Name] = figure.Object;
+        QuestReferences.FilmManager.Play(film, () =>
+        {
+            float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;
+            QuestReferences.TutorialManagerInstance.SetOffsetToSkipButton(Math.Clamp(offset, 0, MaxAdditionalTimeToSkipTutorialButton));
+            FinishTask();
+        });
+    }
+
+    protected override void ClearTask()
+    {
+        QuestReferences.FilmManager.Stop();
+        QuestReferences.Actors.ReturnToPlaces();
+    }
+}

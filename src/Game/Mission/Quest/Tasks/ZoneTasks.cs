@@ -1,0 +1,38 @@
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest.Helpers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Draws a circle which the hero must not leave for long, until it is removed or the quest ends.</summary>
+internal sealed class SetQuestZoneTask : InstantTask
+{
+    private readonly QuestZoneType questZoneType;
+    private readonly QuestPoint? startZonePoint;
+    private readonly float zoneRadius, zoneTimeOut;
+
+    public SetQuestZoneTask(QuestData data) : base(data)
+    {
+        questZoneType = data.Choice("questZoneType", QuestZoneType.Static);
+        startZonePoint = questZoneType == QuestZoneType.Static ? data.Point("at") : null;
+        (zoneRadius, zoneTimeOut) = (data.Number("zoneRadius"), data.Number("zoneTimeOut", 0));
+    }
+
+    /// <summary>One that follows a boss begins around the hero.</summary>
+    public QuestZone ZoneIn(QuestReferencesContainer refs) => new(questZoneType switch
+    {
+        QuestZoneType.Static => refs.Places.Locate(startZonePoint!).Position,
+        QuestZoneType.SourceSpawnPosition => refs.QuestPropertyContainer.GetQuestSourcePoint(),
+        _ => refs.PlayerManagerInstance.GetPlayerPosition(),
+    }, zoneRadius);
+
+    protected override void Do()
+    {
+        Helpers.ZoneHelper.SetQuestZone(ZoneIn(QuestReferences), questZoneType);
+        Helpers.ZoneHelper.SetZoneTimeOut(zoneTimeOut);
+    }
+}
+
+internal sealed class RemoveQuestZoneTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => Helpers.ZoneHelper.RemoveQuestZone();
+}

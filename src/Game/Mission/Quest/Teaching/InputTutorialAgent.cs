@@ -1,0 +1,46 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Tutorial.Agents;
+
+namespace Halyard.Game.Mission.Quest.Teaching;
+
+/// <summary>Done when each of its commands has been held for a while; with no time, when each has been given.</summary>
+public sealed class InputTutorialAgent(string agentKey, float trackTime, params InputType[] trackedInputs) : BaseTutorialAgent(agentKey)
+{
+    private readonly float[] values = new float[trackedInputs.Length], held = new float[trackedInputs.Length];
+
+    [Inject] private IInputManager inputManager = null!;
+
+    /// <summary>One of the commands is enough.</summary>
+    public bool TakesAny { get; init; }
+
+    /// <summary>A further action of the key bindings that raises the first command.</summary>
+    public string? SecondKey { get; init; }
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var (index, input) in trackedInputs.Index()) inputManager.SubscribeToInputEvent(input, value => values[index] = value, callWithLastInput: false);
+    }
+
+    public override void ActivateAgent()
+    {
+        base.ActivateAgent();
+        Array.Clear(held);
+    }
+
+    public override void UpdateProcess()
+    {
+        if (!IsInFocus) return;
+        int passed = 0;
+        for (int i = 0; i < held.Length; i++)
+        {
+            // A pause raises no commands, so a step that pauses looks at the keys themselves.
+            if (values[i] != 0 || Clock.Scale == 0 && (IsDown(Enum.GetName(trackedInputs[i])) || i == 0 && IsDown(SecondKey))) held[i] += Clock.UnscaledDelta;
+            if (held[i] > trackTime) passed++;
+        }
+        if (passed >= (TakesAny ? 1 : held.Length)) AgentProcessed();
+    }
+
+    private bool IsDown(string? action) => action != null && World.Input.Bindings.Find(action, World.Input.Situation)?.Read(World.Input) is not (null or 0);
+}

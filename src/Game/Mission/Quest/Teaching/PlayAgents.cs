@@ -1,0 +1,59 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Tutorial.Agents;
+using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Quest.Teaching;
+
+/// <summary>The controls of play that lessons can wait for. They stand on the HUD, so their hints show while it does.</summary>
+internal static class PlayAgents
+{
+    private const float SteeringSeconds = 1;
+
+    public static void AddTo(MissionSetup mission)
+    {
+        var hud = mission.Screens.FindNamed(MissionCanvas.Common)!.AddChild("Lesson agents");
+        AddSteering("Tutorial/Movement");
+        AddSteering("Tutorial/Driving");
+        hud.Add(new InputTutorialAgent("Tutorial/Fight", 0, InputType.Shoot));
+        hud.Add(new InputTutorialAgent("Tutorial/Shoot", 0, InputType.Shoot));
+        hud.Add(new InputTutorialAgent("Tutorial/Reload", 0, InputType.Reload));
+        hud.Add(new InputTutorialAgent("Tutorial/GetInCar", 0, InputType.Interact));
+        hud.Add(new InputTutorialAgent("Tutorial/GetOutFromCar", 0, InputType.Interact));
+        hud.Add(new InputTutorialAgent("Tutorial/KickAttack", 0, InputType.Ability1) { SecondKey = "Kick" });
+        hud.Add(new WeaponSelectorTutorialAgent("Tutorial/OpenWeaponSelector"));
+        hud.Add(new MenuTutorialAgent("Game/Pause"));
+        hud.Add(new MenuTutorialAgent("Tutorial/ShopButton"));
+        hud.Add(new SimpleHintTutorialAgent("Game/Loot"));
+        ((Component)mission.Canvas.FindBelow<IWeaponSelectorView>(withInactive: true)!).Object.Add(new PistolTutorialAgent("Tutorial/SelectPistol"));
+
+        void AddSteering(string key) => hud.Add(new InputTutorialAgent(key, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove) { TakesAny = true });
+    }
+
+    private sealed class WeaponSelectorTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    {
+        [Inject] private IWeaponSelectorView selector = null!;
+
+        protected override bool IsDone => selector.IsActive();
+    }
+
+    private sealed class PistolTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    {
+        [Inject] private IPlayerWeaponManager weapons = null!;
+
+        protected override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
+    }
+
+    private sealed class MenuTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    {
+        [Inject] private ICanvasManager canvasManager = null!;
+
+        protected override bool IsDone => !canvasManager.IsSceneView;
+    }
+}

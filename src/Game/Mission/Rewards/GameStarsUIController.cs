@@ -1,0 +1,69 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud;
+
+namespace Halyard.Game.Mission.Rewards;
+
+public abstract class CloseGameStarsViewEvent : BaseEvent;
+
+public readonly record struct GameStarsViewEventParametrs;
+
+/// <summary>Counts a score up and lights its stars one after another. Set the result right after opening the view.</summary>
+public interface IGameStarsUIController : IUIController, IEventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs>
+{
+    int Score { get; set; }
+
+    int ActivateStars { get; set; }
+
+    /// <summary>The score is seconds.</summary>
+    bool IsTimerQuest { get; set; }
+}
+
+public sealed class GameStarsUIController : BaseUIController, IGameStarsUIController, ITimeScaleChanger
+{
+    private const double ActivateDelayTime = 0.2, ScoreShowTime = 1;
+
+    private readonly EventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs> eventController = new();
+
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IGameStarsView view = null!;
+
+    private double scoreStartTime;
+
+    public int Score { get; set; }
+
+    public int ActivateStars { get; set; }
+
+    public bool IsTimerQuest { get; set; }
+
+    EventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs> IEventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs>.Events
+        => eventController;
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        timeScaleManager.Pause(this);
+        commonGameView.Close();
+        scoreStartTime = Clock.UnscaledNow;
+        OnFrame();
+    }
+
+    public override void OnClose()
+    {
+        if (!IsOpened) return;
+        base.OnClose();
+        commonGameView.Open();
+        timeScaleManager.Resume(this);
+        eventController.RaiseEvent<CloseGameStarsViewEvent>(default);
+    }
+
+    protected override void OnFrame()
+    {
+        double seconds = Clock.UnscaledNow - scoreStartTime;
+        for (int star = 0; star < view.StarCount; star++) view.SetActiveResultStar(star, star < ActivateStars && seconds > (star + 1) * ActivateDelayTime);
+        view.ShowResult((int)(Score * Math.Min(1, seconds / ScoreShowTime)), IsTimerQuest);
+    }
+}

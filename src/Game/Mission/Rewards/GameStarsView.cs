@@ -1,0 +1,72 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Rewards;
+
+/// <summary>The pop-up with the stars and the score of a quest or a small game.</summary>
+public interface IGameStarsView : IView
+{
+    int StarCount { get; }
+
+    void ShowResult(int score, bool isTimerQuest);
+
+    void SetActiveResultStar(int starNumber, bool value);
+}
+
+public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListener
+{
+    private const string Light = nameof(Light);
+
+    [Inject] private IGameStarsUIController controller = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private SceneObject[] starsObjects = [];
+    private Label scoreText = null!;
+
+    public int StarCount => starsObjects.Length;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var cover = canvas.AddGround("Stars", GroundKind.Veil, 0.62f).Fill().Object;
+        cover.IsActive = false;
+        cover.Add(new GameStarsUIController());
+        var view = cover.Add(new GameStarsView());
+        view.starsObjects = [AddStar(-250, -110, 200), AddStar(0, -160, 260), AddStar(250, -110, 200)];
+        view.scoreText = cover.AddLabel("Score", "", Letters.Poster, Palette.Cloth, align: TextAlign.Centre);
+        Sewing.AreaOf(view.scoreText).Place(Spot.Middle, 0, 100, 1200, 160);
+        var close = cover.AddButton("CloseStars", "Continue", view.Close, Weight.Main);
+        close.Area.Place(Spot.Middle, 0, 270, 380, 72);
+        cover.Add(new FocusScope { First = close });
+
+        SceneObject AddStar(float x, float y, float size)
+        {
+            var place = Sewing.AreaOf(cover.AddIcon("Empty", "star", Palette.InkRaised, size)).Place(Spot.Middle, x, y, size, size);
+            var star = Sewing.AreaOf(place.Object.AddIcon("Star", "star", Palette.Amber, size)).Fill().Object;
+            star.IsActive = false;
+            star.Add(new Motions()).With(Light, new(0.3f, Global.Interface.Look.Moves.Arrive) { Scale = 1.7f, Opacity = 0 });
+            return star;
+        }
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public void BackButtonClicked(bool isSceneContext) => Close();
+
+    public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = isTimerQuest ? $"{score / 60 % 60:00}:{score % 60:00}" : $"{score}";
+
+    public void SetActiveResultStar(int starNumber, bool value)
+    {
+        if (starsObjects.ElementAtOrDefault(starNumber) is not { } star || star.IsActive == value) return;
+        star.IsActive = value;
+        if (!value) return;
+        star.Get<Motions>().Play(Light);
+        soundManager.PlayOneShotUI(SoundType.ButtonClick);
+    }
+}
