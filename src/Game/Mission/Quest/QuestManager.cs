@@ -174,6 +174,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
         else if (!quest.IsUnFailable) references.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
+        mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
     }
 
@@ -194,7 +195,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         tutorialManager.SkipTutorial();
         CurrentQuest = null;
         references.Actors.Follow("");
-        mapPoints.SetStartPointsState(true);
     }
 
     private void LeaveMission()

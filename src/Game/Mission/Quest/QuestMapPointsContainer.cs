@@ -40,10 +40,7 @@ internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
     [Inject] private IRuntimeGeneratorID generatorID = null!;
 
     private QuestLine[] questLines = [];
-    private bool requiredStartPointsState = true, isStale;
-
-    /// <summary>False until the points are what they should be.</summary>
-    public bool AreShown => requiredStartPointsState && !isStale;
+    private bool requiredStartPointsState = true;
 
     public void SetUp(string gameMode)
     {
@@ -51,8 +48,11 @@ internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
         Rebuild();
     }
 
-    /// <summary>Takes effect with the next update.</summary>
-    public void SetStartPointsState(bool value) => (requiredStartPointsState, isStale) = (value, true);
+    public void SetStartPointsState(bool value)
+    {
+        requiredStartPointsState = value;
+        Rebuild();
+    }
 
     public bool IsActivated(string questId) => manualQuests.Contains(questId);
 
@@ -63,7 +63,6 @@ internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
 
     public void ProcessUpdate()
     {
-        if (isStale) Rebuild();
         foreach (var point in mapPoints)
             mapManager.SetMapIcon(point.Id, point.MapIcon, point.Position, Quaternion.Identity,
                 point.MapInfo is IRatedMapInfo ? MapIconTemplateType.StarableQuest : MapIconTemplateType.Common);
@@ -115,7 +114,6 @@ internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
 
     private void Rebuild()
     {
-        isStale = false;
         foreach (var point in mapPoints)
         {
             poolManager.ReturnToPool(point.Marker);

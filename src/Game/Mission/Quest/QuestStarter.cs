@@ -72,7 +72,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     public void TryToActivateQuest()
     {
-        if (PreparedQuest != null || !mapPoints.AreShown) return;
+        if (PreparedQuest != null) return;
         bool isAlive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
         var quest = isAlive ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest == lastOfferQuest && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;

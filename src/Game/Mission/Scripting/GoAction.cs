@@ -18,6 +18,8 @@ internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X
         double end = hands.Clock.UnscaledNow + seconds;
         foreach (object? _ in hands.Steer(goal))
         {
+            // A talk, a film or a reward has met him on the way.
+            if (hands.Clock.Scale == 0) yield break;
             if (hands.Clock.UnscaledNow >= end)
             {
                 float left = (goal() - hands.HeroPlace).Flat().Length();

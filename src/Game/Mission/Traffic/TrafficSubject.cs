@@ -8,6 +8,7 @@ internal sealed class TrafficSubject : Subject
 {
     public override void AddTo(MissionSetup mission)
     {
+        mission.AddHolder("Routes").Add(new NoRoutes());
         var traffic = mission.AddHolder("Traffic");
         traffic.Add(new RoadManager());
         traffic.Add(new TrafficManager());

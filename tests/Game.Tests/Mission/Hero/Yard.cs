@@ -52,6 +52,10 @@ internal sealed class Yard : IDisposable
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
 
+    /// <summary>The same with the yard's quests.</summary>
+    public static Yard WithQuests(string? saveFolder = null)
+        => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off }.Start("QuestYard", log, saveFolder)), 60);
+
     /// <summary>The same on the shooting range.</summary>
     public static Yard Range(double framesPerSecond, string? saveFolder)
         => new(TestWorld.Of(log => new Launcher().Start("ShootingRange", log, saveFolder)), framesPerSecond);
@@ -132,6 +136,8 @@ internal sealed class Yard : IDisposable
         string[] words = line.Split(' ');
         World.Actions.Play(words[0], new(words[1..]), Frame);
     }
+
+    public void ExpectError(string part) => test.ExpectError(part);
 
     public void Dispose() => test.Dispose();
 

@@ -1,3 +1,4 @@
+using Halyard.Game.Tests.Mission.Player;
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;

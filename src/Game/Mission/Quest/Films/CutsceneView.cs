@@ -76,8 +76,8 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
 
     protected override void OnDisable() => scope.IsOpen = false;
 
-    /// <summary>The press that closed the menu, or ended the talk before, is not meant for the film.</summary>
-    protected override void OnFrame()
+    /// <summary>Late, or the menu would take the same press. The one that closed the menu, or ended the talk before, is not meant for the film.</summary>
+    protected override void OnLateFrame()
     {
         if (Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);
     }

@@ -1,0 +1,47 @@
+using Halyard.Engine.Content;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+public sealed class QuestFileTests
+{
+    [Fact]
+    public void Each_mistake_of_a_quest_is_told_with_file_and_line()
+    {
+        var (content, folder) = (ContentFolder.Find(), Directory.CreateTempSubdirectory("halyard-quests-"));
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("quests/Yard").FullName, "Film.json"), """
+            { "titleKey": "Quests", "descriptionKey": "Quests", "start": "Whistle House", "tasks": [
+              { "task": "FlyToTask", "at": "Whistle House" },
+              { "task": "MoveToTask", "at": "Thistle House" },
+              { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
+                { "who": "Dash", "says": "Quests" }] }],
+              "questDependency": ["Yard/Lesson"] }
+            """);
+        File.WriteAllText(Path.Combine(folder.FullName, "quests/lines.json"),
+            """{ "lines": [{ "questLineName": "Quests", "questLineImage": "quest", "isTutorial": true, "questList": ["Yard/Lesson"] }] }""");
+        content.AddLayer(folder.FullName);
+        var audit = new ContentAudit(content, Catalogue.Load(content));
+        new QuestSubject().AddTo(audit);
+        folder.Delete(recursive: true);
+        Assert.Equal(
+        [
+            "content/quests/Yard/Film.json(2): There is no task \"FlyToTask\".",
+            "content/quests/Yard/Film.json(3): There is no place \"Thistle House\".",
+            "content/quests/Yard/Film.json(4): There is no text \"No such words\".",
+            "content/quests/Yard/Film.json(5): There is no person \"Dash\".",
+            "content/quests/Yard/Film.json(6): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
+        ], audit.Faults);
+    }
+
+    [Theory]
+    [InlineData(new[] { 100, 200, 300 }, 250, false, 2)]
+    [InlineData(new[] { 100, 200, 300 }, 300, false, 3)]
+    [InlineData(new[] { 100, 50 }, 70, false, 0)]
+    [InlineData(new[] { 60, 45, 30 }, 40, true, 2)]
+    [InlineData(new[] { 60, 45, 30 }, 70, true, 0)]
+    public void Stars_count_up_to_the_first_threshold_that_is_missed(int[] thresholds, int score, bool isTime, int stars) => Assert.Equal(stars,
+        new StarThresholdContainer([.. thresholds.Select(least => new Threshold(least, RewardContainer.Empty, RewardContainer.Empty))]).GetStars(score, isTime));
+}

@@ -1,0 +1,308 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+public sealed class QuestTests
+{
+    private const string Wait = "{ 'task': 'EmptyWaitTask', 'waitTime': 99 }";
+
+    [Fact]
+    public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
+    {
+        var save = Directory.CreateTempSubdirectory("halyard-quests-");
+        int before;
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            var offers = yard.Find<IActivityOfferPanel>();
+            before = yard.Money;
+            yard.Put(-1.9f, 0, 3);
+            Assert.Null(offers.Shown);
+            yard.Put(-2.001f, 0, 3);
+            Assert.NotNull(offers.Shown);
+            yard.Tap("E");
+            Assert.True(yard.IsPaused && !yard.ShowsHud);
+
+            var sitter = yard.Find<IQuestPortraitSetter>().Sitter!;
+            var speaker = yard.Find<IQuestActors>().FindFigure("Pim in the yard")!;
+            Assert.Same(speaker.Animator.Renderer!.Model, sitter.Animator.Renderer!.Model);
+            yard.Run(1);
+            Assert.True(sitter.Life.IsTalking && speaker.Life.IsTalking);
+            Assert.True(Vectors.Angle(speaker.Transform.Forward, yard.Place - speaker.Transform.Position) < 3);
+            Assert.True(yard.Eye.IsInView(speaker.Face) && Vector3.Distance(yard.Eye.Transform.Position, speaker.Face) < 2);
+            yard.Tap("Escape");
+            Assert.True(!yard.IsPaused && yard.ShowsHud);
+            yard.Put(6.5f, 0, 3);
+            yard.Tap("Escape");
+            Assert.True(yard.Find<IGameRewardView>().IsActive());
+        }
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            Assert.Equal(before + 800, yard.Money);
+            Assert.Equal(-1, yard.Quests.GetQuestMapMarkId("Yard/Errand"));
+            yard.In(() => yard.Quests.StartQuest("Yard/Errand"));
+            Assert.Null(yard.Quests.CurrentQuest);
+        }
+        save.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Fifteen_seconds_on_end_outside_the_zone_fail_and_the_retry_begins_afresh()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Cheat("quest start Yard/Zone");
+        Stay(51, 10);
+        Stay(49, 1);
+        Stay(51, 14.8);
+        Assert.Empty(ends);
+        yard.Run(0.4);
+        Assert.Equal([false], ends);
+
+        yard.Begin("{ 'task': 'SetQuestZoneTask', 'at': [0, 0, 0], 'zoneRadius': 50 }," + Wait);
+        yard.Run(14);
+        Assert.Single(ends);
+
+        void Stay(float x, double seconds)
+        {
+            yard.Put(x, 0, -2);
+            yard.Run(seconds - 0.5);
+        }
+    }
+
+    [Fact]
+    public void A_film_that_pauses_has_the_heros_double_and_giving_up_in_it_brings_all_back()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give Clothes/Body/Skin5");
+        yard.Run(0.2);
+        var (own, camera, screen) = (yard.Body.Renderer!, yard.Eye, yard.Find<ICutsceneUIController>());
+        yard.Cheat("quest start Yard/Film");
+        yard.Run(1.9);
+        Assert.True(yard.IsPaused && !yard.ShowsHud && !screen.OffersSkip && !camera.IsRunning && !own.IsRunning);
+        Assert.Same(own.Model, yard.Quests.Object.FindNamed("Hero in a film")!.Get<ModelRenderer>().Model);
+        yard.Run(0.2);
+        Assert.True(screen.OffersSkip);
+
+        yard.Tap("Escape");
+        yard.Run(20);
+        Assert.NotNull(yard.Find<IFilmManager>().Current);
+        Click("AbortQuest");
+        Click("Give up");
+        yard.Run(1.5);
+        Assert.True(yard.IsPaused && yard.Find<IBlackScreenView>().IsActive());
+        yard.Run(0.6);
+        Assert.True(!yard.IsPaused && yard.ShowsHud && own.IsRunning && yard.Quests.CurrentQuest == null);
+        Assert.Equal([camera], yard.World.Picture.Eyes);
+        yard.Hold("W", 1);
+        Assert.True(yard.Speed > 2);
+
+        void Click(string name)
+        {
+            yard.In(((PushButton)yard.World.Interface.Find(name)!).Push);
+            yard.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void Tasks_step_back_jump_branch_and_count()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        // Driving fails on foot: as the first task it fails the quest, later it repeats the task before.
+        yard.Begin("{ 'task': 'DriveToPointTask', 'at': [0, 0, 30] }");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 0.2 }, { 'task': 'DriveToPointTask', 'at': [0, 0, 30] }");
+        yard.Run(1);
+        Assert.IsType<EmptyWaitTask>(yard.Quests.CurrentTask);
+        yard.In(yard.Quests.GetActionReceiver().PlayerWasArrested);
+        Assert.Equal([false, false], ends);
+
+        (string Tasks, double Seconds, bool IsCompleted)[] cases =
+        [
+            ("", 0, true),
+            ("{ 'task': 'StopQuestTimerTask', 'nextTask': 'End' }," + Wait, 0, true),
+            ("{ 'task': 'EmptyWaitTask', 'isActive': false }", 0, true),
+            ("{ 'task': 'CheckIfItemBoughtTask', 'itemName': 'Clothes/Body/Skin5', 'taskIfTrueCondition': 'End', 'taskIfFalseCondition': 'Last' }," + Wait
+                + ", { 'name': 'Last', 'task': 'WaitCountdownTask', 'waitTime': 1 }", 1, true),
+            ("{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 1 }, { 'task': 'AddQuestTimeTask', 'duration': 0.5 }," + Wait, 1.5, false),
+            ("{ 'task': 'CustomScenarioCheckAbilityTask', 'abilityName': 'Clothes/Body/Skin5' }", 0, false),
+        ];
+        foreach (var (tasks, seconds, isCompleted) in cases)
+        {
+            ends.Clear();
+            yard.Begin(tasks);
+            yard.Run(seconds - 0.1);
+            Assert.Equal(seconds > 0, ends.Count == 0);
+            yard.Run(0.2);
+            Assert.Equal([isCompleted], ends);
+            Assert.False(yard.Find<IGameConditionManager>().IsQuestActive());
+        }
+    }
+
+    [Fact]
+    public void A_drive_ends_where_the_hero_parks_and_rings_score()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 0.2 }, { 'task': 'DriveToPointTask', 'at': [70, 0, -30], 'hardStop': true },"
+            + "{ 'task': 'GetOutToPointTask', 'at': [70, 0, -33] }");
+        yard.Run(1);
+        yard.Tap("E");
+        yard.Run(6);
+        yard.Press("W");
+        for (int i = 0; i < 600 && yard.Quests.CurrentTask is not GetOutToPointTask; i++) yard.Frame();
+        yard.Press("W", false);
+        yard.Run(1);
+        yard.Tap("E");
+        yard.Run(4);
+        Assert.Equal([true], ends);
+
+        yard.Begin("{ 'task': 'TeleportPlayerToPositionTask', 'at': [60, 12, -80] },"
+            + "{ 'task': 'PickingPointsOnParachute', 'itemsPositions': [[60, 6, -80], [80, 6, -80]], 'scoreForItem': 7, 'finishPoint': [0, 1, 0] }",
+            "'stars': [{ 'score': 7 }, { 'score': 14 }],");
+        yard.Run(3);
+        Assert.Equal((1, 7), (yard.Find<IGameStarsUIController>().ActivateStars, yard.Find<IGameStarsUIController>().Score));
+    }
+
+    [Fact]
+    public void Tasks_that_go_round_in_a_circle_fail_their_quest_with_one_report()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'StopQuestTimerTask' }, { 'task': 'DriveToPointTask', 'at': [0, 0, 30] }");
+        yard.Run(0.2);
+        yard.ExpectError("Play went on");
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
+    public void Stars_pay_in_full_once_and_before_they_are_shown()
+    {
+        using var yard = Yard.WithQuests();
+        foreach (int pay in (int[])[150, 15])
+        {
+            int before = yard.Money;
+            yard.Cheat("quest start Yard/Zone");
+            yard.Run(2);
+            yard.Put(14, 0, -2);
+            Assert.Equal((2, before + pay), (yard.Find<IGameStarsUIController>().ActivateStars, yard.Money));
+            yard.Tap("Enter");
+            Assert.True(yard.Find<IGameRewardView>().IsActive());
+            yard.Tap("Escape");
+            Assert.Equal((false, before + pay), (yard.IsPaused, yard.Money));
+        }
+    }
+
+    [Fact]
+    public void The_question_and_the_shop_can_each_turn_a_quest_down_and_leave_none_behind()
+    {
+        using var yard = Yard.WithQuests();
+        var conditions = yard.Find<IGameConditionManager>();
+        const string Question = "'confirm': { 'who': 'Zinnia', 'says': 'Date/3/Call' },";
+        yard.Begin(Wait, Question);
+        yard.Tap("Escape");
+        Assert.False(yard.IsPaused || conditions.IsQuestActive());
+
+        yard.Begin(Wait, Question + "'needPreparation': true, 'weaponRequirement': 'Rifle',");
+        yard.Run(0.2);
+        yard.Tap("Enter");
+        Assert.True(conditions.PreparingForQuest());
+        Assert.Equal((false, ShopCategory.Rifle), (yard.Quests.CanStartQuest(out var lacks), lacks));
+        yard.In(yard.Find<ICanvasManager>().OpenSceneView);
+        yard.Run(0.2);
+        Assert.False(conditions.PreparingForQuest() || conditions.IsQuestActive());
+    }
+
+    [Fact]
+    public void A_call_rings_after_forty_seconds_six_times_and_is_dropped_or_answered()
+    {
+        using var yard = new Yard(30);
+        var hud = yard.Find<ICommonGameView>();
+        int answered = 0, rings = 0;
+        bool wasRinging = false;
+        Call(10);
+        yard.Run(39.9);
+        Assert.False(hud.IsPhonePanelOpened());
+        yard.Run(19.9, () =>
+        {
+            bool isRinging = yard.World.Sound.Voices.Any(voice => yard.World.Sound.Library.Find(SoundType.QuestPhone)!.Clips.Contains(voice.Clip));
+            (rings, wasRinging) = (rings + (isRinging && !wasRinging ? 1 : 0), isRinging);
+        });
+        Assert.True(hud.IsPhonePanelOpened());
+        yard.Run(0.4);
+        Assert.Equal((false, 6, 0), (hud.IsPhonePanelOpened(), rings, answered));
+
+        // Later calls wait ten minutes, which this one makes up for.
+        Call(-599);
+        yard.Run(1.5);
+        yard.Tap("T");
+        Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+
+        void Call(float seconds) => yard.In(() => yard.Find<IPlayerPhoneManager>().AddIncomingCall(new(() => answered++, null, null, "", seconds)));
+    }
+
+    [Fact]
+    public void A_lesson_names_the_keys_in_use_and_can_be_skipped_after_fifteen_idle_seconds_also_in_a_pause()
+    {
+        using var yard = Yard.WithQuests();
+        var (overlay, ends) = (yard.Find<ITutorialView>(), yard.Ends());
+        yard.Cheat("quest start Yard/Lesson");
+        yard.Run(14.8);
+        Assert.False(overlay.OffersSkip);
+        yard.Run(0.4);
+        Assert.True(overlay.OffersSkip);
+        yard.Hold("S", 1.1);
+        Assert.Equal(("Kick with F.", true, false), (overlay.Description, yard.IsPaused, overlay.OffersSkip));
+        yard.World.Input.LastDevice = Device.Gamepad;
+        yard.Run(15.1);
+        Assert.Equal(("Kick with B.", true), (overlay.Description, overlay.OffersSkip));
+        yard.Hold("PadLeft", 1);
+        Assert.Equal([true], ends);
+        Assert.Equal(("", false), (overlay.Description, yard.IsPaused));
+    }
+
+    [Fact]
+    public void Of_overlapping_places_the_older_is_offered_and_the_next_follows_its_removal()
+    {
+        using var yard = new Yard();
+        var (places, panel) = (yard.Find<IPlayerActivityManager>(), yard.Find<IActivityOfferPanel>());
+        List<IActivityObject> taken = [];
+        ActivityObject first = Place("Shop"), second = Place("Quests");
+        yard.In(() => places.AddListener<PlayerActivityActivate>(place => taken.Add(place.ActivityObject), EventContextType.Scene));
+        yard.Run(0.3);
+        yard.Tap("PadY");
+        Assert.Equal([first], taken);
+        yard.In(() => places.RemoveObject(first));
+        yard.Run(0.3);
+        Assert.Same(second.OfferDescription, panel.Shown);
+        yard.Put(0, 0, 4);
+        Assert.Null(panel.Shown);
+
+        ActivityObject Place(string title)
+        {
+            var place = yard.World.Scenes.Active.AddObject(title).Add(new ActivityObject { OfferDescription = new("money", title) });
+            yard.In(() => places.AddObject(place));
+            return place;
+        }
+    }
+}
