@@ -11,6 +11,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Craft;
 
@@ -151,6 +152,7 @@ public sealed class CraftView : BaseView, ICraftView
         countText = action.Object.AddLabel("Count", "", Letters.Lead, Palette.Ink);
         Sewing.AreaOf(countText).Grow = 1;
         craftButton = action.Object.AddButton("Make", "Craft/Make", CraftButtonClicked, Weight.Main, "repair", isOnCloth: true);
+        craftButton.Object.Add(new ClickTutorialAgent("CraftPanel/CraftItem"));
         craftButton.Area.Size = new(360, Metrics.ButtonHeight);
         craftButton.Navigate = key =>
         {

@@ -94,22 +94,21 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (PreparedQuest is not { } quest) return;
         TeleportPlayerToStartPoint();
         ResetPreparedQuest();
-        globalQuestManager.ResetPreparedQuest(isReady: true);
         quests.StartQuestImmediately(quest);
     }
 
     public void ResetPreparedQuest()
     {
+        if (PreparedQuest == null) return;
         shopManager.ResetQuestItems();
+        globalQuestManager.ResetPreparedQuest(isReady: false);
         (PreparedQuest, teleportPoint) = (null, null);
     }
 
     private IEnumerator<Wait> DropWhatStillWaits()
     {
         yield return Wait.NextFrame;
-        if (PreparedQuest == null || !canvasManager.IsSceneView) yield break;
-        ResetPreparedQuest();
-        globalQuestManager.ResetPreparedQuest(isReady: false);
+        if (canvasManager.IsSceneView) ResetPreparedQuest();
     }
 
     /// <summary>Whoever refuses asks the player, and runs this again once the way is clear.</summary>

@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop.Cards;
+using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
@@ -40,6 +41,7 @@ public sealed class ShopItemInfoPanel : Component
         foreach (var action in Enum.GetValues<ShopAction>())
         {
             var button = column.AddButton(action.ToString(), "", () => perform(action, panel.info!), isOnCloth: true);
+            button.Object.Add(new ClickTutorialAgent($"Shop/{action}"));
             button.Area.Size = new(0, 56);
             button.Navigate = navigate;
             panel.buttons.Add(action, button);

@@ -139,7 +139,7 @@ public sealed class ShopView : BaseView, IShopView
         if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
         if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
         if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
-        if (ui.WasPressed(InterfaceKey.Back) && questButtons.IsActive && !gameConditionManager.IsTutorialActive()) controller.OnCancelButtonClicked();
+        if (ui.WasPressed(InterfaceKey.Back) && questButtons.IsActive) controller.OnCancelButtonClicked();
         modelPreviewManager.Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
     }
 

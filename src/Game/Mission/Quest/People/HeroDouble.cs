@@ -22,6 +22,7 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
         foreach (var renderer in hidden) renderer.IsEnabled = false;
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
         figure.ShowHero();
+        figure.Life.LooksAround = false;
     }
 
     public void Hide()
