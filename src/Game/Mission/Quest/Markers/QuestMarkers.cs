@@ -36,10 +36,10 @@ internal static class QuestMarkers
     });
 
     /// <summary>Points down at where something belongs.</summary>
-    public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1, height: 0.5f));
+    public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Points down at what has to go.</summary>
-    public static Template RedArrow { get; } = new("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1, height: 0.5f));
+    public static Template RedArrow { get; } = new("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
 
     public static Template TaskArrow { get; } = new("Task arrow", root => root.Add(new QuestTaskArrow()));
 
