@@ -129,6 +129,17 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Wedged_between_a_wall_and_a_tree_it_turns_out_the_way_it_is_steered()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 1, 2.95f), new(20, 2, 1));
+        track.Yard.Build(Track.Start + new Vector3(-0.5f, 1, -2.55f), new(0.4f, 2, 0.4f));
+        track.Drive(Track.Saloon, yaw: 12);
+        track.Yard.Press("W+D");
+        output.WriteLine($"{track.Until(() => Vector3.Distance(track.Place, Track.Start) > 3, 8):0.0} s");
+    }
+
+    [Fact]
     public void A_motorbike_lifts_its_wheel_keeps_his_hands_on_the_grips_and_throws_him_off_at_a_wall()
     {
         using var track = new Track();

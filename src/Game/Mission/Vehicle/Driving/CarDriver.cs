@@ -27,6 +27,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>After so many seconds below the first speed it gets a shove, and a lift; metres a second.</summary>
     private const float RockAfter = 0.7f, RockSpeed = 0.5f, RockPush = 2.5f, RockLift = 1.6f;
 
+    /// <summary>Radians a second.</summary>
+    private const float WedgedTurn = 0.6f;
+
     private readonly VehicleInfo info = status.Info;
     private Vector3 refLimitSpeed;
     private float hangTime;
@@ -70,18 +73,23 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         IsBraking = vehicle.EbrakeInput > 0 || input.HandBrake || (accel < 0 && vehicle.LocalVelocity.Z > 0);
         vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
         if (vehicle.GroundedWheels == 0) LimitFlight(body);
-        RockFree(body, move);
+        RockFree(body, input.HandBrake ? default : move);
     }
 
-    /// <summary>One that hangs on a wall or a planter with a wheel in the air is worked off it, as a driver would rock it free.</summary>
+    /// <summary>
+    /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
+    /// on something with a wheel in the air is rocked off it.
+    /// </summary>
     private void RockFree(Body body, Vector2 move)
     {
-        bool hangs = MathF.Abs(move.Y) > 0.5f && vehicle.GroundedWheels < vehicle.Suspensions.Length && vehicle.UpDot > 0.7f;
-        hangTime = hangs && body.Velocity.Length() < RockSpeed ? hangTime + Clock.Step : 0;
+        bool strains = MathF.Abs(move.Y) > 0.5f && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
+        hangTime = strains ? hangTime + Clock.Step : 0;
         if (hangTime < RockAfter) return;
+        float way = MathF.Sign(move.Y);
+        if (move.X != 0) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
+        if (vehicle.GroundedWheels == vehicle.Suspensions.Length) return;
         hangTime = 0;
-        body.Push(body.Transform.Forward.Flat() * (MathF.Sign(move.Y) * RockPush) + Vector3.UnitY * RockLift, ForceMode.VelocityChange);
-        body.AngularVelocity += Vector3.UnitY * (move.X * MathF.Sign(move.Y));
+        body.Push(body.Transform.Forward.Flat() * (way * RockPush) + Vector3.UnitY * RockLift, ForceMode.VelocityChange);
     }
 
     /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>
