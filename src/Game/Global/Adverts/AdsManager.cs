@@ -58,7 +58,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     private NetworkAds? network;
 
     private RewardRun? running;
-    private bool isAdsInit, isNoAds, bannerToggled;
+    private bool isAdsInit, isNoAds, bannerToggled, isNoAdsPushDue;
     private int timeToAdsInit = 20;
     private double interstitialLastTime, lastFailCheckTime;
     private double? rewardLastTime, showBannerRequestTime;
@@ -145,6 +145,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
             return;
         }
         UpdateBanner();
+        if (isNoAdsPushDue) PushNoAds();
         network?.RewardUpdate(Now);
         if (Now - lastFailCheckTime < FailCheckDeltaTime) return;
         lastFailCheckTime = Now;
@@ -163,8 +164,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         if (isNoAds && (timeManager.GetCurrentDateTime() - preferenceManager.LoadValue(SwitchOffTimeKey, DateTime.MinValue)).TotalDays >= NoAdsCooldownInDays)
             preferenceManager.SaveValue(IsAdsFreeKey, isNoAds = false);
         bool hasAccepted = World.Preferences.GetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey);
-        if (adService.HasUnaskedAdverts && hasAccepted && IsPayUser() && !isNoAds)
-            yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", iapView.Open, true, "NO", null, false, "No Ads push"));
+        isNoAdsPushDue = adService.HasUnaskedAdverts && hasAccepted && IsPayUser() && !isNoAds;
         World.Log.Info($"Ads Init. RewardedId: {Tail(UnitIds.Rewarded)}, InterstitialId: {Tail(UnitIds.Interstitial)}, BannerId: {Tail(UnitIds.Banner)}");
         if (DevicesToIgnoreConfig.Contains(RuntimeInformation.RuntimeIdentifier)) return;
         bool isEuropean = World.Preferences.GetBool(PrivacyPolicyKeysContainer.EuropeanUserKey);
@@ -174,6 +174,14 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         ReportUnit(AnalyticsEventType.AdsRWInit, UnitIds.Rewarded);
 
         static string Tail(string id) => VelmorUtils.GetTail(id, LogIdsLength);
+    }
+
+    /// <summary>It waits for a menu, and for the player's answer to another question, whose dialog it would take over.</summary>
+    private void PushNoAds()
+    {
+        if (canvasManager.IsSceneView || yesNoView.IsActive()) return;
+        isNoAdsPushDue = false;
+        if (!isNoAds) yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", iapView.Open, true, "NO", null, false, "No Ads push"));
     }
 
     /// <summary>A request has to stand for a moment, so that a screen which only passes by loads no banner.</summary>

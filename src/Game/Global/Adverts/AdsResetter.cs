@@ -10,8 +10,12 @@ public sealed class AdsResetter : ModalScreen
 {
     public const float WaitForTapDelay = 5;
 
+    /// <summary>Seconds that the network has for its answer after an advert has gone. A key pressed just then must not cost the reward.</summary>
+    private const float AnswerTime = 1;
+
     private SceneObject loadingText = null!, tapButton = null!;
     private Action? onTap;
+    private float uncoveredAt;
 
     public static void AddTo(SceneObject canvas)
     {
@@ -26,8 +30,8 @@ public sealed class AdsResetter : ModalScreen
     /// <param name="action">Runs if the player gives up waiting.</param>
     public void Show(Action action)
     {
-        onTap = action;
-        ShowTap(false);
+        (onTap, uncoveredAt) = (action, 0);
+        loadingText.IsActive = tapButton.IsActive = false;
         SetShown(true);
     }
 
@@ -39,12 +43,11 @@ public sealed class AdsResetter : ModalScreen
 
     protected override void OnFrame()
     {
-        if (SecondsShown < WaitForTapDelay) return;
-        ShowTap(true);
-        if (WasBackPressed) OnTap();
+        if (!IsOnTop) uncoveredAt = SecondsShown;
+        bool isOverdue = SecondsShown - uncoveredAt >= AnswerTime, mayGiveUp = isOverdue && SecondsShown >= WaitForTapDelay;
+        (loadingText.IsActive, tapButton.IsActive) = (isOverdue && !mayGiveUp, mayGiveUp);
+        if (mayGiveUp && WasBackPressed) OnTap();
     }
-
-    private void ShowTap(bool isShown) => (loadingText.IsActive, tapButton.IsActive) = (!isShown, isShown);
 
     private void OnTap()
     {

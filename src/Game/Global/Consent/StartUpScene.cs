@@ -26,7 +26,15 @@ public static class StartUpScene
         gate = canvas.Add(new PrivacyPolicyManager { Gate = question, NextSceneToLoadName = nextScene });
         plugin = canvas.Add(new LocalConsentPlugin { Form = AddForm(canvas, agrees => plugin.Answer(agrees)) });
         canvas.Add(new ConsentManager { Plugin = plugin, PrivacyPolicyManager = gate });
+        AddTitle(canvas);
         DoWithoutServices(canvas);
+    }
+
+    private static void AddTitle(SceneObject canvas)
+    {
+        const string name = "HALYARD";
+        canvas.AddArea("Bunting").Place(Spot.Lower, 0, 300, 900, 140).Object.Add(new Bunting(name) { From = new(0, 0), To = new(900, 0), FlagSize = 88 });
+        canvas.AddArea("Name").Place(Spot.Lower, 0, 130, 900, 140).Object.Add(new Label { Text = name, Style = Letters.Poster, Colour = Palette.Cloth, Align = TextAlign.Centre });
     }
 
     /// <summary>The careful answer has the focus.</summary>

@@ -18,8 +18,10 @@ public abstract class ModalScreen : Component, IBean, ITimeScaleChanger, ISoundP
 
     protected float SecondsShown => (float)(Clock.UnscaledNow - shownAt);
 
+    protected bool IsOnTop => World.Interface.Focus.Modal?.Object == Object;
+
     /// <summary>Not in the frame in which it appeared: that press was meant for what lies below.</summary>
-    protected bool WasBackPressed => SecondsShown > 0 && World.Interface.Focus.Modal?.Object == Object && World.Interface.WasPressed(InterfaceKey.Back);
+    protected bool WasBackPressed => SecondsShown > 0 && IsOnTop && World.Interface.WasPressed(InterfaceKey.Back);
 
     protected static SceneObject AddCover(SceneObject canvas, string name)
     {

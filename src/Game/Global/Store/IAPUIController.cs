@@ -78,6 +78,8 @@ public sealed class IAPUIController : BaseUIController, IBean, IPostResolved
         if (!adsManager.IsRewardReady() || RewardForAds(tab) is not { } reward) return;
         adsManager.RunRewardAds(result =>
         {
+            // Without products nothing is left here until the next advert.
+            if (!iapManager.HasProducts) view.Close();
             if (result != AdsResult.Finished) return;
             videoCoinsManager.CompleteAdsViewing();
             storageManager.ChangeItemCount(reward.RewardName.Name, reward.Count, forceSave: true);

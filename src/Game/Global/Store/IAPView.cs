@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -15,7 +16,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     /// <summary>Beside that of the advert.</summary>
     public const int MostTiles = 5;
 
-    private const float TimerRepaintPeriod = 0.5f;
+    private const float TimerRepaintPeriod = 0.5f, Gap = 24, Rim = 28;
 
     private static readonly (IAPViewTab Tab, string Key, string Icon)[] Tabs =
     [
@@ -35,6 +36,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     private ProductFaces faces = null!;
     private IReadOnlyList<IAPInfo> shown = [];
     private IAPViewItem adsViewItem = null!;
+    private Rectangle sheet = null!;
     private Label helpText = null!;
     private IAPViewTab currentViewTab = IAPViewTab.None;
     private int freeGemNotificationId = -1;
@@ -73,15 +75,17 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
             controller.OpenPanelEvent();
         }
         SwitchViewTab(tab, finish, needCloseAfterBuying);
-        switchButtons[tab].TakeFocus();
+        (shown.Count == 0 && adsViewItem.Button.IsUsable ? adsViewItem.Button : switchButtons[tab]).TakeFocus();
     }
 
     public void SwitchViewTab(IAPViewTab tab, Action? finish = null, bool needCloseAfterBuying = false)
     {
         gameNotificationsManager.RemoveGameNotification(freeGemNotificationId);
         freeGemNotificationId = -1;
-        if (tab == currentViewTab) return;
+        if (tab == currentViewTab && finish == null) return;
         currentViewTab = tab;
+        // Where the focus goes when its tile is gone; any other tab would open.
+        Object.Get<FocusScope>().First = switchButtons[tab];
         controller.OnOpen(tab, finish, needCloseAfterBuying);
         foreach (var (own, button) in switchButtons) button.Object.Get<ItemLook>().IsOpen = own == tab;
         helpText.Text = iapManager.HasProducts ? localizationManager.Translate(tab == IAPViewTab.Donate ? "About donations" : "About the trial checkout") : "";
@@ -125,13 +129,22 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         var reward = IAPUIController.RewardForAds(currentViewTab);
         adsViewItem.Object.IsActive = reward != null;
         if (reward != null) adsViewItem.Shown = faces.OfAdvert(reward.Value, adsViewItem.Button.IsInteractable);
+        FitSheet(shown.Count + (reward == null ? 0 : 1));
+    }
+
+    /// <summary>Up to three tiles lie in one row, more in two.</summary>
+    private void FitSheet(int count)
+    {
+        var cells = count <= 3 ? new Vector2(Math.Max(count, 1), 1) : new((count + 1) / 2, 2);
+        sheet.Size = cells * new Vector2(IAPViewItem.Width + Gap, IAPViewItem.Height + Gap) + new Vector2(2 * Rim - Gap);
     }
 
     private void Build(SceneObject cover)
     {
-        var (column, sheet) = cover.AddReadingScreen("Store", 3 * IAPViewItem.Width + 104);
+        var column = cover.AddMenuColumn("Store");
         // Clear of the purse.
-        sheet.Parent!.Get<Rectangle>().Fill(Metrics.Column + 24, 124, Metrics.Margin, 132);
+        var place = cover.AddArea("Place").Fill(Metrics.Column + 24, 124, Metrics.Margin, 132);
+        sheet = place.Object.AddGround("Sheet", GroundKind.Sheet).Place(Spot.Middle, 0, 0, 0, 0);
         var list = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 400).Object;
         foreach (var (tab, key, icon) in Tabs)
         {
@@ -143,8 +156,8 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         }
         helpText = column.AddLabel("Help", "", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(helpText).Place(Spot.LowerLeft, 84, 120, 440, 0).Fit(width: false);
-        var grid = sheet.AddArea("Tiles").Fill(28, 28, 28, 28).Object;
-        grid.Add(new Grid { Cell = new(IAPViewItem.Width, IAPViewItem.Height), Spacing = new(24), Columns = 3 });
+        var grid = sheet.Object.AddArea("Tiles").Fill(Rim, Rim, Rim, Rim).Object;
+        grid.Add(new Grid { Cell = new(IAPViewItem.Width, IAPViewItem.Height), Spacing = new(Gap) });
         adsViewItem = IAPViewItem.AddTo(grid, "AdvertTile", () => controller.AdsClicked(currentViewTab));
         tiles.AddRange(Enumerable.Range(0, MostTiles).Select(i => IAPViewItem.AddTo(grid, $"Tile{i}", () => controller.IAPClicked(shown[i].Id))));
         cover.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back", Close));

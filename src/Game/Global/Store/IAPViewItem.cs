@@ -19,6 +19,9 @@ public sealed class IAPViewItem : Visual
         public int Heap { get; init; } = 1;
 
         public string Amount { get; init; } = "";
+
+        /// <summary>What the amount counts, where the picture shows something else.</summary>
+        public string CurrencyIcon { get; init; } = "";
         public IReadOnlyList<InfoForPackItemRow> Rows { get; init; } = [];
 
         /// <summary>On a small flag: "best price".</summary>
@@ -68,16 +71,22 @@ public sealed class IAPViewItem : Visual
         const float step = 44;
         for (int i = 0; i < face.Heap; i++)
             paper.Icon(face.Icon, new(middle + (i - (face.Heap - 1) / 2f) * step, 148 + (face.Heap > 1 ? i % 2 * 16 - 8 : 0)), 84, face.Colour, Metrics.Hem);
-        paper.Text(face.Amount, Letters.Heading, new(middle, 226), Palette.Cloth, TextAlign.Centre);
+        bool hasCurrency = face.CurrencyIcon != "";
+        if (hasCurrency) paper.Icon(face.CurrencyIcon, new(middle - 26, 226), 40, face.Colour);
+        paper.Text(face.Amount, Letters.Heading, new(middle + (hasCurrency ? 4 : 0), 226), Palette.Cloth, hasCurrency ? TextAlign.Start : TextAlign.Centre);
     }
 
     private void PaintRows(IPaper paper, Vector2 size, Face face)
     {
+        // The picture gets the room that the rows leave.
+        const float top = 62, bottom = 256, step = 30;
+        float firstRow = bottom - face.Rows.Count * step;
+        paper.Icon(face.Icon, new(size.X / 2, (top + firstRow) / 2), Math.Min(firstRow - top - 8, 96), face.Colour);
         for (int i = 0; i < face.Rows.Count; i++)
         {
             var (icon, name, count) = face.Rows[i];
-            float y = 92 + i * 36;
-            paper.Icon(icon, new(Pad + 15, y), 30, Palette.Cloth);
+            float y = firstRow + (i + 0.5f) * step;
+            paper.Icon(icon, new(Pad + 15, y), 26, Palette.Cloth);
             Write(paper, name, Letters.Note, new(Pad + 40, y), Palette.Cloth, room: size.X - 2 * Pad - 108);
             paper.Text(count, Letters.Small, new(size.X - Pad, y), Palette.Teal, TextAlign.End);
         }

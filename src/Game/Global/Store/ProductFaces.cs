@@ -26,7 +26,16 @@ internal sealed class ProductFaces : ISubBean
             Mark = product.IsRecommend ? Say("Best price") : "",
         };
         if (product.ViewTab != IAPViewTab.Packages)
-            return face with { Heap = heap, Amount = VelmorUtils.FormatNumber(entry.FirstReward.Count), Note = Say("A week without banners") };
+        {
+            string currency = IconOf(databaseManager.GetInfo(entry.FirstReward.RewardName));
+            return face with
+            {
+                Heap = heap,
+                Amount = VelmorUtils.FormatNumber(entry.FirstReward.Count),
+                CurrencyIcon = currency == product.ContentSprite ? "" : currency,
+                Note = Say("A week without banners"),
+            };
+        }
         var left = entry.ExpireTime - timeManager.GetCurrentDateTime();
         return face with
         {

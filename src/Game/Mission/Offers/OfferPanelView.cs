@@ -120,6 +120,6 @@ public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListe
     private void OpenStore()
     {
         canvasManager.OpenGlobalView(GlobalView.IAPCredits);
-        iapView.SwitchViewTab(price.Currency == CurrencyInfo.Gems ? IAPViewTab.Gems : IAPViewTab.Credits, canvasManager.OpenSceneView);
+        iapView.Open(price.Currency == CurrencyInfo.Gems ? IAPViewTab.Gems : IAPViewTab.Credits, canvasManager.OpenSceneView);
     }
 }

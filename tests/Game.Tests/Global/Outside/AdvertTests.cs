@@ -60,7 +60,7 @@ public class AdvertTests
         using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
         if (player.EndsWith("network")) game.World.Commands.Run(player.Contains("slow") ? "services slow" : "services failing");
         game.Do(() => game.Ads.RunRewardAds(answers.Add, RewardedAdsPlacements.Bribe));
-        game.Wait(player.StartsWith("gives up") ? 6 : 1);
+        game.Wait(player.StartsWith("gives up") ? 6.5 : 1);
         if (player == "leaves" || player.StartsWith("gives up")) game.Press(Button.Escape);
         if (player == "loses the scene") game.World.Commands.Run("mode None");
         game.Wait(20);
@@ -69,6 +69,18 @@ public class AdvertTests
         Assert.Null(game.World.Interface.Focus.Modal);
         // The key that left the advert must not have opened the pause as well.
         Assert.Equal(1, game.World.Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(Button.Enter)]
+    [InlineData(Button.Escape)]
+    public void A_key_that_is_pressed_as_the_advert_ends_does_not_cost_the_reward(Button key)
+    {
+        using var game = new Visit(ServiceLevel.Usual, "Yard").WithAdverts();
+        game.Do(() => game.Ads.RunRewardAds(answers.Add, RewardedAdsPlacements.Bribe));
+        while (game.Get<PosterScreen>().IsActive()) game.World.Frame(1 / 60.0);
+        for (int press = 0; press < 10; press++) game.Press(key);
+        Assert.Equal([AdsResult.Finished], answers);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
+using Halyard.Engine.Input;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Store;
@@ -92,7 +94,37 @@ public sealed class StoreTests : IDisposable
         game.Choose("AdvertTile");
         game.Wait(6);
         game.Do(game.Get<IRewardView>().Close);
-        Assert.Equal((30, false), (game.Storage.Gems, game.Shows("AdvertTile")));
+        game.Wait(0.5);
+        Assert.Equal((30, false, IAPViewTab.Gems), (game.Storage.Gems, game.Shows("AdvertTile"), game.Get<IIAPView>().GetOpenedViewTab()));
+    }
+
+    [Fact]
+    public void The_offer_of_another_week_without_banners_waits_until_an_open_question_is_answered()
+    {
+        using (var before = Open())
+        {
+            before.World.Preferences.SetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey, true);
+            before.Do(() => ((IStoreListener)before.Get<IAPManager>()).ProcessPurchase(new("receipt 1", "com.velmor.halyard.gem1")));
+        }
+        using var game = Open(hours: 8 * 24);
+        bool isAnswered = false;
+        game.Do(() => game.Get<IYesNoView>().OpenWithStandardConfig("ARE YOU SURE?", () => isAnswered = true, null));
+        game.WithAdverts().Choose("YES");
+        Assert.True(isAnswered);
+        game.Wait(0.5);
+        game.Choose("YES");
+        Assert.True(game.Get<IIAPView>().IsActive());
+    }
+
+    [Fact]
+    public void Whoever_sends_the_player_to_a_tab_that_is_open_already_hears_when_he_leaves()
+    {
+        using var game = Open();
+        int calls = 0;
+        game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.IAPCredits));
+        game.Do(() => game.Get<IIAPView>().Open(IAPViewTab.Gems, () => calls++));
+        game.Press(Button.Escape);
+        Assert.Equal(1, calls);
     }
 
     private Visit Open(double hours = 0)
