@@ -51,6 +51,29 @@ public sealed class WaveTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Those_of_a_wave_who_are_taken_away_unbeaten_come_again()
+    {
+        using var ring = new Ring();
+        var generator = ring.Yard.Find<INpcGeneratorManager>();
+        var left = new List<int>();
+        generator.AddListener<NpcDied>(death => left.Add(death.CurrentCountNpcs), EventContextType.Scene);
+        ring.Do(() => generator.SetSpawnPosition([Point(ring, -3), Point(ring, 3)]));
+        generator.MaxNpcCount = 2;
+        generator.SetGenerator(new SpawnData { Blocks = [new(3, new(Ring.Gull))] });
+        generator.Activate();
+        ring.Until(() => ring.Registry.Count == 2, 2);
+
+        // As when the hero wakes at the hospital.
+        ring.Do(ring.People.RemoveAllNotQuestActorNPC);
+        ring.Until(() => left.Count == 3, 15, () =>
+        {
+            foreach (var npc in ring.Registry)
+                if (!npc.Status.IsDead) npc.Hit(new() { OwnerId = npc.Id, OtherId = ring.HeroId, Damage = 500, HitDir = Vector3.UnitZ });
+        });
+        Assert.Equal([2, 1, 0], left);
+    }
+
+    [Fact]
     public void Twenty_fight_among_blocks_without_sticking_or_sinking_and_alike_at_any_frame_rate()
     {
         var (slow, fast) = (Soak(30), Soak(144));

@@ -27,6 +27,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Seconds for which he swings a grenade back before it leaves his hand.</summary>
     private const float ThrowTime = 0.54f;
 
+    /// <summary>Metres within which only a wall hides his enemy from a brawler. One who is getting up has no limbs that a ray could meet.</summary>
+    private const float BrawlDistance = 3;
+
     [Inject] private INPCShootManager shootManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
@@ -90,7 +93,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         if (target == null || !owner.IsSetuped) return false;
         if (target == vision.Target && Now < vision.Until) return vision.IsSeen;
         var from = Presenter.GetMuzzleProjection();
-        var result = Vector3.Distance(from, target.Position + offset) <= 1 && !IsWallBetween(from, target.Position + offset)
+        float near = CurrentWeapon is NPCMeleeWeaponInfo ? BrawlDistance : 1;
+        var result = Vector3.Distance(from, target.Position + offset) <= near && !IsWallBetween(from, target.Position + offset)
             ? VisionResult.InVision : shootManager.TargetInVision(from, target, offset, Presenter.Transform);
         bool isSeen = result == VisionResult.SeeYourself ? vision.IsSeen : result == VisionResult.InVision;
         vision = (target, Now + (isSeen ? CheckVisionValidResultPeriod : CheckVisionValidResultPeriod / 2), isSeen);

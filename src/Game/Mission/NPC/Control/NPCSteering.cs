@@ -35,6 +35,7 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     private const float NoAngle = -1;
 
     [Inject] private NPCRegistry registry = null!;
+    [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IWaterManager waterManager = null!;
 
     private float currentAvoidAngle = NoAngle;
@@ -108,18 +109,24 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         float room = stands ? Crowded : Elbowroom;
         foreach (var other in registry)
         {
-            if (other.CurrentState != NPCState.Smart || other.Controller == owner || other.Id == owner.MeleeTarget.Id) continue;
-            var away = position - other.GetInstancePosition();
-            if (away.LengthSquared() >= room * room) continue;
+            if (other.CurrentState == NPCState.Smart && other.Controller != owner && other.Id != owner.MeleeTarget.Id)
+                GiveWay(other.Id, other.GetInstancePosition());
+        }
+
+        if (owner.Status.IsTeammate()) GiveWay(playerManager.GetPlayerID(), playerManager.GetPlayerPosition());
+        const float shuffle = 0.3f;
+        return stands ? push.Unit() * shuffle : (heading + push * 1.5f).Unit() * wish.Length();
+
+        void GiveWay(int id, Vector3 place)
+        {
+            var away = position - place;
+            if (away.LengthSquared() >= room * room) return;
             float urge = 1 - away.Length() / room;
-            away = away.Flat() == Vector3.Zero ? Place.Right * (other.Id < Presenter.ID ? 1 : -1) : away.Flat().Unit();
+            away = away.Flat() == Vector3.Zero ? Place.Right * (id < Presenter.ID ? 1 : -1) : away.Flat().Unit();
             // Somebody ahead is passed on the side; pushing back against him would only stop both.
             var right = Vector3.Cross(Vector3.UnitY, heading);
             push += (Vector3.Dot(away, heading) < -0.5f ? right * (Vector3.Dot(away, right) < -0.05f ? -1.5f : 1.5f) : away) * urge;
         }
-
-        const float shuffle = 0.3f;
-        return stands ? push.Unit() * shuffle : (heading + push * 1.5f).Unit() * wish.Length();
     }
 
     private Vector3 KeepOnGround(Vector3 wish)

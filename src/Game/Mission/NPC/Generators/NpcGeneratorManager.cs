@@ -16,7 +16,11 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     [Inject] private INPCManager npcManager = null!;
 
     private readonly EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> eventController = new();
-    private readonly List<int> npcList = [];
+    private readonly Dictionary<int, NpcSpawnSlot> npcList = [];
+
+    /// <summary>Those who were taken away unbeaten. They come again, or the wave could never end.</summary>
+    private readonly Queue<NpcSpawnSlot> owed = new();
+
     private IReadOnlyList<Transform> spawnPoints = [];
     private IGenerator? currentGenerator;
     private int currentNpcCount;
@@ -34,6 +38,8 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
 
     public void SetGenerator(IGeneratableData data)
     {
+        ForgetTheGone();
+        owed.Clear();
         currentGenerator = data.GetGenerator(World.Random);
         currentNpcCount = currentGenerator.GetAllNPCs();
     }
@@ -42,8 +48,9 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
 
     public void ClearAllGeneratedNpc()
     {
-        foreach (int id in npcList) npcManager.ForcedRemoveObjectByID(id);
+        foreach (int id in npcList.Keys) npcManager.ForcedRemoveObjectByID(id);
         npcList.Clear();
+        owed.Clear();
     }
 
     public int GetMaxNPCsInGenerator() => currentGenerator?.GetAllNPCs() ?? 0;
@@ -52,22 +59,42 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     {
         if (!npcList.Remove(data.OwnerID)) return;
         eventController.RaiseEvent<NpcDied>(new(--currentNpcCount, GetMaxNPCsInGenerator()));
-        if (npcList.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(new(0, GetMaxNPCsInGenerator()));
+        if (npcList.Count + owed.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(new(0, GetMaxNPCsInGenerator()));
     }
 
     protected override void OnStep()
     {
-        if (!isActive || npcList.Count >= MaxNpcCount || spawnPoints.Count == 0 || currentGenerator?.CurrentSpawnSlot is not { } slot) return;
+        ForgetTheGone();
+        if (!isActive || currentGenerator == null || npcList.Count >= MaxNpcCount || spawnPoints.Count == 0) return;
+        if (owed.TryPeek(out var again))
+        {
+            if (TrySpawn(again)) owed.Dequeue();
+        }
+        else if (currentGenerator.CurrentSpawnSlot is { } slot && TrySpawn(slot))
+        {
+            currentGenerator.Next();
+            if (!currentGenerator.HasCurrent) eventController.RaiseEvent<NpcGeneratorIsCompleted>(new(currentNpcCount, GetMaxNPCsInGenerator()));
+        }
+    }
+
+    private void ForgetTheGone()
+    {
+        foreach (var (id, slot) in npcList)
+            if (!npcManager.IsContainsParentId(id) && npcList.Remove(id)) owed.Enqueue(slot);
+    }
+
+    /// <summary>False where somebody stands on the point that was drawn.</summary>
+    private bool TrySpawn(NpcSpawnSlot slot)
+    {
         var point = World.Random.Pick(spawnPoints);
         if (World.Physics.Touches(Probe.Sphere(point.Position, SpawnCheckRadius), World.Layers.Mask(MissionLayers.People, MissionLayers.Player)))
-            return;
+            return false;
         int id = slot.BehaviourType == NPCBehaviourType.None
             ? npcManager.SpawnSmartNPC(slot.NPCName, point.Position, point.Rotation)
             : npcManager.SpawnSmartNPC(slot.NPCName, slot.BehaviourType, point.Position, point.Rotation);
         npcManager.SetNPCRemovableInactiveSector(id, false);
         if (slot.Modifier != null) npcManager.SetNPCCurrentHP(id, slot.Modifier.GetHp(Wave));
-        npcList.Add(id);
-        currentGenerator.Next();
-        if (!currentGenerator.HasCurrent) eventController.RaiseEvent<NpcGeneratorIsCompleted>(new(currentNpcCount, GetMaxNPCsInGenerator()));
+        npcList.Add(id, slot);
+        return true;
     }
 }

@@ -93,7 +93,7 @@ internal sealed class UnvisibleGuargNPCRemover() : PeriodicLogic(10)
     }
 }
 
-/// <summary>Gives those who have calmed down back to the crowd.</summary>
+/// <summary>Gives those who have calmed down back to the crowd, unless a wave or a quest keeps them.</summary>
 internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertIntervalInSeconds)
 {
     private const float ConvertIntervalInSeconds = 2;
@@ -109,7 +109,8 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     {
         foreach (var npc in people)
         {
-            if (npc.CurrentState != NPCState.Smart || !IsCalm(npc.BehaviourController) || !pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
+            if (npc is not { CurrentState: NPCState.Smart, RemovableInactiveSector: true } || !IsCalm(npc.BehaviourController)) continue;
+            if (!pedestrianManager.CanTakeOver(npc.GetInstancePosition()))
                 continue;
             statusEffectManager.GetStatuses(npc.Id, statuses);
             if (statuses.Count == 0 && npcManager.TryRemoveNPCControl(npc.Id, out var status, out var model))
