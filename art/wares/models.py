@@ -175,8 +175,9 @@ def thick_coat(g):
 # ---------- materials ----------
 @ware('copper')
 def copper(g):
-    g.part('copper', 700, *(fields.rod(at(-0.13, up, right), at(0.13, up, right), 0.04, 0.002, 0, False, 0.028)
-                            for right, up in ((-0.042, 0.04), (0.042, 0.04), (0, 0.112))), cell=0.004)
+    for right, up in ((-0.043, 0.04), (0.043, 0.04), (0, 0.114)):
+        g.part('copper', 160, fields.rod(at(-0.13, up, right), at(0.13, up, right), 0.04, 0.006))
+    g.part('straw', 160, bar(0, 0.04, (0.18, 0.022, 0.09), 0.01), bar(0, 0.11, (0.094, 0.022, 0.1), 0.01))
 
 
 @ware('steel')

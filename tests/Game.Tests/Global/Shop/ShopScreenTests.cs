@@ -24,7 +24,7 @@ public sealed class ShopScreenTests
             {
                 var card = customer.Card(name);
                 unseen.Remove(card.Info);
-                Assert.True(card.Icon.Contains('/') || card.Info is AbilityInfo or VehicleColorsInfo or ArchetypePackShopInfo, $"{name} has no picture.");
+                Assert.True(card.Icon.Contains('/') || card.Info is AbilityInfo or VehicleColorsInfo, $"{name} has no picture.");
                 Assert.True(card.Descr != "", $"{name} has no description.");
                 Assert.NotEqual(mannequin.Object.IsActiveInTree, game.Get<IShopPreviewManager>().GetTargetModel() != null);
                 Assert.Equal(card.Info is WeaponInfo, mannequin.Object.IsActive && mannequin.Weapon != null);
@@ -76,7 +76,15 @@ public sealed class ShopScreenTests
         var canvas = customer.Game.Get<ICanvasManager>();
         customer.Game.Do(() => canvas.OpenGlobalView(GlobalView.Shop, [ShopCategory.Rifle, ShopCategory.Pistols, ShopCategory.QuestPrepare]));
         Assert.Equal((true, false, true), (customer.CanPress("Weapon/Rifle/Carbine"), customer.CanPress("Melee"), customer.CanPress("Ready")));
-        customer.Press("Cancel");
+        customer.Game.Press(Button.PadRight);
+        customer.Game.Press(Button.PadDown);
+        Assert.Equal("Ready", customer.Game.World.Interface.Focus.Current!.Object.Name);
+
+        // The back key closes the exchange, and only then the preparation.
+        customer.Press("Buy");
+        customer.Game.Press(Button.PadB);
+        Assert.False(canvas.IsSceneView);
+        customer.Game.Press(Button.PadB);
         Assert.True(canvas.IsSceneView);
         customer.LookAt(Customer.Tin);
         Assert.Equal((true, false), (customer.CanPress("Melee"), customer.CanPress("Ready")));

@@ -42,12 +42,16 @@ public sealed class PromiseTests
         [StatTypes.CarAcceleration] = yard => Throttle(yard, from: 5),
         [StatTypes.CarSpeed] = yard => Throttle(yard, from: 27.5f),
         [StatTypes.EyeLaserStamina] = LaserStamina,
+        [StatTypes.DecreaseCraftResourcesPrice] = yard => -yard.Find<ICraftManager>().GetReducedCost(1000),
+        [StatTypes.LootCommonResources] = yard => yard.Find<ICraftManager>().GetResourceByStat(1000, "Craft/Resources/Fiber"),
+        [StatTypes.LootRareResources] = yard => yard.Find<ICraftManager>().GetResourceByStat(1000, "Craft/Resources/Steel"),
+        [StatTypes.LootUltraRareResources] = yard => yard.Find<ICraftManager>().GetResourceByStat(1000, "Craft/Resources/RareMaterial"),
     };
 
     /// <summary>Parts of the names of stats that nothing in the game reads yet. Whoever makes one count moves it to the measures.</summary>
     private static readonly string[] Unread =
     [
-        "Kits", "MaxArmorItems", "MaxAmmo", "Form/", "Fly", "/Loot/", "/Craft/", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
+        "Kits", "MaxArmorItems", "MaxAmmo", "Form/", "Fly", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
         "/EyeLaser",
     ];
 

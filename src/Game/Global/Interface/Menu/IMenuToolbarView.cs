@@ -2,7 +2,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-public interface IMenuToolbarView : IView
+public interface IMenuToolbarView : IView, IBackButtonListener
 {
     void Open(ToolbarType type);
 

@@ -12,7 +12,7 @@ using Halyard.Game.Global.Store;
 namespace Halyard.Game.Global.Interface.Menu;
 
 /// <summary>What stays beside every menu screen: the player's purse with the ways to fill it, the way back and the music.</summary>
-public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonListener
+public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 {
     private const string Music = SoundType.MenuMusic;
 

@@ -18,7 +18,5 @@ public interface ISkillUIController : IUIController
 
     void ChangePreviewModel();
 
-    void AnimateMannequin(SkillInfo skill);
-
     void GoToShopOnSelectedArchetype();
 }

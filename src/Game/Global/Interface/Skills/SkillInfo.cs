@@ -12,7 +12,6 @@ public sealed class SkillInfo
     public required string TitleKey { get; init; }
     public required string DescriptionKey { get; init; }
     public string Icon { get; init; } = "skill";
-    public string? ShopPreviewAnim { get; init; }
 
     /// <summary>From the lowest level to the highest.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];

@@ -112,12 +112,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
     public void PreviewManagerStopShow() => shopPreviewManager.StopShow();
 
-    public void ChangePreviewModel() => shopPreviewManager.ChangePreviewModelByCategory(selectedCategory);
-
-    public void AnimateMannequin(SkillInfo skill)
-    {
-        if (skill.ShopPreviewAnim != null) shopPreviewManager.AnimateMannequin(skill.ShopPreviewAnim);
-    }
+    public void ChangePreviewModel() => shopPreviewManager.ShowStreet();
 
     public void GoToShopOnSelectedArchetype()
     {
@@ -148,7 +143,6 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
                 {
                     Name = type.GetName(), SkillType = type, TitleKey = record.TitleKey, DescriptionKey = record.DescriptionKey,
                     Icon = type.Icon.Length > 0 ? type.Icon : "skill",
-                    ShopPreviewAnim = record.ShopPreviewAnim is "" or "None" ? null : record.ShopPreviewAnim,
                 };
                 skills.Add(skill);
             }

@@ -107,7 +107,6 @@ public sealed class SkillView : BaseView, ISkillView
     {
         skill.EnoughSp = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
         skillInfoPanel.Init(skill);
-        controller.AnimateMannequin(skill);
         var focus = World.Interface.Focus;
         // After the last level that can be paid for, the player stays with the skill.
         bool isFocusLost = focus.Current is { } current && !focus.CanHold(current);

@@ -27,7 +27,7 @@ public static class ShopActions
         }
 
         var one = card.Quote(card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem);
-        yield return new(ShopAction.Buy, "BUY", one, one != null);
+        yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null);
         if (card.TopUp?.Price != null && one != null)
             yield return new(ShopAction.BuyInApp, "Shop/BuyFor", card.Price with { Amount = card.TopUpAmount }, Argument: card.TopUp.Price);
         if (card is { HasCount: true, Pack: null }) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);
@@ -39,7 +39,10 @@ public static class ShopActions
         if (card.OrderPrice != null) yield return new(ShopAction.Order, "Shop/Deliver", card.OrderPrice, card.CanOrder);
         if (card.IsModable) yield return new(ShopAction.Upgrade, "Improve");
         if (card is { IsAutoEquipped: false, IsEquipped: false }) yield return new(ShopAction.Equip, "Shop/Equip");
-        if (card is { IsAutoEquipped: false, IsEquipped: true, Ammo: null, Name: not ArchetypePackShopInfo.Default }) yield return new(ShopAction.Unequip, "Shop/Unequip");
+
+        // The hero always has a form, and something on his first ability key.
+        bool isOnlyReplaced = card.Name == ArchetypePackShopInfo.Default || card.Info is AbilityInfo { AbilitySlot: 0 };
+        if (card is { IsAutoEquipped: false, IsEquipped: true, Ammo: null } && !isOnlyReplaced) yield return new(ShopAction.Unequip, "Shop/Unequip");
         if (card.Ammo is not { } ammo) yield break;
         if (ammo.Boxes > 0) yield return new(ShopAction.UseAmmunition, "Shop/OpenBox", IsEnabled: ammo.ToFull > 0, Argument: ammo.Boxes);
         if (card.IsConsumableWeapon) yield break;

@@ -72,7 +72,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
         var (stats, replaced) = Converter.CastShopInfoStats(content);
         var ammo = Converter.AmmoOf(content);
         bool isThrown = content is RangeWeaponInfo { IsConsumableWeapon: true };
-        bool isPurchased = info is BuffInfo ? buffManager.GetBuffTimeLeft(name) > 0 : storageManager.IsItemBought(name);
+        bool isPurchased = info is BuffInfo ? buffManager.GetBuffTimeLeft(name) > 0 : name == ArchetypePackShopInfo.Default || storageManager.IsItemBought(name);
         int rating = info is RangeWeaponInfo gun ? gun.WeaponRating : 0;
         var card = new ShopItemInfoView
         {

@@ -11,11 +11,8 @@ public interface IShopPreviewManager : IBean
     /// <param name="isNew">It was not shown just before: its move or its scene begins.</param>
     void PreviewItem(ShopItemInfo? item, bool isNew);
 
-    /// <summary>Shows the hero with what a category of skills is about.</summary>
-    void ChangePreviewModelByCategory(ShopCategory shopCategory);
-
-    /// <param name="animationName">Names a <see cref="ShopPreviewAnimationInfo"/>.</param>
-    void AnimateMannequin(string animationName);
+    /// <summary>Shows the set without a figure, for a screen that would cover one.</summary>
+    void ShowStreet();
 
     /// <summary>The model that is shown by itself; none while the mannequin is.</summary>
     ModelRenderer? GetTargetModel();

@@ -15,8 +15,12 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <summary>Of the body that the views are made for.</summary>
     public const float PersonHeight = 1.8f;
 
-    private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150), Head = new(1.62f, 1.45f, 0.02f, 22);
-    private static readonly PreviewPosition Armed = new(1.36f, 2.4f, 0.05f, -58, 0.36f), Wrists = new(1.25f, 1.9f, 0.08f, 0), Scene = new(1.3f, 5.2f, 0.04f, 24);
+    private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150), Scene = new(1.2f, 4.9f, 0.04f, 24);
+    private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrists = new(1.42f, 2, 0.05f, 0);
+    private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), Swinging = new(1.3f, 3.3f, 0.05f, -50, 0.3f);
+
+    /// <summary>Down the empty street.</summary>
+    public static PreviewPosition Street => new(2.4f, 6, -0.08f, 0);
 
     /// <summary>The view of an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
@@ -25,6 +29,7 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
         SupportItemInfo or SkateBoardInfo => Back,
         ClothesInfo { OccupiedSlots: [ClothesSlot.Hat or ClothesSlot.Face or ClothesSlot.Mask or ClothesSlot.Glass, ..] } => Head,
         ClothesInfo { ShopCategory: ShopCategory.Accessory } => Wrists,
+        MeleeWeaponInfo => Swinging,
         WeaponInfo { ShopPreviewVfx: ShopTimeLineType.None } => Armed,
         _ => Whole,
     };
@@ -33,20 +38,6 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <param name="isLong">Best seen from the side.</param>
     public static PreviewPosition Around(Vector3 size, float height, bool isLong)
         => new(height, Math.Max(size.Flat().Length() * 2.5f, size.Y * 3.2f), isLong ? 0.13f : 0.2f, isLong ? 42 : 24);
-
-    /// <summary>The item that stands for a category of skills; none where the hero himself does.</summary>
-    public static string? ExampleOf(ShopCategory skills) => skills switch
-    {
-        ShopCategory.SkillPistols => "Weapon/Pistol/Pistol9mm",
-        ShopCategory.SkillSubMachineGuns => "Weapon/SMG/Chick",
-        ShopCategory.SkillShotguns => "Weapon/Shotgun/M34",
-        ShopCategory.SkillRifles => "Weapon/Rifle/Carbine",
-        ShopCategory.SkillMachineGuns => "Weapon/MachineGun/MachineGun",
-        ShopCategory.SkillLaunchers => "Weapon/Launcher/RPG",
-        ShopCategory.SkillUniqeGuns => "Weapon/Unique/Freezer",
-        ShopCategory.SkillCarControl => "Vehicle/Car/CoupeA",
-        _ => null,
-    };
 
     public PreviewPosition Scaled(float size) => this with { Height = Height * size, Distance = Distance * size };
 

@@ -67,12 +67,12 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         PlaceCamera();
     }
 
-    public void ChangePreviewModelByCategory(ShopCategory shopCategory) => PreviewItem(PreviewPosition.ExampleOf(shopCategory) is { } example
-        ? databaseManager.GetInfo<ShopItemInfo>(example) : null, isNew: true);
-
-    public void AnimateMannequin(string animationName)
+    public void ShowStreet()
     {
-        if (IsShown && currentTimelinePlayer == null) mannequin.Animate(databaseManager.FindInfo<ShopPreviewAnimationInfo>(animationName));
+        Show();
+        mannequin.Object.IsActive = previewModel.Object.IsActive = false;
+        view = wantedView = PreviewPosition.Street;
+        PlaceCamera();
     }
 
     public ModelRenderer? GetTargetModel() => IsShown && previewModel.Object.IsActive ? previewModel : null;
@@ -89,7 +89,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
 
     public void SetUpMannequin()
     {
-        if (IsShown) PreviewItem(shownItem, isNew: false);
+        if (IsShown && mannequin.Object.IsActive) PreviewItem(shownItem, isNew: false);
     }
 
     protected override void OnFrame()

@@ -15,7 +15,7 @@ using Halyard.Game.Global.Shop.Preview;
 namespace Halyard.Game.Global.Shop.Screen;
 
 /// <summary>The shop screen: categories and items on the column, the chosen item on a banner, and between them its preview.</summary>
-public sealed class ShopView : BaseView, IShopView
+public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 {
     private const float RailWidth = 104, ListLeft = 184, ListWidth = 392, ListTop = 156;
 
@@ -132,6 +132,12 @@ public sealed class ShopView : BaseView, IShopView
         if (!Focus.CanHold(current) || !Focus.IsByPointer && current.Object.Find<ItemViewButton>() != null) FocusSelection();
     }
 
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (questButtons.IsActive) controller.OnCancelButtonClicked();
+        else menuToolbarView.BackButtonClicked(isSceneContext);
+    }
+
     protected override void OnFrame()
     {
         if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null) return;
@@ -139,8 +145,12 @@ public sealed class ShopView : BaseView, IShopView
         if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
         if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
         if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
-        if (ui.WasPressed(InterfaceKey.Back) && questButtons.IsActive) controller.OnCancelButtonClicked();
         modelPreviewManager.Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
+
+        // Keys that come back to the column from elsewhere arrive at the chosen item, not at the one that happens to be nearest.
+        if (Focus is not { IsByPointer: false, Current.Object: var focused }) return;
+        if (focused.Find<ItemViewButton>() is { } item && item != SelectedItem && SelectedItem != null || focused.Find<ItemTypeButton>() is { IsOpen: false })
+            FocusSelection();
     }
 
     /// <summary>Keys choose by going there; the mouse chooses with a click, or the item would change on its way to the buttons.</summary>
