@@ -46,7 +46,7 @@ def models_by_record():
     for table, column in (('support-items', 'clothesName'), ('complex-items', 'itemList')):
         for row in rows(table):
             models.setdefault(next(iter(row.values())), models.get(row[column].split('|')[0]))
-    models['ArchetypePack/Default'] = models['Clothes/Default/DefaultSkin']
+    models['ArchetypePack/Default'] = 'clothes/default_default_skin'
     return {record: model for record, model in models.items() if model}
 
 

@@ -23,7 +23,7 @@ internal sealed class UnfinishedWares : Subject
         (typeof(ISkateboardPlayerActor), item => item is SkateBoardInfo),
         (typeof(IAerostatManager), item => item.GetName() == "Weapon/Launcher/AerostatLauncher"),
         (typeof(IVoidZoneManager), item => item.GetName() is "Weapon/Launcher/VoidEmitter" or "Weapon/Throw/Molotov" or "Weapon/Throw/FreezeGrenade"
-            or "Weapon/Throw/DanceGrenade"),
+            or "Weapon/Throw/DanceGrenade" or "Weapon/Throw/Snowball"),
     ];
 
     public override void AddTo(GameSetup game) => game.Services.Add(new Rule());

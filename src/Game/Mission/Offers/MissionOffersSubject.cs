@@ -1,4 +1,8 @@
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Mission.Offers;
 

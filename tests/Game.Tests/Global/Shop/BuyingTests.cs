@@ -195,6 +195,27 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public void With_a_store_a_shortage_leads_there_and_leaving_it_unpaid_asks_nothing_more()
+    {
+        using var customer = new Customer(services: ServiceLevel.Trial);
+        var game = customer.Game;
+        game.Wait(1);
+        customer.Have(CurrencyInfo.Gems, 0);
+        customer.LookAt(Doorbell);
+        customer.Press("Buy");
+        game.Press(Button.PadA);
+        Assert.Equal((true, IAPViewTab.Credits), (game.Get<IIAPView>().IsActive(), game.Get<IIAPView>().GetOpenedViewTab()));
+        game.Press(Button.PadB);
+        Assert.Equal((0, false), (customer.Count(Doorbell), game.Get<IYesNoView>().IsActive()));
+
+        customer.Press("Buy");
+        game.Press(Button.PadA);
+        customer.Have(CurrencyInfo.Money, 2600);
+        game.Press(Button.PadB);
+        Assert.Equal((1, 100), (customer.Count(Doorbell), customer.Storage.Money));
+    }
+
+    [Fact]
     public void The_stores_timed_offer_comes_with_the_first_resurrection_only()
     {
         using var customer = new Customer(services: ServiceLevel.Trial);

@@ -77,6 +77,21 @@ public sealed class CatalogueTests
         }
     }
 
+    [Fact]
+    public void The_news_come_up_over_the_menu_once_and_not_on_the_first_day()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        foreach (bool isShown in (bool[])[false, true, false])
+        {
+            using var customer = new Customer(folder);
+            customer.Game.Wait(2.5);
+            customer.Game.Do(() => customer.Game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+            Assert.Equal(isShown, customer.Game.Get<IPatchNoteView>().IsActive());
+            customer.Game.Do(() => customer.Game.Get<IPreferenceManager>().FinishSaving());
+        }
+        Directory.Delete(folder, true);
+    }
+
     [Theory]
     [InlineData("2027-01-05", 1, 0)]
     [InlineData("2027-01-15", 0, 0)]

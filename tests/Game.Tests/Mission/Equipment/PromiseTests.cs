@@ -1,6 +1,7 @@
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Player;
