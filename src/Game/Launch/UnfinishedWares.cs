@@ -11,7 +11,9 @@ using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Keeps off sale whatever needs a service that only has a stand-in so far. Each line lifts itself once a real class implements its service.</summary>
+/// <summary>
+/// Keeps off sale whatever needs a service that only has a stand-in so far. Each line lifts itself once a real class implements its service.
+/// </summary>
 internal sealed class UnfinishedWares : Subject
 {
     private static readonly (Type Service, Func<ShopItemInfo, bool> Needs)[] Waiting =
@@ -29,7 +31,8 @@ internal sealed class UnfinishedWares : Subject
     public override void AddTo(GameSetup game) => game.Services.Add(new Rule());
 
     private static bool IsBuilt(Type service) => service.Assembly.GetTypes()
-        .Any(type => type is { IsClass: true, IsAbstract: false, IsPublic: true } && type.IsAssignableTo(service) && !type.IsAssignableTo(typeof(IStandIn)));
+        .Any(type => type is { IsClass: true, IsAbstract: false, IsPublic: true } && type.IsAssignableTo(service)
+            && !type.IsAssignableTo(typeof(IStandIn)));
 
     private sealed class Rule : Component, ISaleRule
     {

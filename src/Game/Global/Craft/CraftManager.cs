@@ -64,7 +64,8 @@ public sealed class CraftManager : Component, ICraftManager
     public bool IsAlreadyCrafted(CraftRecipeInfo recipe) => recipe.CraftOneTime && storageManager.IsItemBought(recipe.CraftResultInfoName.Name);
 
     public bool CanCraft(CraftRecipeInfo recipe)
-        => !IsAlreadyCrafted(recipe) && recipe.RecipeResource.All(part => storageManager.GetItemCount(part.RewardName.Name) >= GetReducedCost(part.Count));
+        => !IsAlreadyCrafted(recipe)
+            && recipe.RecipeResource.All(part => storageManager.GetItemCount(part.RewardName.Name) >= GetReducedCost(part.Count));
 
     public bool Craft(CraftRecipeInfo recipe)
     {

@@ -63,7 +63,8 @@ public sealed class CraftRequirementsView : Visual
         bool isEnough = face.Have >= face.Cost;
         paper.Icon(face.Icon, new(44, y), 60, Palette.Ink);
         Write(paper, face.Name, Letters.Lead, new(104, y), Palette.Ink, room: barFrom - 120);
-        paper.Bar(new(barFrom, y - 8), new(size.X - barFrom - figures, 16), face.Have / (float)Math.Max(1, face.Cost), isEnough ? Palette.Teal : Palette.Ink, Palette.ClothFolded);
+        paper.Bar(new(barFrom, y - 8), new(size.X - barFrom - figures, 16), face.Have / (float)Math.Max(1, face.Cost),
+            isEnough ? Palette.Teal : Palette.Ink, Palette.ClothFolded);
         Write(paper, ValueText, Letters.Label, new(size.X, y), isEnough ? Palette.TealDeep : Palette.RedDeep, TextAlign.End, figures - 16);
     }
 }

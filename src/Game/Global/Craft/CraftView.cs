@@ -59,7 +59,8 @@ public sealed class CraftView : BaseView, ICraftView
         base.Open();
         adsManager.ToggleBanner(false);
         (exitAfterCraft, itemCrafted) = (gameConditionManager.IsTutorialShowing(), false);
-        UpdateParameters(craftManager.GetCraftRecipeByItem(itemName) ?? (exitAfterCraft ? craftManager.GetCraftRecipeByItem(TutorialCraftElement) : null)
+        UpdateParameters(craftManager.GetCraftRecipeByItem(itemName)
+            ?? (exitAfterCraft ? craftManager.GetCraftRecipeByItem(TutorialCraftElement) : null)
             ?? craftManager.Recipes[0]);
         World.Interface.Arrange();
         CurrentButton.TakeFocus();
@@ -83,7 +84,8 @@ public sealed class CraftView : BaseView, ICraftView
 
         // Keys choose by going there; the mouse chooses with a click.
         var focus = World.Interface.Focus;
-        if (!focus.IsByPointer && focus.Current?.Object.Find<CraftRecipeItemView>()?.Recipe is { } recipe && recipe != currentRecipe) UpdateParameters(recipe);
+        if (!focus.IsByPointer && focus.Current?.Object.Find<CraftRecipeItemView>()?.Recipe is { } recipe && recipe != currentRecipe)
+            UpdateParameters(recipe);
     }
 
     private void UpdateParameters(CraftRecipeInfo recipe)
@@ -92,7 +94,8 @@ public sealed class CraftView : BaseView, ICraftView
         recipeButtons.Show(craftManager.Recipes, (row, each, _) =>
         {
             var made = GetItemDetails(each);
-            row.Init(each, made.Title, made.Icon, craftManager.IsAlreadyCrafted(each) ? "check" : craftManager.CanCraft(each) ? "repair" : "", each == recipe);
+            row.Init(each, made.Title, made.Icon, craftManager.IsAlreadyCrafted(each) ? "check" : craftManager.CanCraft(each) ? "repair" : "",
+                each == recipe);
             row.Button.SetClick(() => Choose(each));
         });
 
@@ -105,7 +108,8 @@ public sealed class CraftView : BaseView, ICraftView
         requirements.Show(isCrafted ? [] : recipe.RecipeResource, (row, part, _) =>
         {
             var resource = databaseManager.GetInfo<ShopItemInfo>(part.RewardName.Name);
-            row.Init(Say(resource.TitleKey), resource.Icon, storageManager.GetItemCount(resource.GetName()), part.Count, craftManager.GetReducedCost(part.Count));
+            row.Init(Say(resource.TitleKey), resource.Icon, storageManager.GetItemCount(resource.GetName()), part.Count,
+                craftManager.GetReducedCost(part.Count));
         });
         resources.Show(databaseManager.GetAllInfoByType<CraftResourceInfo>(),
             (row, resource, _) => row.Init(Say(resource.TitleKey), storageManager.GetItemCount(resource.GetName()), resource.Icon));

@@ -105,7 +105,8 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
                 paper.Prize(icon, new(48, y), 48, hem: Metrics.Hem);
                 paper.Text(VelmorUtils.FormatNumber(balance.Now), Letters.Label, new(96, y), Palette.ClothQuiet);
                 string sign = balance.Change < 0 ? "-" : "+";
-                if (balance.Change != 0) paper.Text(sign + VelmorUtils.FormatNumber(Math.Abs(balance.Change)), Letters.Label, new(size.X * 0.58f, y), ofChange, TextAlign.End);
+                if (balance.Change != 0) paper.Text(sign + VelmorUtils.FormatNumber(Math.Abs(balance.Change)), Letters.Label, new(size.X * 0.58f, y),
+                    ofChange, TextAlign.End);
                 paper.Icon("next", new(size.X * 0.67f, y), 26, Palette.ClothQuiet);
                 paper.Text(VelmorUtils.FormatNumber(balance.Now + balance.Change), Letters.Figure, new(size.X - 28, y), Palette.Ink, TextAlign.End);
             }

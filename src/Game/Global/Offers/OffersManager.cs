@@ -32,12 +32,14 @@ public sealed class OffersManager : Component, IOffersManager
     public void GetItems(out List<ShopItemInfo> availableList, out List<ShopItemInfo> needMoneyList, float percentRate)
     {
         var shares = ReadStatistics();
-        var equipped = RangeWeaponsList.FindAll(weapon => storageManager.IsItemBought(weapon.GetName()) && slotsManager.IsItemEquipped(weapon.GetName()));
+        var equipped = RangeWeaponsList.FindAll(weapon =>
+            storageManager.IsItemBought(weapon.GetName()) && slotsManager.IsItemEquipped(weapon.GetName()));
         var offered = RangeWeaponsList.FindAll(IsForSale);
         if (equipped.Count > 0)
         {
             offered.Reverse();
-            offered = [.. equipped.SelectMany(own => offered.Where(other => other.WeaponType == own.WeaponType && Rate(other) > Rate(own))).Distinct()];
+            offered = [.. equipped.SelectMany(own => offered.Where(other => other.WeaponType == own.WeaponType && Rate(other) > Rate(own)))
+                .Distinct()];
         }
         availableList = [.. offered.Where(weapon => IsWithin(weapon, percentRate))];
         needMoneyList = [.. offered.Where(weapon => !IsWithin(weapon, percentRate))];
@@ -54,11 +56,13 @@ public sealed class OffersManager : Component, IOffersManager
             if (!chosen.TryGetValue(weapon.WeaponSlot, out var other) || weapon.CurrencyPrice < other.CurrencyPrice
                 && (weapon.CurrencyName == other.CurrencyName || other.CurrencyName.Name != CurrencyInfo.Gems)) chosen[weapon.WeaponSlot] = weapon;
         }
-        foreach (var weapon in dearer.OfType<WeaponInfo>().Where(weapon => IsWithin(weapon, currencyMultiplier))) chosen.TryAdd(weapon.WeaponSlot, weapon);
+        foreach (var weapon in dearer.OfType<WeaponInfo>().Where(weapon => IsWithin(weapon, currencyMultiplier)))
+            chosen.TryAdd(weapon.WeaponSlot, weapon);
         itemsList = [.. chosen.Values];
     }
 
-    private bool IsForSale(RangeWeaponInfo weapon) => weapon is { CurrencyPrice: > 0, ShopCategory: not (ShopCategory.Abilities or ShopCategory.VehicleWeapon) }
+    private bool IsForSale(RangeWeaponInfo weapon)
+        => weapon is { CurrencyPrice: > 0, ShopCategory: not (ShopCategory.Abilities or ShopCategory.VehicleWeapon) }
         && !storageManager.IsItemBought(weapon.GetName()) && shopManager.IsOnSale(weapon);
 
     private bool IsWithin(ShopItemInfo item, float rate) => item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName.Name) * rate;

@@ -74,7 +74,8 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     public List<ShopItemInfo> GetRecommendedItems()
     {
         var inHand = databaseManager.FindInfo<RangeWeaponInfo>(currentWeaponName);
-        IEnumerable<ShopItemInfo?> weapons = [inHand is { ShopCategory: not ShopCategory.None } and not IGadgetWeapon ? inHand : null, FindFavourite()];
+        IEnumerable<ShopItemInfo?> weapons =
+            [inHand is { ShopCategory: not ShopCategory.None } and not IGadgetWeapon ? inHand : null, FindFavourite()];
         offersManager.GetItems(out var offered, PriceMultiplier);
         IEnumerable<ShopItemInfo> all =
         [
@@ -163,7 +164,8 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
             if (CategoriesWithoutDiscount.Contains(category) || Shelf(category) is not [_, ..] shelf) continue;
             var item = shelf[random.Next(shelf.Count)];
             bool qualifies = item is { SpecialRequirements: [], DisplayType: DisplayType.ShowAlways, CurrencyPrice: > 0 } and not PackInfo;
-            if (qualifies && IsOnSale(item) && !drawn.ContainsKey(item)) drawn.Add(item, (float)(MinDiscount + (MaxDiscount - MinDiscount) * random.NextDouble()));
+            if (qualifies && IsOnSale(item) && !drawn.ContainsKey(item))
+                drawn.Add(item, (float)(MinDiscount + (MaxDiscount - MinDiscount) * random.NextDouble()));
         }
         return drawn;
     }

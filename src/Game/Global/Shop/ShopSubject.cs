@@ -42,7 +42,8 @@ internal sealed class ShopSubject : Subject
         {
             if (item is { PurchaseType: PurchaseType.Iap } && audit.Catalogue.Find(item.IapName) is not SingleIAP)
                 audit.Catalogue.AddFault(item, $"\"{item}\" is sold for real money, but \"{item.IapName}\" is no product of the store.");
-            if (item is RangeWeaponInfo { IsConsumableWeapon: true } thrown && (audit.Catalogue.Find(thrown.AmmoType.ToString()) as AmmoInfo)?.CurrencyName != item.CurrencyName)
+            if (item is RangeWeaponInfo { IsConsumableWeapon: true } thrown
+                && (audit.Catalogue.Find(thrown.AmmoType.ToString()) as AmmoInfo)?.CurrencyName != item.CurrencyName)
                 audit.Catalogue.AddFault(item, $"\"{item}\" is bought together with its ammunition, so both need the same currency.");
         }
     }

@@ -69,7 +69,8 @@ internal sealed class ShopTill : ISubBean
         ShopCategory.Body or ShopCategory.Head or ShopCategory.Legs or ShopCategory.Shoes or ShopCategory.Accessory => GameStatisticsType.BuyClothes,
         ShopCategory.VideoCoinItems when item is ClothesInfo => GameStatisticsType.BuyClothes,
         ShopCategory.Items => GameStatisticsType.BuyConsumables,
-        ShopCategory.Melee or ShopCategory.Pistols or ShopCategory.SubMachineGun or ShopCategory.MachineGun or ShopCategory.Rifle or ShopCategory.ShotGun
+        ShopCategory.Melee or ShopCategory.Pistols or ShopCategory.SubMachineGun or ShopCategory.MachineGun or ShopCategory.Rifle
+            or ShopCategory.ShotGun
             or ShopCategory.Launcher => GameStatisticsType.BuyWeapon,
         ShopCategory.SaleableVehicle => GameStatisticsType.BuyVehicles,
         ShopCategory.Abilities => GameStatisticsType.BuyAbilities,

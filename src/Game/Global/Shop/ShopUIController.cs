@@ -164,7 +164,9 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
             case ShopAction.Unequip: OnUnequipItem(card); break;
             case ShopAction.UseAmmunition: UseAmmunitionBox(card); break;
             case ShopAction.Upgrade: weaponModsView.Open(card.Name); break;
-            case ShopAction.MorePack: shopPackView.OpenWithParameters(card, () => Perform(card.IsIap ? ShopAction.BuyIap : ShopAction.Buy, card)); break;
+            case ShopAction.MorePack:
+                shopPackView.OpenWithParameters(card, () => Perform(card.IsIap ? ShopAction.BuyIap : ShopAction.Buy, card));
+                break;
             case ShopAction.GoToCraft: craftView.OpenCraftItem(card.Name); break;
             case ShopAction.GoToArena: OnGoToArenaButton(); break;
         }
@@ -185,7 +187,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
             canvasManager.OpenSceneView();
             questManager.StartPreparedQuest();
         }
-        else messageView.OpenWithMessage(localizationManager.Translate(new(WeaponBlockQuestTitleKey), [localizationManager.Translate(ShopShelves.TitleOf(missing))]));
+        else messageView.OpenWithMessage(localizationManager.Translate(new(WeaponBlockQuestTitleKey),
+            [localizationManager.Translate(ShopShelves.TitleOf(missing))]));
     }
 
     public void OnCancelButtonClicked()
@@ -224,7 +227,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     /// <summary>What is wanted or cheaper comes first, and weapons last, by their tier. A lesson counts on the plain order.</summary>
     private List<ShopItemInfoView> ListCards()
     {
-        var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1).Select(item => Cards.Build(item.GetName()));
+        var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1)
+            .Select(item => Cards.Build(item.GetName()));
         return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(card => card.ItemPriority)];
     }
 
@@ -281,11 +285,14 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         waitingPurchase = (itemName, type);
         bool isGems = price.Currency == CurrencyInfo.Gems;
         int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
-        if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems)) exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
+        if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems))
+            exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
         else if (!iapView.HasProducts) Tell("GO TO SHOP");
-        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP", "warning"));
+        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP",
+            "warning"));
 
-        void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, () => BuyItemAfterExchange(false), needCloseAfterBuying: true);
+        void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, () => BuyItemAfterExchange(false),
+            needCloseAfterBuying: true);
     }
 
     private void OnBuyIapItem(ShopItemInfoView card)

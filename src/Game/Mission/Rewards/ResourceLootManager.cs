@@ -29,7 +29,8 @@ public sealed class ResourceLootManager : Component, IResourceLootManager
             rewardManager.CreateNoRewardMessage(localizationManager.Translate("ThisObjectIsEmpty"));
             return;
         }
-        rewardManager.ShowAndGiveQuickReward(drops.ConvertAll(drop => new Reward(new(drop.ResourceType), craftManager.GetResourceByStat(drop.Amount, drop.ResourceType))));
+        rewardManager.ShowAndGiveQuickReward(drops.ConvertAll(drop =>
+            new Reward(new(drop.ResourceType), craftManager.GetResourceByStat(drop.Amount, drop.ResourceType))));
         var sparkle = new SimplePointVFXParameters(effect);
         sparkle.Set(position);
         vfxManager.EmitEffect(sparkle);

@@ -34,7 +34,8 @@ public sealed class CatalogueTests
             var drawn = shop.GetDiscountItems(false);
             Assert.InRange(drawn.Count, 3, 5);
             Assert.All(drawn.Values, share => Assert.InRange(share, 0.1f, 0.6f));
-            Assert.DoesNotContain(drawn.Keys, item => item is ItemInfo or AmmunitionBoxInfo or VehicleColorsInfo or PackInfo or { SpecialRequirements: not [] });
+            Assert.DoesNotContain(drawn.Keys,
+                item => item is ItemInfo or AmmunitionBoxInfo or VehicleColorsInfo or PackInfo or { SpecialRequirements: not [] });
         }
 
         var (item, discount) = shop.GetDiscountItems(true).First();

@@ -47,5 +47,6 @@ internal sealed class Customer : IDisposable
     public void Dispose() => Game.Dispose();
 
     private Control? Find(string name)
-        => Game.World.Scenes.AllComponents<Control>().FirstOrDefault(control => control.Object.Name == name && Game.World.Interface.Focus.CanHold(control));
+        => Game.World.Scenes.AllComponents<Control>()
+            .FirstOrDefault(control => control.Object.Name == name && Game.World.Interface.Focus.CanHold(control));
 }

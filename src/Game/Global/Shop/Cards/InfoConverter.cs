@@ -33,8 +33,10 @@ internal sealed class InfoConverter : ISubBean
 
     public AmmoStock? AmmoOf(ShopItemInfo item)
     {
-        if (item is not RangeWeaponInfo gun || gun is IGadgetWeapon || databaseManager.FindInfo<AmmoInfo>(gun.AmmoType.ToString()) is not { } ammo) return null;
-        int count = storageManager.GetItemCount(ammo.GetName()), loaded = storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()));
+        if (item is not RangeWeaponInfo gun || gun is IGadgetWeapon || databaseManager.FindInfo<AmmoInfo>(gun.AmmoType.ToString()) is not { } ammo)
+            return null;
+        int count = storageManager.GetItemCount(ammo.GetName()),
+            loaded = storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()));
         if (gun.IsConsumableWeapon) (count, loaded) = (count + loaded, 0);
         int max = (int)MathF.Round(gun.MaxAmmo * (1 + ValueOf(FamilyOf(gun).MaxAmmoStat)));
         return new(ammo.GetName(), new(ammo.CurrencyName.Name, ammo.CurrencyPrice), gun.CartridgeClipSize, count, loaded, max,
@@ -81,22 +83,26 @@ internal sealed class InfoConverter : ISubBean
     private ShopItemInfo? FindReplaced(ShopItemInfo item)
     {
         if (slotsManager.IsItemEquipped(item.GetName())) return null;
-        if (item is ClothesInfo clothes) return clothes.OccupiedSlots.Select(slotsManager.GetClothInSlot).FirstOrDefault(worn => worn?.StatsUpgrade.Length > 0);
+        if (item is ClothesInfo clothes)
+            return clothes.OccupiedSlots.Select(slotsManager.GetClothInSlot).FirstOrDefault(worn => worn?.StatsUpgrade.Length > 0);
         if (item is not WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } weapon) return null;
         List<IInfo> equipped = [];
         slotsManager.GetAllEquippedItems(equipped);
-        return equipped.OfType<WeaponInfo>().FirstOrDefault(other => other.WeaponSlot == weapon.WeaponSlot && other is RangeWeaponInfo == weapon is RangeWeaponInfo);
+        return equipped.OfType<WeaponInfo>()
+            .FirstOrDefault(other => other.WeaponSlot == weapon.WeaponSlot && other is RangeWeaponInfo == weapon is RangeWeaponInfo);
     }
 
     private ShopItemStat Improved(string key, string icon, float plain, Key<StatTypeInfo> stat, float max)
-        => new(key, localizationManager.Translate(key), icon, plain * (1 + ValueOf(stat)), plain * (1 + (stat.IsNone ? 0 : statsManager.GetStatMaxValue(stat.Name))), max);
+        => new(key, localizationManager.Translate(key), icon, plain * (1 + ValueOf(stat)),
+            plain * (1 + (stat.IsNone ? 0 : statsManager.GetStatMaxValue(stat.Name))), max);
 
     private static ShopItemStat Whole(ShopItemStat stat) => stat with { Value = MathF.Round(stat.Value), Upgraded = MathF.Round(stat.Upgraded) };
 
     private ShopItemStat Modifier(StatsUpgrade upgrade)
     {
         var stat = databaseManager.GetInfo(upgrade.StatName);
-        return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, upgrade.Modifier, upgrade.Modifier,
+        return new(stat.GetName(), localizationManager.Translate(stat.TitleKey), stat.Icon == "" ? "skill" : stat.Icon, upgrade.Modifier,
+            upgrade.Modifier,
             ShopConst.GetStatMaxValue(stat.GetName()));
     }
 

@@ -3,7 +3,10 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Shop.Cards;
 
 /// <summary>The buttons of the item panel, in its order.</summary>
-public enum ShopAction { Buy, BuyIap, BuyMax, BuyInApp, Equip, Order, BuyAmmo, BuyMaxAmmo, UseAmmunition, Upgrade, Unequip, MorePack, GoToCraft, GoToArena }
+public enum ShopAction
+{
+    Buy, BuyIap, BuyMax, BuyInApp, Equip, Order, BuyAmmo, BuyMaxAmmo, UseAmmunition, Upgrade, Unequip, MorePack, GoToCraft, GoToArena,
+}
 
 /// <summary>A button as a card shows it.</summary>
 /// <param name="Argument">Stands for "{0}" in its text.</param>

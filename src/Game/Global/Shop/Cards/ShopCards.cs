@@ -72,7 +72,8 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
         var (stats, replaced) = Converter.CastShopInfoStats(content);
         var ammo = Converter.AmmoOf(content);
         bool isThrown = content is RangeWeaponInfo { IsConsumableWeapon: true };
-        bool isPurchased = info is BuffInfo ? buffManager.GetBuffTimeLeft(name) > 0 : name == ArchetypePackShopInfo.Default || storageManager.IsItemBought(name);
+        bool isPurchased = info is BuffInfo ? buffManager.GetBuffTimeLeft(name) > 0 : name == ArchetypePackShopInfo.Default
+            || storageManager.IsItemBought(name);
         int rating = info is RangeWeaponInfo gun ? gun.WeaponRating : 0;
         var card = new ShopItemInfoView
         {
@@ -86,7 +87,8 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             IsCraftable = craftManager.GetCraftRecipeByItem(name) is { } recipe && !(recipe.CraftOneTime && isPurchased),
             IsPurchased = isPurchased,
             IsEquipped = info is VehicleColorsInfo ? vehiclePaints.Chosen == name : slotsManager.IsItemEquipped(name),
-            IsAutoEquipped = info is ItemInfo or VehicleInfo or BuffInfo or PackInfo or AmmunitionBoxInfo or { ShopCategory: ShopCategory.VehicleWeapon },
+            IsAutoEquipped = info is ItemInfo or VehicleInfo or BuffInfo or PackInfo or AmmunitionBoxInfo
+                or { ShopCategory: ShopCategory.VehicleWeapon },
             IsModable = info is WeaponInfo && weaponModsManager.ItemIsModdable(name),
             AllowedInQuests = IsAllowedInQuests(info),
             Count = isThrown ? ammo!.Count : storageManager.GetItemCount(content.GetName()),
@@ -113,7 +115,8 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
     private ShopItemInfoView WithRequirements(ShopItemInfoView card)
     {
         var requirements = card.Info.SpecialRequirements.Select(databaseManager.GetInfo).ToList();
-        bool isUnlocked = card.IsPurchased || storageManager.IsItemUnlocked(card.Name) || requirements.TrueForAll(requirement => requirement.IsFulfilled(this));
+        bool isUnlocked = card.IsPurchased || storageManager.IsItemUnlocked(card.Name)
+            || requirements.TrueForAll(requirement => requirement.IsFulfilled(this));
         return card with
         {
             Requirements = [.. requirements.Select(CreateRequirementRepresentation)],
@@ -129,10 +132,12 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
         var price = card.FullPrice with { Amount = ApplyDiscount(card.FullPrice.Amount, discount) };
         card = card with { Discount = discount, Price = price };
         if (card.IsIap && iapManager.GetIapByID(card.Info.IapName, out var product)) card = card with { IapPrice = product.Price ?? "" };
-        if (!card.IsEnoughCurrencyForBuy && iapManager.HasProducts && iapManager.GetIapByItemCost(price.Currency, price.Amount, out var topUp, out int amount))
+        if (!card.IsEnoughCurrencyForBuy && iapManager.HasProducts
+            && iapManager.GetIapByItemCost(price.Currency, price.Amount, out var topUp, out int amount))
             card = card with { TopUp = topUp, TopUpAmount = amount };
         bool isWanted = PriorityItems.Contains(card.Name) || shopManager.IsQuestItem(card.Name);
-        return card with { ItemPriority = isWanted ? ShopItemPriority.Critical : card.HasDiscount ? ShopItemPriority.Discount : ShopItemPriority.Minor };
+        return card with { ItemPriority = isWanted ? ShopItemPriority.Critical : card.HasDiscount ? ShopItemPriority.Discount
+            : ShopItemPriority.Minor };
     }
 
     private RequirementRepresentation CreateRequirementRepresentation(SpecialRequirement requirement)
@@ -163,5 +168,6 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
         _ => true,
     };
 
-    private string Say(string key, params object?[] values) => key == "" ? "" : localizationManager.Translate(new LocalizationManager.String(key, values));
+    private string Say(string key, params object?[] values)
+        => key == "" ? "" : localizationManager.Translate(new LocalizationManager.String(key, values));
 }

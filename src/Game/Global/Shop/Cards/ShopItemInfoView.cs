@@ -25,7 +25,8 @@ public sealed record AmmoStock(string Name, Price RoundPrice, int ClipSize, int 
     public int ToFull => Math.Max(0, Max - Count);
 }
 
-public sealed record RequirementRepresentation(bool IsFulfilled, int CurrentProgression, int MaxProgression, string ShortDescription, string FullDescription);
+public sealed record RequirementRepresentation(bool IsFulfilled, int CurrentProgression, int MaxProgression, string ShortDescription,
+    string FullDescription);
 
 /// <summary>The terms of something that is had only for a while.</summary>
 /// <param name="ShowBar">It runs, or has run out.</param>

@@ -15,7 +15,8 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <summary>Of the body that the views are made for.</summary>
     public const float PersonHeight = 1.8f;
 
-    private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150), Scene = new(1.2f, 4.9f, 0.04f, 24);
+    private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150),
+        Scene = new(1.2f, 4.9f, 0.04f, 24);
     private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrists = new(1.42f, 2, 0.05f, 0);
     private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), LongArmed = new(1.3f, 3.3f, 0.05f, -50, 0.22f);
 

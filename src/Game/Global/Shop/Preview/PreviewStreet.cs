@@ -10,7 +10,8 @@ internal static class PreviewStreet
 {
     private const float From = -112, To = 32, Middle = 7;
 
-    private static readonly string[] Cars = ["vehicles/sedan_a", "vehicles/taxi", "vehicles/van", "vehicles/sedan_c", "vehicles/coupe_a", "vehicles/offroad"];
+    private static readonly string[] Cars =
+        ["vehicles/sedan_a", "vehicles/taxi", "vehicles/van", "vehicles/sedan_c", "vehicles/coupe_a", "vehicles/offroad"];
 
     private static readonly string[] People =
         ["people/skin_type_civilian_m_v1", "people/skin_type_civilian_w_v2", "people/skin_type_civilian_m_v3", "people/skin_type_civilian_w_v4"];

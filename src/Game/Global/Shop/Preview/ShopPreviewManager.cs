@@ -128,13 +128,19 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     private void ShowModel(ShopItemInfo item, string model, bool isNew)
     {
         previewModel.Model = World.Models.Get(model);
-        previewModel.Paint(item switch { VehicleColorsInfo paint => paint.Palette, VehicleInfo vehicle => vehiclePaints.PaletteFor(vehicle), _ => default });
+        previewModel.Paint(item switch
+        {
+            VehicleColorsInfo paint => paint.Palette,
+            VehicleInfo vehicle => vehiclePaints.PaletteFor(vehicle),
+            _ => default,
+        });
         if (!isNew) return;
         var bounds = previewModel.Model.Bounds;
         bool floats = item is WeaponInfo || bounds.Size.Length() < SmallThing;
         previewModel.Transform.LocalPosition = -bounds.Centre with { Y = floats ? -bounds.Centre.Y : 0 };
         turntable.Transform.LocalPosition = new(0, floats ? FloatingHeight : 0, 0);
-        wantedView = PreviewPosition.Around(bounds.Size, floats ? FloatingHeight : bounds.Centre.Y, item is WeaponInfo or VehicleInfo or VehicleColorsInfo);
+        wantedView = PreviewPosition.Around(bounds.Size, floats ? FloatingHeight : bounds.Centre.Y,
+            item is WeaponInfo or VehicleInfo or VehicleColorsInfo);
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, floats ? MostTilt : 0);
     }
 
@@ -143,7 +149,8 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (!timelines.TryGetValue(type, out var player))
         {
             // On the turntable, so that the player can turn a scene as he turns a thing.
-            player = turntable.AddChild(type.ToString()).Add(new TimelinePlayer { Timeline = World.Timelines.Get(TimelineOf(type)), Runs = TimelineClock.Manual });
+            player = turntable.AddChild(type.ToString())
+                .Add(new TimelinePlayer { Timeline = World.Timelines.Get(TimelineOf(type)), Runs = TimelineClock.Manual });
             player.Stopped += StopTimeLine;
             timelines.Add(type, player);
         }

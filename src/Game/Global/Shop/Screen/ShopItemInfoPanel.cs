@@ -68,7 +68,8 @@ public sealed class ShopItemInfoPanel : Component
         if (card.RentInfo is { ShowBar: true } rent) faces.Add(new("clock", rent.RentTimeLeftText, "", rent.RentTimePercentLeft));
         foreach (var need in card.IsPurchased ? [] : card.Requirements)
         {
-            faces.Add(ShopItemStatView.Of(need.IsFulfilled ? "check" : "lock", need.ShortDescription, Math.Min(need.CurrentProgression, need.MaxProgression),
+            faces.Add(ShopItemStatView.Of(need.IsFulfilled ? "check" : "lock", need.ShortDescription,
+                Math.Min(need.CurrentProgression, need.MaxProgression),
                 need.MaxProgression) with { IsLacking = !need.IsFulfilled });
         }
         bars.Show(faces, (bar, face, _) => bar.Shown = face);

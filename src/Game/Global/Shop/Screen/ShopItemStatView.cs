@@ -57,7 +57,8 @@ public sealed class ShopItemStatView : Visual
         Vector2 at = new(0, 32), bar = new(size.X, 12);
         float other = face.Compared?.Share ?? face.Share;
         paper.Bar(at, bar, face.Upgraded, Palette.Ink.Faded(0.16f), Palette.ClothFolded);
-        paper.Bar(at, bar, Math.Min(face.Share, other), Palette.Ink, Palette.Ink.Faded(0), Math.Max(face.Share, other), other > face.Share ? Palette.Red : Palette.Teal);
+        paper.Bar(at, bar, Math.Min(face.Share, other), Palette.Ink, Palette.Ink.Faded(0), Math.Max(face.Share, other),
+            other > face.Share ? Palette.Red : Palette.Teal);
     }
 
     private static string Figure(float value) => value.ToString("0.#", CultureInfo.CurrentCulture);

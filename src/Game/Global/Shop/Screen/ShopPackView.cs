@@ -108,7 +108,8 @@ public sealed class ShopPackView : BaseView, IShopPackView, IBackButtonListener
             var plate = size - new Vector2(0, 10);
             var ink = paper.ListEntry(plate, Button, isSelected: false);
             paper.Prize(line.Icon, new(80, plate.Y / 2), 56);
-            float amount = Write(paper, "x" + VelmorUtils.FormatNumber(line.Amount), Letters.Figure, new(plate.X - 28, plate.Y / 2), ink, TextAlign.End);
+            float amount = Write(paper, "x" + VelmorUtils.FormatNumber(line.Amount), Letters.Figure, new(plate.X - 28, plate.Y / 2), ink,
+                TextAlign.End);
             Write(paper, line.LocalizedTitle, Letters.Lead, new(160, plate.Y / 2), ink, room: plate.X - 208 - amount);
         }
     }

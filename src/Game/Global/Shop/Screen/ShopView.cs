@@ -149,7 +149,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
         // Keys that come back to the column from elsewhere arrive at the chosen item, not at the one that happens to be nearest.
         if (Focus is not { IsByPointer: false, Current.Object: var focused }) return;
-        if (focused.Find<ItemViewButton>() is { } item && item != SelectedItem && SelectedItem != null || focused.Find<ItemTypeButton>() is { IsOpen: false })
+        if (focused.Find<ItemViewButton>() is { } item && item != SelectedItem && SelectedItem != null
+            || focused.Find<ItemTypeButton>() is { IsOpen: false })
             FocusSelection();
     }
 
@@ -245,7 +246,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         public required Func<IModelPreviewManager> Turntable { get; init; }
         public PointerUse Uses => PointerUse.Drag;
 
-        public void Dragged(Pointer pointer) => Turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
+        public void Dragged(Pointer pointer)
+            => Turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
 
         public void DragEnded(Pointer pointer) => Turntable().LetGo();
     }
