@@ -57,6 +57,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -195,6 +196,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     {
         canvasManager.OpenSceneView();
         questManager?.ResetPreparedQuest();
+        globalQuestManager.ResetPreparedQuest(isReady: false);
     }
 
     protected override void OnFrame()

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Offers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;

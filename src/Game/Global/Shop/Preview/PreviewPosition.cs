@@ -26,6 +26,7 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <summary>The view of an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
     {
+        { ShopPreviewVfx: ShopTimeLineType.ShopGlider } => Scene with { Height = 2.1f, Distance = 11 },
         { ShopPreviewVfx: not (ShopTimeLineType.None or ShopTimeLineType.Dance) } => Scene,
         SupportItemInfo or SkateBoardInfo => Back,
         ClothesInfo { OccupiedSlots: [ClothesSlot.Hat or ClothesSlot.Face or ClothesSlot.Mask or ClothesSlot.Glass, ..] } => Head,

@@ -46,6 +46,7 @@ public sealed class ShopMannequin : DressableObject, ISubBean
             || itemForPreview is SupportItemInfo support && support.ClothesName.Name == clothes.GetName());
 
         Dress([.. items.OfType<ClothesInfo>().Where(IsShown).Distinct()], figure, body.Model);
+        Canopy?.IsActive = itemForPreview?.ShopPreviewVfx == ShopTimeLineType.ShopGlider;
         string held = itemForPreview is WeaponInfo weapon ? weapon.GetPreviewModel() : "";
         if (held != "") weaponModel ??= Animator.GetBone("Grip.R").AddChild("Weapon").Add(new ModelRenderer());
         weaponModel?.Model = held == "" ? null : World.Models.Get(held);
