@@ -92,7 +92,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public void StartPreparedQuest()
     {
         if (PreparedQuest is not { } quest) return;
-        TeleportPlayerToStartPoint();
+        // The point may be left over from another quest that was refused.
+        if (teleportPoint == quest.StartPoint) TeleportPlayerToStartPoint();
         ResetPreparedQuest();
         quests.StartQuestImmediately(quest);
     }
@@ -122,7 +123,6 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             confirmDialogView.Open(question, isYes =>
             {
                 if (isYes) CheckConditionsAndStartQuest(quest, isConfirmed: true);
-                else teleportPoint = null;
             });
         else if (quest.NeedPreparation) OpenPreparationView(quest);
         else quests.StartQuestImmediately(quest);

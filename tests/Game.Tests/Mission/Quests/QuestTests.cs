@@ -5,9 +5,11 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
@@ -231,6 +233,26 @@ public sealed class QuestTests
         yard.In(yard.Find<ICanvasManager>().OpenSceneView);
         yard.Run(0.2);
         Assert.False(conditions.PreparingForQuest() || conditions.IsQuestActive());
+    }
+
+    [Fact]
+    public void A_quest_for_one_form_offers_the_change_and_fails_for_whoever_refuses_it_later()
+    {
+        using var yard = Yard.WithQuests();
+        var (slots, ends, question) = (yard.Find<ISlotsManager>(), yard.Ends(), yard.Find<IYesNoView>());
+        yard.In(() => yard.Find<IStorageManager>().GiveReward(new(new("ArchetypePack/Transformer"), 1)));
+        yard.Begin(Wait, "'availableArchetypes': ['Archetype/Transformer'],");
+        yard.Run(0.5);
+        Assert.True(question.IsActive() && yard.Quests.CurrentQuest == null);
+        yard.Tap("Enter");
+        Assert.Equal(("Archetype/Transformer", "Test", false), (slots.GetEquippedArchetype().GetName(), yard.Quests.CurrentQuest?.QuestId, yard.IsPaused));
+
+        yard.In(() => slots.UnequipItem("ArchetypePack/Transformer"));
+        yard.Run(1.5);
+        Assert.True(question.IsActive());
+        yard.Tap("Escape");
+        Assert.Equal([false], ends);
+        Assert.False(yard.IsPaused);
     }
 
     [Fact]
