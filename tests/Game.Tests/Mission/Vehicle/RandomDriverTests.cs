@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Tests.Mission.Hero;
@@ -28,6 +29,7 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
         var (yard, random) = (track.Yard, new Random(seed));
         var kinds = track.Depot.Database.GetAllInfoByType<VehicleInfo>().Where(track.Depot.CanMake).ToArray();
         var seated = yard.Find<SeatedHero>();
+        var selector = yard.Find<IWeaponSelectorView>();
         var (actor, since, drives) = ("", 0.0, 0);
         for (int frame = 0; frame < Minutes * 60 * FramesPerSecond; frame++)
         {
@@ -43,6 +45,7 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
             if (Happens(1 / 200.0)) yard.World.Commands.Run("arrest");
             if (Happens(1 / 15.0) && track.Depot.Shown.Count > 0) Shoot(track.Depot.Shown[^1]);
             yard.Frame();
+            if (selector.IsActive()) yard.Hold("Escape", 0.1);
 
             double now = yard.World.Clock.Now;
             if (yard.Actor != actor) (actor, since, drives) = (yard.Actor, now, drives + (yard.Actor == nameof(CarPlayerActor) ? 1 : 0));
