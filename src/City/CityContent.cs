@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
+using Halyard.City.Furnishing;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Paths;
@@ -33,7 +34,7 @@ public sealed record CityContent(
         var grounds = GroundCutter.Cut(city);
         var built = city.Blocks.Built;
         var buildings = built.Buildings.ToLookup(building => Tile.At(building.Corners[0]).Index);
-        var things = city.Things.ToLookup(thing => Tile.At(thing.At).Index);
+        var things = Replacements.Apply(city.Things, city.Plan).ToLookup(thing => Tile.At(thing.At).Index);
         var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
         var tiles = new TileContent[grounds.Length];
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);

@@ -3,7 +3,6 @@ using Halyard.City.Blocks;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -40,6 +39,9 @@ public sealed class CityCopies
         lasting = Gather(city.Tiles.SelectMany(tile => tile.Things).Where(thing => IsLasting(KindOf(thing))));
     }
 
+    /// <summary>There from <see cref="AddLasting"/> on.</summary>
+    public StreetLights Lights { get; private set; } = null!;
+
     public static bool IsLasting(ThingKind kind) => kind.Reach is 0 or > TileReach;
 
     /// <summary>Wide things follow the slope of the ground and still stand upright.</summary>
@@ -66,22 +68,16 @@ public sealed class CityCopies
         Add(root, lasting);
         var lights = city.Tiles.SelectMany(LightsOf).ToArray();
         root.Add(new DistantLamps { Places = [.. lights.Where(light => light.Plan.Power >= PoolPower).Select(light => light.Place)] });
-        root.AddChild("Lamp glows").Add(new LampGlows(Array.ConvertAll(lights, light => new Glow(light.Place, light.Plan.Colour))));
+        Lights = root.AddChild("Street lights").Add(new StreetLights(lights));
         return [.. AddMoving(root)];
     }
 
     public TileThings Prepare(TileContent tile) => new(Gather(tile.Things.Where(thing => !IsLasting(KindOf(thing)))), [.. LightsOf(tile)]);
 
-    public static void Add(SceneObject parent, TileThings things)
+    public void Add(SceneObject parent, TileThings things)
     {
         Add(parent, things.Shown);
-        foreach (var (place, plan) in things.Lights)
-        {
-            var lamp = parent.AddChild("lamp");
-            lamp.Transform.Place(place, Rotations.Look(-Vector3.UnitY));
-            var colour = plan.Colour.Light.AsVector3() * plan.Power;
-            lamp.Add(new Lamp { IsStreetLamp = true, Colour = colour, Reach = plan.Reach, ConeDegrees = plan.Cone, CastsShadow = plan.Cone > 0 });
-        }
+        Lights.AddLamps(parent, things.Lights);
     }
 
     private static void Add(SceneObject parent, CopiesRenderer[] shown)
@@ -107,9 +103,10 @@ public sealed class CityCopies
     private ThingKind KindOf(Thing thing) => city.Plan.Things[thing.Kind];
 
     private CopiesRenderer[] Gather(IEnumerable<Thing> things)
-        => [.. things.Where(thing => thing.Kind != ThingKind.Car && KindOf(thing).Walkers == 0).GroupBy(thing => thing.Kind).Select(MakeRenderer)];
+        => [.. things.Where(thing => thing.Kind != ThingKind.Car && KindOf(thing) is { Walkers: 0, Prop: null }).GroupBy(thing => thing.Kind)
+            .Select(MakeRenderer)];
 
-    private CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
+    public CopiesRenderer MakeRenderer(IGrouping<string, Thing> things)
     {
         var kind = city.Plan.Things[things.Key];
         return new()

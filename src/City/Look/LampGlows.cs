@@ -18,6 +18,8 @@ internal sealed class LampGlows(Glow[] lamps) : Component
 
     private ParticleRenderer glows = null!;
 
+    public void SetLit(int lamp, bool isLit) => glows.Particles[lamp].Colour = isLit ? lamps[lamp].Colour.Light : default;
+
     protected override void OnCreate() => glows = Object.Add(new ParticleRenderer
     {
         Particles = Array.ConvertAll(lamps, lamp => new Particle { Position = lamp.Place, Colour = lamp.Colour.Light }),

@@ -10,19 +10,10 @@ internal static class ObstacleModeller
     /// <summary>Metres that a box reaches into the ground, so that no bump leaves a gap below it.</summary>
     private const float Root = 0.15f;
 
-    private static readonly Vector3 SignalPole = new(0.2f, 3.7f, 0.2f);
-
     public static SolidMesh? MakeFurniture(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Firm).BuildSolid();
 
     /// <summary>Trunks, poles and fences, which hide nobody.</summary>
-    public static SolidMesh? MakePosts(TileContent tile, CityContent city, int index)
-    {
-        var sketch = Sketch(tile, city, Solidity.Thin);
-        foreach (var signal in city.Signals)
-            if (Tile.At(new(signal.Pole.X, signal.Pole.Z)).Index == index)
-                AddBox(sketch, signal.Place, Vector3.Zero, SignalPole, Substance.Metal);
-        return sketch.BuildSolid();
-    }
+    public static SolidMesh? MakePosts(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Thin).BuildSolid();
 
     private static MeshSketch Sketch(TileContent tile, CityContent city, Solidity solidity)
     {
@@ -30,7 +21,7 @@ internal static class ObstacleModeller
         foreach (var thing in tile.Things)
         {
             var kind = city.Plan.Things[thing.Kind];
-            if (kind.Solid != solidity) continue;
+            if (kind.Solid != solidity || kind.Prop != null) continue;
             var place = CityCopies.PlaceOf(thing, city);
             foreach (var (foot, size) in kind.Boxes) AddBox(sketch, place, foot, size, kind.Of);
         }

@@ -33,7 +33,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         string name = $"tile {tile.X} {tile.Z}";
         var models = new TileModels(
             ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
-            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city, tile.Index), copies.Prepare(content));
+            ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city), copies.Prepare(content));
         spareSketches.Push(ground);
         spareSketches.Push(houses);
         return models;

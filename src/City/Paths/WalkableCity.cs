@@ -17,7 +17,7 @@ public sealed class WalkableCity
     private readonly CityContent city;
     private readonly Area ground;
     private readonly RoadDeck[] bridges;
-    private readonly AreaIndex<Area> obstacles = new();
+    private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
 
     public WalkableCity(CityContent city)
     {
@@ -30,7 +30,7 @@ public sealed class WalkableCity
         {
             foreach (var building in tile.Buildings) Add(building.Outline);
             foreach (var thing in tile.Things)
-                foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) Add(area);
+                foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) obstacles.Add(area, (area, thing));
         }
         foreach (var landmark in city.Landmarks)
             if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
@@ -39,10 +39,18 @@ public sealed class WalkableCity
             if (deck.IsTunnel) AddCutting(deck);
     }
 
-    public NavigationTile Build(int x, int z, float radius = WalkerRadius)
+    public bool IsFree(Vector2 place, float radius)
+    {
+        var room = Area.Disc(place, radius, piecesOfQuarter: 2);
+        return ground.Contains(place) && !obstacles.Near(room).Any(obstacle => obstacle.Area.Overlaps(room));
+    }
+
+    /// <param name="gone">Things that have been knocked out of the way.</param>
+    public NavigationTile Build(int x, int z, float radius = WalkerRadius, Thing[]? gone = null)
     {
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
-        return NavigationTile.Build(x, z, radius, [new(ground.Shared(square), [.. obstacles.Near(square)], HeightAt)]);
+        var standing = obstacles.Near(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
+        return NavigationTile.Build(x, z, radius, [new(ground.Shared(square), [.. standing.Select(obstacle => obstacle.Area)], HeightAt)]);
     }
 
     private float HeightAt(Vector2 place)
@@ -55,7 +63,7 @@ public sealed class WalkableCity
         return city.Ground.Heights.At(place) + FootWays.KerbHeight;
     }
 
-    private void Add(Area area) => obstacles.Add(area, area);
+    private void Add(Area area) => obstacles.Add(area, (area, null));
 
     /// <summary>Where a road goes down to its tunnel it has walls, but no roof yet.</summary>
     private void AddCutting(RoadDeck deck)

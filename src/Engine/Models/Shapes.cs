@@ -8,6 +8,23 @@ public static class Shapes
     /// <summary>A box whose sides each show the whole picture of the material.</summary>
     public static Model Box(string name, Box box, Material material) => ModelOf(MakeBox(name, box), material);
 
+    /// <summary>A ball of flat faces about the origin.</summary>
+    public static Model Sphere(string name, float radius, Material material)
+    {
+        const int Sides = 16;
+        return Convex(name, Enumerable.Range(0, Sides * Sides / 2).Select(i => Face(i / Sides, i % Sides)), material);
+
+        // At a pole two corners are one.
+        Vector3[] Face(int row, int side)
+            => [.. ((Vector3[])[At(row, side), At(row, side + 1), At(row + 1, side + 1), At(row + 1, side)]).Distinct()];
+
+        Vector3 At(int row, int side)
+        {
+            var ((across, up), (x, z)) = (float.SinCosPi(2f * row / Sides), float.SinCosPi(2f * side / Sides));
+            return new Vector3(x * across, up, z * across) * radius;
+        }
+    }
+
     /// <summary>A body around the origin with sharp edges. The corners of a face may go round either way.</summary>
     public static Model Convex(string name, IEnumerable<Vector3[]> faces, Material material)
     {

@@ -1,3 +1,5 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content.Tables;
 
@@ -21,4 +23,15 @@ public sealed class VoidZoneInfo : ContentInfo
 
     public int EffectsCount { get; init; }
     public float EffectsRadius { get; init; }
+
+    /// <summary>The damage of a tick by the seconds since its target came in. Where there is one, it takes the place of the even damage.</summary>
+    public Curve? Damage { get; init; }
+
+    [SelectiveString("SoundTypes")] public string StartSound { get; init; } = "None";
+    [SelectiveString("SoundTypes")] public string ContiniousSound { get; init; } = "None";
+
+    /// <summary>Its status effect sits on the nearest of these.</summary>
+    public HumanBone[] AvailableBones { get; init; } = [];
+
+    public bool CanAttachToBone => AvailableBones.Length > 0;
 }

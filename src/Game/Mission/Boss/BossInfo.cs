@@ -1,6 +1,6 @@
 using Halyard.Game.Content;
-using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Boss;
 

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.NPC;
 

@@ -1,12 +1,42 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.NPC;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Things;
 
-/// <summary>What lies about to be picked up.</summary>
-public interface IPickupManager : IBean
+public abstract class PickupEvent : BaseEvent;
+
+/// <summary>Raised before anything is granted.</summary>
+public abstract class PickupCollectedEvent : PickupEvent;
+
+public readonly record struct PickupEventParameters(int Id, PickupInfo Info);
+
+/// <summary>
+/// Owns all pickups of a mission. Creating one answers its id. With "join", a pickup of the same kind within ten metres takes the amount
+/// instead; with "destroyIfOutVisibleRange" it is removed, and not only hidden, once the hero is far away.
+/// </summary>
+public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent, PickupEventParameters>
 {
-    /// <summary>Draws from the loot, and throws what comes out around a place.</summary>
-    void DropLoot(LootInfo loot, Vector3 position, float yOffset, float minSpreadForce, float maxSpreadForce);
+    /// <summary>One that is gone once it is collected.</summary>
+    int CreatePickupNonConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, bool destroyIfOutVisibleRange, bool join);
+
+    /// <summary>One that comes back so many seconds after each collection.</summary>
+    int CreatePickupConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, float respawnTime,
+        bool destroyIfOutVisibleRange);
+
+    /// <summary>One that is thrown, passes through the ignored collider's object, and can be collected where it lands.</summary>
+    int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
+        Collider? ignoredCollider,
+        bool join);
+
+    /// <summary>One that is thrown, and then flies to the hero.</summary>
+    int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity, float speed);
+
+    /// <summary>An unknown id does nothing.</summary>
+    void RemovePickup(int id);
+
+    /// <summary>Rolls a loot table, and throws what comes out around a place.</summary>
+    void DropLoot(LootInfo lootInfo, Vector3 initialPosition, float lootYOffset, float lootMinSpreadForce, float lootMaxSpreadForce);
 }

@@ -20,6 +20,9 @@ public interface IPropertyManager : IBean
     /// <summary>False where the money does not cover the price.</summary>
     bool BuyProperty(int id);
 
+    /// <summary>Pays the income of one, if it is due.</summary>
+    void GetIncome(int id);
+
     /// <summary>Pays every income that is due, and answers their sum.</summary>
     int GetAllIncomes();
 

@@ -315,6 +315,8 @@ public class MapTests
 
         public bool BuyProperty(int id) => isBought = CanPay;
 
+        public void GetIncome(int id) { }
+
         public int GetAllIncomes()
         {
             Heard.Add("collect");

@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -17,17 +18,20 @@ public sealed class HarmTests(ITestOutputHelper output)
     [Theory, InlineData(false, 6), InlineData(true, 3)]
     public void A_passer_by_falls_to_pistol_shots_drops_loot_and_goes_back_to_the_pools(bool atHead, int expected)
     {
-        var loot = new LootCounter();
-        using var ring = new Ring(neighbours: loot);
+        using var ring = new Ring();
         ring.Cheat("give Weapon/Pistol/Pistol9mm");
         ring.Run(1);
         var man = ring.Spawn(Ring.PasserBy, 0, 5, NPCBehaviourType.QuestActor1);
+        // A passer-by has money on him three times out of five; this seed is one of them.
+        ring.Yard.Find<PickupManager>().Random.Seed(1);
         var (model, zones) = (man.Presenter.GetModel(), man.Presenter.GetModel().Get<HitZones>());
         Assert.Equal(72.8, man.Status.CurrentHP, 0.05);
         int shots = 0;
         for (; !man.Status.IsDead && shots < 9; shots++)
             ring.Shoot(() => atHead ? zones.HeadPosition : man.GetInstancePosition() + Vector3.UnitY * 1.1f);
-        Assert.Equal((expected, 1), (shots, loot.Drops));
+        List<int> loot = [];
+        ring.Yard.Find<IPickupManager>().GetIDsInSphereNonAlloc(man.GetInstancePosition(), 10, loot);
+        Assert.Equal((expected, 1), (shots, loot.Count));
 
         var lying = man.Presenter.Object;
         Assert.Equal(8, ring.Until(() => man.CurrentState == NPCState.None, 12), 1.0);
@@ -118,12 +122,5 @@ public sealed class HarmTests(ITestOutputHelper output)
         Assert.Equal(6, seconds + 0.7, 0.2);
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
         ring.Until(() => gull.Controller.IsAiming, 5);
-    }
-
-    private sealed class LootCounter : Component, IPickupManager
-    {
-        public int Drops { get; private set; }
-
-        public void DropLoot(LootInfo loot, Vector3 position, float yOffset, float minSpreadForce, float maxSpreadForce) => Drops++;
     }
 }

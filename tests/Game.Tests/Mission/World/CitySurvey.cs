@@ -132,7 +132,8 @@ internal sealed class CitySurvey : IDisposable
     {
         const float gap = 0.05f;
         var kind = city.Plan.Things[thing.Kind];
-        if (kind.Boxes is not [var (foot, size), ..]) return;
+        // Props are solid only in a mission, around its hero.
+        if (kind.Prop != null || kind.Boxes is not [var (foot, size), ..]) return;
         var place = CityCopies.PlaceOf(thing, city);
         var layer = test.World.Layers.Mask(kind.Solid == Solidity.Thin ? MissionLayers.Thin : "Default");
         var middle = foot + Vector3.UnitY * size.Y / 2;

@@ -28,6 +28,7 @@ public sealed class VoidZoneRendererController : BaseVFXRendererController
         bool isBox = zone.PlacementType == VoidZonePlacementType.Box;
         Transform.Rotation = isBox ? zone.Rotation : Quaternion.Identity;
         foreach (var emitter in ParticleSystem.Emitters)
-            emitter.Shape = isBox ? new(ShapeKind.Box, Size: zone.Size) : new(ShapeKind.Cone, zone.Radius);
+            emitter.Shape = isBox
+                ? new(ShapeKind.Box, Size: zone.Size, Ahead: emitter.Shape.Ahead) : new(ShapeKind.Cone, zone.Radius, Ahead: emitter.Shape.Ahead);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Arms;
@@ -18,14 +19,15 @@ public interface INPCShootManager : IBean
     /// <summary>One pull of the trigger of a gun. Its hits arrive in the next physics step, and only on what has a <see cref="Hittable"/>.</summary>
     void NPCShoot(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 shootDirection);
 
-    /// <summary>Launches a rocket ahead of a moving target, or lobs what falls.</summary>
+    /// <summary>Launches a rocket ahead of a moving target, lobs what falls, or lays a mine.</summary>
     /// <param name="id">The shooter.</param>
     /// <param name="config">A weapon that fires projectiles; others do nothing.</param>
     /// <param name="muzzle">Where it leaves.</param>
     /// <param name="shootPosition">Where the shooter is.</param>
     /// <param name="targetPosition">Where the target is now.</param>
     /// <param name="targetDeltaPosition">How far the target moved in the last physics step.</param>
-    void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
+    /// <returns>What was launched, if anything.</returns>
+    Projectile? ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
         Vector3 targetDeltaPosition);
 
     /// <summary>Does nothing unless the weapon is a grenade.</summary>

@@ -96,10 +96,10 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         Spend(config, weapon);
     }
 
-    public void ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
+    public Projectile? ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
         Vector3 targetDeltaPosition)
     {
-        if (config.Weapon is not INPCRangeWeapon { WeaponType: WeaponType.Projectile } weapon || Take(weapon) is not { } projectile) return;
+        if (config.Weapon is not INPCRangeWeapon { WeaponType: WeaponType.Projectile } weapon || Take(weapon) is not { } projectile) return null;
         var start = Start(muzzle, shootPosition);
         if (projectile is Rocket rocket)
         {
@@ -107,11 +107,13 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             float lifetime = Vector3.Distance(start, targetPosition) / rocket.Speed + MinAutoDestroyTime;
             Launch(id, weapon, projectile, start, targetPosition + lead - start, Vector3.Zero, lifetime);
         }
+        else if (projectile is Mine) Launch(id, weapon, projectile, start, muzzle.Forward, Vector3.Zero, lifetime: -1);
         else Lob(id, weapon, projectile, start, Ballistics.Lob(start, targetPosition, weapon.Projectile.Speed, -World.Physics.Gravity.Y));
 
         soundManager.Play(weapon.ShootSound, muzzle, 0);
         Announce(id, weapon, muzzle, shootPosition);
         Spend(config, weapon);
+        return projectile;
     }
 
     public void ThrowGrenade(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition)

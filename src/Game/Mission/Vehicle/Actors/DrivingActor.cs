@@ -4,7 +4,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
@@ -23,6 +22,7 @@ using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Shots;
@@ -200,11 +200,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         HitEffects.ShowCrash(otherID, collision);
-        // A lamp post that gives way must not spin it.
-        if (collision.Other.Object.Layer == World.Layers[MissionLayers.Prop]) Vehicle.Body.AngularVelocity = Vector3.Zero;
+        // A prop gives way: it must not spin the vehicle, and harms it only by its share of both masses.
+        float propMass = collision.Other.Object.Find<PDOPresenter>()?.Body.Mass ?? 0;
+        float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
+        if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
-        bool isThrown = !IsPlayerDead && Vehicle.Presenter.NeedDropToRagdoll(collision, info);
-        float speed = Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
+        bool isThrown = !IsPlayerDead && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
+        float speed = share * Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed);
         if (isThrown && Held != null) EndInRagdoll(Vector3.UnitY * ThrowLift - collision.RelativeVelocity);
     }

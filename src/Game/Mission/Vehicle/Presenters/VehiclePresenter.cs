@@ -78,9 +78,9 @@ public class VehiclePresenter : Component, IWithID
     }
 
     /// <summary>Whether a knock throws off those who ride it.</summary>
-    public bool NeedDropToRagdoll(in Contact collision, VehicleInfo info)
+    public bool NeedDropToRagdoll(in Contact collision, VehicleInfo info, float shareOfImpulse = 1)
     {
-        float impulse = collision.Impulse.Length();
+        float impulse = collision.Impulse.Length() * shareOfImpulse;
         return IsAbove(info.DropRagdollImpulseThreshold)
             || (IsAbove(info.DropRagdollWithTagImpulseThreshold) && Array.IndexOf(Model.DropRagdollColliders, collision.Own) >= 0);
 

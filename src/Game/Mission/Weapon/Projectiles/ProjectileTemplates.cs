@@ -14,6 +14,9 @@ public static class ProjectileTemplates
     /// <summary>Metres; every projectile is a ball to the physics.</summary>
     public const float Radius = 0.08f;
 
+    private const string MineKind = "Mine", MineModel = "city/mine";
+    private const float MineReach = 0.7f;
+
     private static readonly ConcurrentDictionary<(ProjectileShot, ExplosionType, string, float), Template> Known = new();
 
     private static readonly Vector4 Smoke = new(0.85f, 0.85f, 0.85f, 0.55f), Faint = new(1, 1, 1, 0.3f);
@@ -36,14 +39,14 @@ public static class ProjectileTemplates
         ["ThrownDance"] = Thrown("throw_dance_grenade"),
     };
 
-    public static IEnumerable<string> Models => Kinds.Values.Select(kind => WeaponModels.PathOf(kind.Model));
+    public static IEnumerable<string> Models => [MineModel, .. Kinds.Values.Select(kind => WeaponModels.PathOf(kind.Model))];
 
-    public static bool HasKind(string? kind) => kind != null && Kinds.ContainsKey(kind);
+    public static bool HasKind(string? kind) => kind != null && (kind == MineKind || Kinds.ContainsKey(kind));
 
     public static Template Get(ProjectileWeaponInfo weapon)
         => Get(weapon.Projectile, weapon.Explosion, weapon.VoidZoneType.ToString(), weapon.VoidZoneRadius);
 
-    /// <summary>A template with a <see cref="Rocket"/> or a <see cref="Grenade"/> on its root.</summary>
+    /// <summary>A template with a <see cref="Rocket"/>, a <see cref="Grenade"/> or a <see cref="Mine"/> on its root.</summary>
     public static Template Get(ProjectileShot shot, ExplosionType explosion, string voidZoneType = "", float voidZoneRadius = 0)
         => Known.GetOrAdd((shot, explosion, voidZoneType, voidZoneRadius), static key => Make(key.Item1, key.Item2, key.Item3, key.Item4));
 
@@ -55,8 +58,13 @@ public static class ProjectileTemplates
 
     private static void Build(SceneObject root, ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius)
     {
-        var kind = Kinds[shot.Kind];
         root.Layer = root.World.Layers[MissionLayers.Projectile];
+        if (shot.Kind == MineKind)
+        {
+            BuildMine(root, explosion, zone, zoneRadius);
+            return;
+        }
+        var kind = Kinds[shot.Kind];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(WeaponModels.PathOf(kind.Model)) });
         root.Add(new TrailRenderer { Colour = kind.Trail, Width = kind.TrailWidth, Seconds = kind.TrailSeconds, Glow = kind.Glow });
         var body = root.Add(new Body { Mass = 1, Drag = 0, CollisionMode = CollisionMode.Continuous });
@@ -72,6 +80,20 @@ public static class ProjectileTemplates
                 ControlledRigidbody = body, ColliderMain = collider, ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius,
                 Tumble = kind.Tumble,
             });
+    }
+
+    /// <summary>Kinematic, since it is laid where there may be no ground yet. Guards know where their mines are.</summary>
+    private static void BuildMine(SceneObject root, ExplosionType explosion, string zone, float zoneRadius)
+    {
+        root.AddChild("Model").Add(new ModelRenderer { Model = root.World.Models.Get(MineModel) })
+            .Transform.LocalPosition = -Vector3.UnitY * Mine.Height;
+        root.Add(new Mine
+        {
+            ControlledRigidbody = root.Add(new Body { IsKinematic = true }),
+            ColliderMain = root.Add(new SphereCollider { Radius = MineReach, IsTrigger = true }),
+            TriggerMask = root.World.Layers.Mask(MissionLayers.Player, MissionLayers.Vehicle, MissionLayers.Ragdoll),
+            ExplosionType = explosion, VoidZoneType = zone, VoidZoneRadius = zoneRadius, NotExplodeIfCollide = true,
+        });
     }
 
     private sealed record Kind(string Model, bool IsRocket, Vector4 Trail, float TrailWidth = 0.05f, float TrailSeconds = 0.25f, float Glow = 1,

@@ -13,7 +13,7 @@ namespace Halyard.Game.Mission.World.City;
 /// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
 /// one tile at a time, the nearest first.
 /// </summary>
-internal sealed class CityScenery(CityContent city, TileModeller modeller, Model[] farPatches) : Component, IArrivingGround
+internal sealed class CityScenery(CityContent city, TileModeller modeller, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
 {
     /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
     private const float Near = 360, Hold = 400;
@@ -42,6 +42,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     {
         public SceneObject? Full;
         public ModelRenderer? Ground, Houses;
+        public StreetLight[] Lights = [];
         public float Distance;
         public long FullSince;
         public Task<TileModels>? Work;
@@ -69,7 +70,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
 
     protected override void OnLateFrame()
     {
-        if (FindEye()?.Transform.Position is not { } eye) return;
+        if (FindEye(World)?.Transform.Position is not { } eye) return;
         FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
         if (wanted.Count > 0)
         {
@@ -85,11 +86,11 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
     }
 
     /// <summary>The eye of the loading screen hangs over the middle of the city, where nobody is going.</summary>
-    private Eye? FindEye()
+    internal static Eye? FindEye(Engine.World world)
     {
-        var eyes = World.Picture.Eyes;
+        var eyes = world.Picture.Eyes;
         for (int i = 0; i < eyes.Count; i++)
-            if (eyes[i].Target == null && eyes[i] != World.Picture.OnlyEye) return eyes[i];
+            if (eyes[i].Target == null && eyes[i] != world.Picture.OnlyEye) return eyes[i];
         return null;
     }
 
@@ -177,12 +178,14 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, Model
             posts.Layer = World.Layers[MissionLayers.Thin];
             posts.Add(new MeshCollider { Mesh = models.Posts });
         }
-        CityCopies.Add(tile.Full, models.Things);
+        copies.Add(tile.Full, models.Things);
+        tile.Lights = models.Things.Lights;
         tile.FullSince = Clock.Frame;
     }
 
-    private static void LeaveOut(Shown tile)
+    private void LeaveOut(Shown tile)
     {
+        copies.Lights.RemoveLamps(tile.Lights);
         tile.Full!.Destroy();
         (tile.Full, tile.Ground, tile.Houses) = (null, null, null);
     }

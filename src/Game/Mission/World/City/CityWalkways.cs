@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Blocks;
 using Halyard.City.Paths;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
@@ -11,7 +12,16 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     /// <summary>Metres to a square at which its ways are found, and at which they are forgotten.</summary>
     private const float Near = 120, Hold = 220;
 
+    /// <summary>Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy.</summary>
+    private const float RenewalSeconds = 1;
+
+    /// <summary>Metres from a thing's middle within which it can be in the way.</summary>
+    private const float ThingReach = 4;
+
     private readonly HashSet<(int X, int Z)> known = [];
+    private readonly HashSet<(int X, int Z)> stale = [];
+    private readonly HashSet<Thing> gone = [];
+    private double nextRenewal;
     private (int X, int Z) inWork;
     private Task<NavigationTile>? work;
 
@@ -19,6 +29,14 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     public bool IsOnDemand { get; init; }
 
     private NavigationMesh Ways => World.Navigation[kind];
+
+    /// <summary>A thing has been knocked out of the way, or is back.</summary>
+    public void SetStanding(Thing thing, bool stands)
+    {
+        if (!(stands ? gone.Remove(thing) : gone.Add(thing))) return;
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)])
+            stale.Add(SquareAt(thing.At + corner * ThingReach));
+    }
 
     protected override void OnLateFrame()
     {
@@ -52,19 +70,22 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
                 break;
             }
         float nearest = Near;
+        bool mayRenew = Clock.Now >= nextRenewal;
         var (fromX, fromZ) = SquareAt(eye - new Vector2(Near));
         var (toX, toZ) = SquareAt(eye + new Vector2(Near));
         for (int x = fromX; x <= toX; x++)
             for (int z = fromZ; z <= toZ; z++)
             {
                 float distance = DistanceTo((x, z), eye);
-                if (distance < nearest && !known.Contains((x, z))) (inWork, nearest) = ((x, z), distance);
+                if (distance < nearest && (!known.Contains((x, z)) || (mayRenew && stale.Contains((x, z))))) (inWork, nearest) = ((x, z), distance);
             }
         if (nearest >= Near) return false;
-        var (chosenX, chosenZ) = inWork;
-        work = Task.Run(() => city.Build(chosenX, chosenZ, radius));
+        if (stale.Remove(inWork)) nextRenewal = Clock.Now + RenewalSeconds;
+        work = Begin(inWork, [.. gone]);
         return true;
     }
+
+    private Task<NavigationTile> Begin((int X, int Z) square, Thing[] without) => Task.Run(() => city.Build(square.X, square.Z, radius, without));
 
     private static (int X, int Z) SquareAt(Vector2 place) => ((int)MathF.Floor(place.X / NavigationTile.Size), (int)MathF.Floor(place.Y / NavigationTile.Size));
 

@@ -4,6 +4,7 @@ using Halyard.City.Streets;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic.Intersections;
 
 namespace Halyard.Game.Mission.World.City;
@@ -21,20 +22,29 @@ internal static class SignalModeller
         (SignalColour.Red, 3.42f, new(1, 0.08f, 0.04f, 1)), (SignalColour.Amber, 3.12f, new(1, 0.5f, 0.05f, 1)), (SignalColour.Green, 2.82f, new(0.05f, 1, 0.35f, 1)),
     ];
 
-    public static void Add(SceneObject parent, Signal[] signals, Surfaces surfaces)
+    /// <returns>The poles, which can be knocked over.</returns>
+    public static PDOPlace[] Add(SceneObject parent, Signal[] signals, Surfaces surfaces)
     {
         var root = parent.AddChild("Traffic lights");
-        AddCopies("Poles", signals, parent.World.Models.Get("city/signal"));
+        var poles = AddCopies("Poles", signals, parent.World.Models.Get("city/signal"));
         var groups = new List<LightGroup>();
+        var lensesOf = new Dictionary<Signal, (CopiesRenderer[] Lenses, int Index)>();
         var linesAt = signals.GroupBy(signal => signal.Junction).ToDictionary(junction => junction.Key, junction => junction.Max(signal => signal.Line) + 1);
         foreach (var group in signals.GroupBy(signal => (Lines: linesAt[signal.Junction], signal.Line)).OrderBy(group => group.Key))
         {
-            var lenses = Lenses.Select(lens => (lens.Colour, AddCopies($"{lens.Colour} of {group.Key}", group, MakeLens(lens.Height, lens.Light, surfaces))));
-            groups.Add(new(group.Key.Lines, group.Key.Line, [.. lenses]));
+            var lenses
+                = Array.ConvertAll(Lenses, lens => AddCopies($"{lens.Colour} of {group.Key}", group, MakeLens(lens.Height, lens.Light, surfaces)));
+            groups.Add(new(group.Key.Lines, group.Key.Line, [.. Lenses.Zip(lenses, (lens, copies) => (lens.Colour, (Renderer)copies))]));
+            foreach (var (index, signal) in group.Index()) lensesOf[signal] = (lenses, index);
         }
         root.Add(new TrafficLights { Groups = [.. groups] });
+        return [.. signals.Select((signal, pole) => new PDOPlace(new("Prop/Signal"), signal.Place, stands =>
+        {
+            poles.SetHidden(pole, !stands);
+            foreach (var lens in lensesOf[signal].Lenses) lens.SetHidden(lensesOf[signal].Index, !stands);
+        }))];
 
-        Renderer AddCopies(string name, IEnumerable<Signal> at, Model model) => root.AddChild(name).Add(new CopiesRenderer
+        CopiesRenderer AddCopies(string name, IEnumerable<Signal> at, Model model) => root.AddChild(name).Add(new CopiesRenderer
         {
             Model = model,
             Places = [.. at.Select(signal => signal.Place)],

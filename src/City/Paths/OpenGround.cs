@@ -1,0 +1,42 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Paths;
+
+/// <summary>Finds level, dry ground off the streets on which nothing stands.</summary>
+public sealed class OpenGround(CityContent city, WalkableCity walkable)
+{
+    /// <summary>Metres kept from a street's corridor, whose corners are rounder than the plan's.</summary>
+    private const float StreetMargin = 1;
+
+    private const float MostSlope = 0.06f, LeastHeight = 0.5f;
+
+    private readonly (Vector2[] Line, float HalfWidth)[] streets
+        = [.. city.Plan.Streets.Select(street => (street.Points, city.Plan.Roads[street.Kind].HalfCorridor + StreetMargin))];
+
+    /// <summary>The point on the ground.</summary>
+    public Vector3 At(Vector2 place) => new(place.X, city.Ground.Heights.At(place) + FootWays.KerbHeight, place.Y);
+
+    public bool Has(Vector2 place, float radius)
+    {
+        float height = city.Ground.At(place);
+        if (height < LeastHeight) return false;
+        foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX, -Vector2.UnitY])
+        {
+            var rim = place + way * radius;
+            if (city.Ground.IsWater(rim) || MathF.Abs(city.Ground.At(rim) - height) > MostSlope * radius) return false;
+        }
+        if (MathF.Abs(city.Ground.Heights.At(place) - height) > 0.01f) return false;
+        foreach (var (line, halfWidth) in streets)
+            if (Lines.Nearest(line, place).Away < halfWidth + radius) return false;
+        return walkable.IsFree(place, radius);
+    }
+
+    /// <summary>Points on a spiral, the nearest first, so many metres apart.</summary>
+    public static IEnumerable<Vector2> Around(Vector2 middle, float reach, float spacing)
+    {
+        const float GoldenAngle = 2.39996f;
+        for (int i = 0; spacing * MathF.Sqrt(i / MathF.PI) is var away && away < reach; i++)
+            yield return middle + new Vector2(MathF.Cos(i * GoldenAngle), MathF.Sin(i * GoldenAngle)) * away;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Game.Mission.Things.Flocks;
+
+public enum FlockState { ReadyForSpawn = -1, Idle = 0, Run = 1 }
+
+/// <summary>A flock of boids: it rests until the hero comes, then travels from anchor to anchor by cohesion, alignment and separation.</summary>
+internal sealed class Flock3D(FlockKind kind) : Component
+{
+    private const int MostAnimals = 20;
+    private const float CheckNextAnchorDelay = 10;
+
+    /// <summary>The poses of a beat, there and back.</summary>
+    private static readonly int[] Beat = [0, 1, 2, 1];
+
+    private readonly Animal[] animals = new Animal[MostAnimals];
+    private PiecesRenderer? idle;
+    private PiecesRenderer[] running = [];
+    private FlockSpawn? flockSpawn;
+    private int count, currentAnchorIndex;
+    private double nextTimeCheckAnchor;
+
+    public FlockState CurrentState { get; private set; } = FlockState.ReadyForSpawn;
+    public FlockPrototype Prototype => kind.Prototype;
+    public Vector3 FlockWorldCenter => count > 0 ? animals[0].Position : Vector3.Zero;
+    public ReadOnlySpan<Animal> Animals => animals.AsSpan(0, count);
+
+    public void Spawn(FlockSpawn spawn, RandomSource random)
+    {
+        if (idle == null) (idle, running) = (AddRenderer(kind.IdleModel), Array.ConvertAll(kind.RunModels, AddRenderer));
+        (flockSpawn, spawn.Occupied, CurrentState) = (spawn, true, FlockState.Idle);
+        (currentAnchorIndex, nextTimeCheckAnchor) = (0, Clock.Now + CheckNextAnchorDelay);
+        count = Math.Min(spawn.SpawnPositions.Length, MostAnimals);
+        for (int i = 0; i < count; i++)
+        {
+            var (position, rotation) = spawn.SpawnPositions[i];
+            animals[i] = new() { Position = position, Rotation = rotation, Size = kind.StartSize.Random(random), Phase = random.Next() };
+        }
+        Draw(0);
+    }
+
+    public void Release()
+    {
+        flockSpawn?.Occupied = false;
+        (flockSpawn, count, CurrentState) = (null, 0, FlockState.ReadyForSpawn);
+        Draw(0);
+    }
+
+    public void UpdateProcess(Vector3 playerPos, Vector3 playerVel)
+    {
+        if (flockSpawn is not { } spawn) return;
+        if (count == 0) Release();
+        else if (CurrentState == FlockState.Run) Run(spawn, playerPos, Clock.Delta);
+        else if (spawn.ScareBound.Contains(playerPos))
+        {
+            CurrentState = FlockState.Run;
+            foreach (ref var animal in animals.AsSpan(0, count))
+                animal.Velocity = (spawn.Anchors[0].Centre - animal.Position).Unit() * (playerVel.Length() + kind.MaxSpeed);
+        }
+        Draw(Clock.Delta);
+    }
+
+    private void Run(FlockSpawn spawn, Vector3 playerPos, float delta)
+    {
+        var anchor = spawn.Anchors[currentAnchorIndex];
+        if (Clock.Now > nextTimeCheckAnchor && anchor.Contains(FlockWorldCenter))
+            (nextTimeCheckAnchor, currentAnchorIndex) = (Clock.Now + CheckNextAnchorDelay, (currentAnchorIndex + 1) % spawn.Anchors.Length);
+        float share = Numbers.Approach(1 / kind.TurnSpeed, delta);
+        for (int i = 0; i < count; i++)
+        {
+            ref var animal = ref animals[i];
+            var target = FlockingVelocity(i, playerPos);
+            if (!anchor.Contains(animal.Position)) target = (target + anchor.Centre - animal.Position).ClampLength(kind.MaxSpeed);
+            // Between two opposite velocities lies a halt, so the least speed holds for the result too.
+            animal.Velocity = AtLeastMinSpeed(Vector3.Lerp(animal.Velocity, AtLeastMinSpeed(target), share));
+            animal.Position += animal.Velocity * delta;
+            animal.Position.Y = Math.Clamp(animal.Position.Y, spawn.Heights.MinValue, spawn.Heights.MaxValue);
+            if (animal.Velocity != Vector3.Zero) animal.Rotation = Rotations.Look(animal.Velocity.WithY(animal.Velocity.Y / 2));
+        }
+    }
+
+    private Vector3 AtLeastMinSpeed(Vector3 velocity)
+        => velocity.LengthSquared() < kind.MinSpeed * kind.MinSpeed ? velocity.Unit() * kind.MinSpeed : velocity;
+
+    /// <summary>The hero only repels: counted as a neighbour without a position, he would draw the flock to the world's origin.</summary>
+    private Vector3 FlockingVelocity(int index, Vector3 playerPos)
+    {
+        var own = animals[index];
+        Vector3 offsets = default, velocities = default, repulsion = default;
+        int neighbours = 0, tooNear = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var away = own.Position - animals[i].Position;
+            if (i == index || away.LengthSquared() >= kind.CohesionRadius * kind.CohesionRadius) continue;
+            (offsets, velocities, neighbours) = (offsets - away, velocities + animals[i].Velocity, neighbours + 1);
+            Repel(away);
+        }
+        if (Vector3.Distance(own.Position, playerPos) < kind.CohesionPlayerRadius) Repel(own.Position - playerPos);
+        var separation = Mean(repulsion, tooNear) * kind.SeparationCoefficient;
+        var together = neighbours == 0
+            ? own.Velocity : Mean(offsets, neighbours) * kind.CohesionCoefficient + Mean(velocities, neighbours) * kind.AlignmentCoefficient;
+        return (together + separation).ClampLength(kind.MaxSpeed);
+
+        void Repel(Vector3 away)
+        {
+            float square = away.LengthSquared();
+            if (square > 0 && square < kind.SeparationDistance * kind.SeparationDistance)
+                (repulsion, tooNear) = (repulsion + away / square, tooNear + 1);
+        }
+    }
+
+    private Vector3 Mean(Vector3 sum, int of) => of > 0 ? (sum / of).ClampLength(kind.MaxSpeed) : Vector3.Zero;
+
+    private PiecesRenderer AddRenderer(string model)
+        => Object.Add(new PiecesRenderer { Model = World.Models.Get(model), Pieces = new PiecesRenderer.Piece[MostAnimals] });
+
+    private void Draw(float delta)
+    {
+        if (idle == null) return;
+        idle.Count = 0;
+        foreach (var renderer in running) renderer.Count = 0;
+        foreach (ref readonly var animal in Animals)
+        {
+            bool glides = Prototype == FlockPrototype.Bird && animal.Velocity.Y < -1;
+            int pose = glides ? 1 : Beat[(int)((Clock.Now * kind.BeatsPerSecond + animal.Phase) % 1 * Beat.Length)];
+            bool rests = CurrentState == FlockState.Idle;
+            var renderer = rests && Prototype == FlockPrototype.Bird ? idle : running[pose];
+            var rotation = rests ? animal.Rotation * Rotations.Yaw(LookAround(animal.Phase)) : animal.Rotation;
+            renderer.Pieces[renderer.Count++]
+                = new(Rotations.Compose(animal.Position, rotation, new(animal.Size)), animal.Velocity * delta, Vector4.One);
+        }
+    }
+
+    /// <summary>Degrees by which a resting animal has turned: a quick turn to and fro, with long rests between.</summary>
+    private float LookAround(float phase) => 25 * Math.Clamp(6 * (float)Math.Sin(Clock.Now * (0.5 + phase / 2) + phase * 40), -1, 1);
+
+    internal struct Animal
+    {
+        public Vector3 Position, Velocity;
+        public Quaternion Rotation;
+        public float Size;
+
+        /// <summary>From 0 to 1; keeps it out of step with the others.</summary>
+        public float Phase;
+    }
+}

@@ -1,0 +1,69 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Things.Flocks;
+
+/// <summary>Puts a few flocks of gulls and fish on the spawn points of the active sectors, and takes back those that leave them.</summary>
+public sealed class FlockManager : HelperManager<FlockSpawn>
+{
+    private const float SpawnFlockTime = 1;
+
+    private static readonly FlockKind[] Kinds
+        = [FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Fish, FlockKind.Fish, FlockKind.Fish];
+
+    private readonly SlowUpdateProc spawnFlockCheck;
+
+    [Inject] private ISectorManager sectors = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+
+    public FlockManager() => spawnFlockCheck = new(SpawnFlock, SpawnFlockTime);
+
+    public int RunningCount => Flocks.Count(flock => flock.CurrentState == FlockState.Run);
+
+    internal Flock3D[] Flocks { get; private set; } = [];
+
+    private RandomSource Random => field ??= World.RandomFor("Flocks");
+
+    protected override void UpdateSectorContainersHandler()
+    {
+        foreach (var flock in Flocks) flock.Release();
+        if (Flocks.Length == 0) Flocks = Array.ConvertAll(Kinds, kind => Object.AddChild("Flock").Add(new Flock3D(kind)));
+        World.Preload.Models(Kinds.SelectMany(kind => kind.Models).Distinct());
+    }
+
+    protected override void OnFrame()
+    {
+        if (Flocks.Length == 0 || Clock.Delta == 0) return;
+        spawnFlockCheck.ProceedOnFixedUpdate();
+        var (position, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity());
+        foreach (var flock in Flocks)
+        {
+            flock.UpdateProcess(position, velocity);
+            if (flock.CurrentState != FlockState.ReadyForSpawn && !sectors.IsInActiveSector(flock.FlockWorldCenter)) flock.Release();
+        }
+    }
+
+    private void SpawnFlock()
+    {
+        if (!qualityManager.IsAnimalsSpawnEnabled()) return;
+        for (int i = 0; i < ActiveObjects.Count; i++)
+        {
+            var spawn = ActiveObjects[i];
+            if (spawn.Occupied || (!spawn.SpawnInFrustrum && cameraManager.IsInCameraFrustrum(spawn.ScareBound.Centre))) continue;
+            foreach (var flock in Flocks)
+            {
+                if (flock.CurrentState != FlockState.ReadyForSpawn || flock.Prototype != spawn.FlockPrototype) continue;
+                flock.Spawn(spawn, Random);
+                return;
+            }
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Values;
+
+namespace Halyard.Game.Mission.Things.Flocks;
+
+public enum FlockPrototype { Bird = 0, Fish = 1 }
+
+/// <summary>A place where a flock rests. All its boxes and positions are in the world.</summary>
+public sealed class FlockSpawn : Component
+{
+    public required FlockPrototype FlockPrototype { get; init; }
+
+    /// <summary>The flock leaves when the hero is in it.</summary>
+    public required Box ScareBound { get; init; }
+
+    /// <summary>One for each animal.</summary>
+    public required (Vector3 Position, Quaternion Rotation)[] SpawnPositions { get; init; }
+
+    /// <summary>The spaces that it flies through, one after the other; at least one.</summary>
+    public required Box[] Anchors { get; init; }
+
+    /// <summary>The heights that no animal leaves: birds keep off the water, and fish in it.</summary>
+    public RangedFloat Heights { get; init; } = new(float.MinValue, float.MaxValue);
+
+    /// <summary>Whether a flock may appear here while the place is in view.</summary>
+    public bool SpawnInFrustrum { get; init; }
+
+    public bool Occupied { get; set; }
+}

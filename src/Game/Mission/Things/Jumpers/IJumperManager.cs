@@ -1,0 +1,13 @@
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.Things.Jumpers;
+
+/// <summary>Shows the jump pads of the active sectors, and throws what enters one.</summary>
+public interface IJumperManager : IBean
+{
+    /// <summary>False takes all pads away, as some quests need.</summary>
+    bool AllObjectsEnable { get; set; }
+
+    void JumperTriggerEnter(SimpleJumper jumper, Collider col);
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Things.Pickups;
+
+/// <summary>Gives the player what a collected pickup holds, and says so on the HUD.</summary>
+internal sealed class PickupGrants : ISubBean
+{
+    private const float IconSize = 65;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    public void Grant(int id, PickupInfo info, int amount)
+    {
+        switch (info)
+        {
+            case AmmoPickup pickup:
+                var ammo = Give(pickup.AmmoName, amount);
+                Say(localizationManager.Translate(ammo.TitleKey), MessageType.Ammo, ammo.Icon);
+                break;
+            case AmmunitionBoxPickup pickup:
+                var box = Give(pickup.AmmunitionType, amount);
+                string title = localizationManager.Translate(box.TitleKey);
+                Say(localizationManager.Translate(new LocalizationManager.String("Box opens in the shop"), [title]), MessageType.Ammo, box.Icon);
+                break;
+            case CurrencyPickup pickup:
+                Say(amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, Give(pickup.CurrencyName, amount).Icon);
+                break;
+            case WeaponPickup pickup:
+                var weapon = Give(pickup.WeaponName, 1);
+                Say(localizationManager.Translate(weapon.TitleKey), MessageType.Weapon, weapon.Icon);
+                break;
+            case QuestPickup pickup:
+                questReceiver.GetActionReceiver().PickUpTaskItemAction(info.GetName(), amount);
+                questReceiver.GetActionReceiver().RemoveItemById(id);
+                Say(localizationManager.Translate(pickup.TitleKey), MessageType.QuestItem, pickup.Icon);
+                break;
+            case SeasonPickup pickup:
+                gameStatisticsManager.SendSimpleEvent(pickup.GameStatisticsType, 1);
+                Say(localizationManager.Translate(pickup.TitleKey), MessageType.Collect, pickup.Icon);
+                break;
+        }
+    }
+
+    private T Give<T>(Key<T> item, int amount) where T : class, IInfo
+    {
+        storageManager.ChangeItemCount(item.Name, amount, forceSave: false);
+        return databaseManager.GetInfo(item);
+    }
+
+    private void Say(string text, MessageType kind, string icon)
+        => commonGameUIController.CreateInGameMessage(text, kind, icon != "" ? icon : null, IconSize);
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Mission.Things.Pickups;
+
+/// <summary>The pooled model of a pickup: it hovers and turns above a glowing ring, and draws a trail while it flies.</summary>
+internal sealed class PickupObject : Component, IInitable
+{
+    public const string RingModel = "city/pickup_ring";
+
+    private const float RotateSpeed = 80, Hover = 0.3f, Bob = 0.06f, BobSpeed = 2.4f, Size = 1.15f;
+
+    /// <summary>Seconds in which it grows when it appears, and rises after its landing.</summary>
+    private const float GrowSeconds = 0.25f;
+
+    private Transform rotatePivot = null!;
+    private ModelRenderer item = null!, ring = null!;
+    private TrailRenderer trail = null!;
+    private float grown, risen;
+
+    public static Template Template { get; } = new("Pickup", root =>
+    {
+        var pivot = root.AddChild("Pivot");
+        root.Add(new PickupObject
+        {
+            rotatePivot = pivot.Transform,
+            item = pivot.Add(new ModelRenderer()),
+            ring = root.AddChild("Ring").Add(new ModelRenderer { Model = root.World.Models.Get(RingModel), CastsShadow = false }),
+            trail = root.Add(new TrailRenderer { Colour = new(1, 0.8f, 0.35f, 0.8f), Width = 0.14f, Seconds = 0.35f, Glow = 2 }),
+        });
+    });
+
+    public void Init() => (grown, risen) = (0, 0);
+
+    public void DeInit() => trail.Clear();
+
+    public void Show(PickupInfo info) => item.Model = World.Models.Get(info.Model);
+
+    /// <summary>Lays the ring on the slope below it.</summary>
+    public void Rest(Vector3 position, Quaternion rotation, Vector3 groundNormal)
+    {
+        Transform.Place(position, rotation);
+        ring.Transform.Rotation = Rotations.Between(Vector3.UnitY, groundNormal);
+    }
+
+    public void UpdateProcess(float deltaTime, bool isFlying)
+    {
+        (ring.IsEnabled, trail.IsDrawing) = (!isFlying, isFlying);
+        grown = Numbers.Toward(grown, 1, deltaTime / GrowSeconds);
+        if (!isFlying) risen = Numbers.Toward(risen, 1, deltaTime / GrowSeconds);
+        rotatePivot.Turn(Vector3.UnitY, RotateSpeed * deltaTime);
+        rotatePivot.LocalPosition = Vector3.UnitY * (risen * (Hover + Bob * (float)Math.Sin(Clock.Now * BobSpeed + Id)));
+        rotatePivot.LocalScale = new(Size * Numbers.SmoothStep(0.1f, 1, grown));
+    }
+}

@@ -1,0 +1,22 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.Things.Properties;
+
+/// <summary>A house that can be bought, and pays an income.</summary>
+[Database("properties", "Property")]
+public sealed class PropertyRecord : ContentInfo, ITitled
+{
+    [MinMaxRange(0, 100_000_000)] public required int Price { get; init; }
+    [MinMaxRange(0, 100_000_000)] public required int Income { get; init; }
+
+    /// <summary>Hours from the purchase or the last collection until the income is ready.</summary>
+    public required float Period { get; init; }
+
+    /// <summary>The icon on its panel.</summary>
+    public string PreviewSprite { get; init; } = "property";
+
+    public bool IsOwnedFromStart { get; init; }
+    public string TitleKey => GetName();
+    public string DescriptionKey => "About " + GetName();
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Effects;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+/// <summary>A chest. Destroyed, it opens and throws out its loot; it is full again when it is next shown after its cooldown.</summary>
+public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
+{
+    /// <summary>The share of the opening in which it rights itself.</summary>
+    private const float TimePartForResetRotation = 0.5f;
+
+    private const float OpenDegrees = 105;
+
+    private readonly LootablePDOInfo info;
+    private ParentedVFXParameters? lifeEffect;
+    private double? lastOpenedTime, openStartTime;
+    private int lifeSoundID = -1;
+
+    public LootablePseudoDynamicObject(LootablePDOInfo info, Matrix4x4 place) : base(info, place) => this.info = info;
+
+    public bool IsLootable { get; private set; }
+
+    public override void TogglePDO(bool status)
+    {
+        bool appears = status && !IsShown;
+        base.TogglePDO(status);
+        if (!appears) return;
+        IsLootable = !(Now - lastOpenedTime < info.LootableCooldown);
+        if (!IsLootable)
+        {
+            ShowOpened(1);
+            return;
+        }
+        lifeSoundID = Links.Sounds.Play(info.LootableSound, Presenter!.Transform, 0);
+        Links.Effects.PlayEffect(lifeEffect = new(info.LootableEffect, Presenter.Transform, Vector3.UnitY * (info.Size.Y / 2)));
+    }
+
+    internal override bool Step()
+    {
+        if (openStartTime is not { } start) return false;
+        float share = info.OpenDelay > 0 ? (float)(Now - start) / info.OpenDelay : 1;
+        ShowOpened(share);
+        if (info.ResetRotationOnOpen && IsDynamic) RightItself(share / TimePartForResetRotation);
+        if (share >= 1) DropLoot();
+        return share < 1;
+    }
+
+    private protected override void OnPDODestroy()
+    {
+        if (!IsLootable) return;
+        openStartTime = Now;
+        if (Step()) Links.Receiver.StartStepping(this);
+    }
+
+    private protected override void ResetPDO()
+    {
+        StopLife();
+        base.ResetPDO();
+    }
+
+    /// <summary>About its middle, or a corner would be turned into the ground.</summary>
+    private void RightItself(float share)
+    {
+        var rotation = Numbers.Slerp(Presenter!.Transform.Rotation, InitialRotation, share);
+        Presenter.Transform.Place(Centre - Vector3.Transform(Presenter.Collider.Centre, rotation), rotation);
+        Presenter.Body.AngularVelocity = Vector3.Zero;
+    }
+
+    private void ShowOpened(float share)
+    {
+        ShowOwnModel(info.OpenModel);
+        var (lid, turn) = (Presenter!.Lid, Rotations.About(Vector3.UnitX, -Numbers.SmoothStep(0, OpenDegrees, share)));
+        (lid.Model, lid.IsEnabled) = (Presenter.World.Models.Get(info.LidModel), true);
+        (lid.Transform.LocalRotation, lid.Transform.LocalPosition) = (turn, info.LidHinge - Vector3.Transform(info.LidHinge, turn));
+        Presenter.BlockWays();
+    }
+
+    private void DropLoot()
+    {
+        var (mouth, random) = (Centre + Vector3.UnitY * (info.Size.Y / 2), Links.Random);
+        Links.Play(info.DropLootEffect, info.DropLootSound, mouth, Vector3.UnitY);
+        (lastOpenedTime, IsLootable) = (Now, false);
+        foreach (var (name, amount) in Links.Database.GetInfo(info.LootInfo).GetDropLoot(random))
+        {
+            var way = random.OnSphere();
+            var velocity = way.WithY(MathF.Abs(way.Y)) * info.PickupForceMultipler.Random(random);
+            if (info.FollowThePlayer) Links.Pickups.CreateFollowingPickup(name, amount, mouth, true, velocity, info.FollowSpeed);
+            else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false);
+        }
+        StopLife();
+        Links.Receiver.OnPDOLooted();
+    }
+
+    private void StopLife()
+    {
+        Stop(ref lifeEffect);
+        Links.Sounds.Stop(lifeSoundID);
+        (openStartTime, lifeSoundID) = (null, -1);
+    }
+}

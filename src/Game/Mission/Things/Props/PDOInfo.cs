@@ -1,0 +1,122 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+/// <summary>An effect and a sound, so many metres up a prop.</summary>
+public readonly record struct PDOEffect([SelectiveString("VisualEffect")] string Effect, [SelectiveString("SoundTypes")] string Sound,
+    float Height = 0);
+
+/// <summary>How a prop shows one type of damage.</summary>
+public readonly record struct PDOHitEffect(DamageType DamageType, [SelectiveString("VisualEffect")] string HitEffect,
+    [SelectiveString("SoundTypes")] string SoundEffect);
+
+/// <summary>A kind of prop, or "pseudo-dynamic object": a thing of the street that stands still until something knocks it loose.</summary>
+[Database("props", "Prop")]
+public class PDOInfo : ContentInfo
+{
+    /// <summary>A path below content/models.</summary>
+    public required string Model { get; init; }
+
+    /// <summary>Width, height and depth of its collider, which stands on its origin.</summary>
+    public required Vector3 Size { get; init; }
+
+    public Substance Substance { get; init; }
+    [MinMaxRange(1, 10_000)] public int BodyMass { get; init; } = 100;
+
+    /// <summary>The least impulse of a contact that knocks it loose, in newton seconds.</summary>
+    public float StayImpulse { get; init; } = 100;
+
+    /// <summary>Whether any hit knocks it loose. Kicks, explosions and pulls always do.</summary>
+    public bool DynamicOnHit { get; init; } = true;
+
+    /// <summary>Whether it goes some seconds after the hero last touched it.</summary>
+    public bool DieTimer { get; init; }
+
+    [SelectiveString("PDOName")] public string NameForAchievements { get; init; } = "";
+
+    /// <summary>Of two or more models, one takes the place of its own when it comes loose.</summary>
+    public string[] BrokenMeshVariables { get; init; } = [];
+
+    public PDOEffect[] OnTurnDynamicEffects { get; init; } = [];
+
+    /// <summary>The materials that it yields when it is taken apart; empty for none.</summary>
+    public string CraftResourcesDropPreset { get; init; } = "";
+
+    [SelectiveString("VisualEffect")] public string EndLootEffect { get; init; } = "Other/LootableDrop";
+
+    /// <param name="place">Position, rotation and scale in the world.</param>
+    public virtual PseudoDynamicObject Create(Matrix4x4 place) => new(this, place);
+
+    public override IEnumerable<string> GetModels() => [Model, .. BrokenMeshVariables];
+}
+
+/// <summary>A prop with hit points.</summary>
+public class HittablePDOInfo : PDOInfo
+{
+    public required float MaxHP { get; init; }
+    public PDOHitEffect[] HitEffects { get; init; } = [];
+
+    /// <summary>The first hit destroys it, whatever its damage.</summary>
+    public bool DestroyByImpact { get; init; }
+
+    public PDOEffect DestroyEffect { get; init; } = new("None", "None");
+
+    public override PseudoDynamicObject Create(Matrix4x4 place) => new HittablePseudoDynamicObject(this, place);
+}
+
+/// <summary>A prop that explodes when it is destroyed.</summary>
+public sealed class ExplosivePDOInfo : HittablePDOInfo
+{
+    public required ExplosionType ExplosionType { get; init; }
+
+    /// <summary>Seconds for which it warns first.</summary>
+    public float ExplosionDelay { get; init; }
+
+    [SelectiveString("VisualEffect")] public string OnDelayEffect { get; init; } = "None";
+    [SelectiveString("SoundTypes")] public string OnDelaySound { get; init; } = "None";
+
+    public override PseudoDynamicObject Create(Matrix4x4 place) => new ExplosivePseudoDynamicObject(this, place);
+}
+
+/// <summary>A chest, which opens and throws out loot when it is destroyed.</summary>
+public sealed class LootablePDOInfo : HittablePDOInfo
+{
+    public required Key<LootInfo> LootInfo { get; init; }
+
+    /// <summary>Seconds for which it stays empty.</summary>
+    public float LootableCooldown { get; init; }
+
+    /// <summary>Seconds in which the lid opens.</summary>
+    public float OpenDelay { get; init; }
+
+    /// <summary>One that was knocked over rights itself while it opens.</summary>
+    public bool ResetRotationOnOpen { get; init; }
+
+    /// <summary>The box without its lid, and the lid, both where they are in the closed model.</summary>
+    public required string OpenModel { get; init; }
+
+    public required string LidModel { get; init; }
+    public Vector3 LidHinge { get; init; }
+
+    /// <summary>Metres a second at which the loot leaves.</summary>
+    public RangedFloat PickupForceMultipler { get; init; } = new(4, 5.5f);
+
+    public bool FollowThePlayer { get; init; }
+    public float FollowSpeed { get; init; } = 2;
+
+    /// <summary>While it has something in it.</summary>
+    [SelectiveString("VisualEffect")] public string LootableEffect { get; init; } = "Other/LootableCrate";
+
+    [SelectiveString("SoundTypes")] public string LootableSound { get; init; } = "None";
+    [SelectiveString("VisualEffect")] public string DropLootEffect { get; init; } = "Other/LootableDrop";
+    [SelectiveString("SoundTypes")] public string DropLootSound { get; init; } = "Environment/LootableDrop";
+
+    public override PseudoDynamicObject Create(Matrix4x4 place) => new LootablePseudoDynamicObject(this, place);
+
+    public override IEnumerable<string> GetModels() => [.. base.GetModels(), OpenModel, LidModel];
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+/// <summary>Shows and hides props with the sectors, and takes away those that lie about.</summary>
+public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
+{
+    private const float SectorCheckSeconds = 0.1f;
+
+    private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
+    private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
+    private readonly SlowUpdateProc checkDynamicPDOProc;
+    private readonly PDOLinks links;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private int checkedDynamicPDOIndex;
+
+    public PDOManager() => (links, checkDynamicPDOProc) = (new(this), new(CheckSector, SectorCheckSeconds));
+
+    public int ShownCount { get; private set; }
+    public int DynamicCount => dynamicPDOs.Count;
+    public IEnumerable<PseudoDynamicObject> All => ObjectsById.Values;
+
+    public void PostResolved()
+    {
+        context.InjectDependenciesTo(links);
+        sectorManager.AddListener<SectorActivateEvent>(news => ToggleSectors(news.ReadOnlySectors, true), EventContextType.Scene);
+        sectorManager.AddListener<SectorDeactivateEvent>(news => ToggleSectors(news.ReadOnlySectors, false), EventContextType.Scene);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location && loaded.Scene!.Find<PDOHelper>() is { } helper) Take(helper.PseudoDynObjects);
+        }, EventContextType.Scene);
+    }
+
+    public bool ActivateQueryIsEmpty() => pdoToActivateQuery.Count == 0;
+
+    public void SetUpQuestPDO(QuestPseudoDynamicObject questPdo) => SetUpPDO(questPdo);
+
+    public void RemoveQuestPDO(QuestPseudoDynamicObject questPdo)
+    {
+        if (!ObjectsById.ContainsKey(questPdo.ID)) return;
+        questPdo.TogglePDO(false);
+        ObjectsById.Remove(questPdo.ID);
+        objectsBySectors[questPdo.Sector].Remove(questPdo);
+        pdoToActivateQuery.Remove(questPdo);
+    }
+
+    internal void Take(PDOPlace[] places)
+    {
+        var kinds = places.Select(place => place.Kind).Distinct().ToDictionary(kind => kind, links.Database.GetInfo);
+        World.Preload.Models(kinds.Values.SelectMany(kind => kind.GetModels()));
+        foreach (var (kind, place, setStanding) in places)
+        {
+            var prop = kinds[kind].Create(place);
+            prop.SetStanding = setStanding;
+            SetUpPDO(prop);
+        }
+        List<int> active = [];
+        sectorManager.GetActiveSectors(active);
+        ToggleSectors(active, true);
+    }
+
+    internal void SetUpPDO(PseudoDynamicObject prop)
+    {
+        prop.SetUpPDO(links, generatorID.GetUniqueID());
+        prop.Sector = sectorManager.GetSector(prop.GetInstancePosition());
+        ObjectsById.Add(prop.ID, prop);
+        if (!objectsBySectors.TryGetValue(prop.Sector, out var neighbours)) objectsBySectors[prop.Sector] = neighbours = [];
+        neighbours.Add(prop);
+    }
+
+    internal void OnTogglePDO(PseudoDynamicObject prop, bool status)
+    {
+        ShownCount += status ? 1 : -1;
+        if (status) return;
+        BlowBallon(prop.ID);
+        dynamicPDOs.Remove(prop);
+        // No sector will be left that would put it back.
+        if (!sectorManager.IsInActiveSector(sectorManager.GetSectorCenter(prop.Sector))) prop.ShowCopy(true);
+    }
+
+    internal void OnPDOBecomeDynamic(PseudoDynamicObject prop)
+    {
+        dynamicPDOs.Add(prop);
+        Count(PDOAchievementTypes.OnKnock(prop.Info.NameForAchievements));
+    }
+
+    internal void OnPDOLooted() => Count(GameStatisticsType.LootChest);
+
+    /// <summary>For a prop that has something going on: a fuse, a lid.</summary>
+    internal void StartStepping(PseudoDynamicObject prop) => stepped.Add(prop);
+
+    protected override void OnStep()
+    {
+        ActivateNearest();
+        for (int i = stepped.Count - 1; i >= 0; i--)
+            if (!stepped[i].Step()) stepped.RemoveAt(i);
+        for (int i = dynamicPDOs.Count - 1; i >= 0; i--)
+        {
+            var prop = dynamicPDOs[i];
+            prop.AerostatController?.ProceedFixedUpdate();
+            if (prop.IsDynamic && prop.IsDie(IsInView(prop))) prop.TogglePDO(false);
+        }
+        checkDynamicPDOProc.ProceedOnFixedUpdate();
+    }
+
+    /// <summary>Of a long one, an end may be all that is seen.</summary>
+    private bool IsInView(PseudoDynamicObject prop)
+    {
+        var (foot, centre) = (prop.GetInstancePosition(), prop.Centre);
+        return cameraManager.IsInCameraFrustrum(centre) || cameraManager.IsInCameraFrustrum(foot)
+            || cameraManager.IsInCameraFrustrum(2 * centre - foot);
+    }
+
+    private void ToggleSectors(IReadOnlyList<int> sectors, bool status)
+    {
+        for (int i = 0; i < sectors.Count; i++)
+        {
+            if (!objectsBySectors.TryGetValue(sectors[i], out var props)) continue;
+            foreach (var prop in props)
+            {
+                if (prop.IsDynamic) continue;
+                if (!status)
+                {
+                    prop.TogglePDO(false);
+                    prop.ShowCopy(true);
+                }
+                else if (!prop.WaitActive)
+                {
+                    prop.WaitActive = true;
+                    pdoToActivateQuery.Add(prop);
+                }
+            }
+        }
+    }
+
+    /// <summary>One a step. The nearest goes first: after a jump across the city the whole queue takes seconds.</summary>
+    private void ActivateNearest()
+    {
+        if (pdoToActivateQuery.Count == 0) return;
+        pdoToActivateQuery.RemoveAll(static prop => !prop.WaitActive || prop.IsShown);
+        var (hero, least) = (sectorManager.TargetPosition(), float.PositiveInfinity);
+        PseudoDynamicObject? nearest = null;
+        foreach (var prop in pdoToActivateQuery)
+            if (Vector3.DistanceSquared(prop.GetInstancePosition(), hero) is var distance && distance < least) (nearest, least) = (prop, distance);
+        if (nearest == null) return;
+        pdoToActivateQuery.Remove(nearest);
+        nearest.TogglePDO(true);
+    }
+
+    private void CheckSector()
+    {
+        if (dynamicPDOs.Count == 0) return;
+        var prop = dynamicPDOs[checkedDynamicPDOIndex = (checkedDynamicPDOIndex + 1) % dynamicPDOs.Count];
+        if (!sectorManager.IsInActiveSector(prop.GetInstancePosition())) prop.TogglePDO(false);
+    }
+}

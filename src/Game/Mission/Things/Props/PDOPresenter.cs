@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.Engine.Navigation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.NPC.Melee;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+/// <summary>
+/// The scene object of a prop in an active sector. At rest it is only a collider, since the location draws the prop as one of many copies;
+/// its body and its own model are switched on when it comes loose.
+/// </summary>
+public sealed class PDOPresenter : Component, IWithID
+{
+    private const float Drag = 0.2f, AngularDrag = 0.1f, MostSeparationSpeed = 2;
+
+    /// <summary>Of its height. Below where a person runs into a bin, so that it tips over instead of sliding.</summary>
+    private const float HeightOfMass = 0.38f;
+
+    private PDOSource source = null!;
+    private NavigationObstacle navMeshObstacle = null!;
+    private ModelRenderer? lid;
+
+    public PseudoDynamicObject Prop { get; private set; } = null!;
+    public int ID => Prop.ID;
+    public Body Body { get; private set; } = null!;
+    public BoxCollider Collider { get; private set; } = null!;
+    public ModelRenderer Renderer { get; private set; } = null!;
+
+    /// <summary>A second model, for a part that moves.</summary>
+    public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(new ModelRenderer());
+
+    /// <summary>An inactive one, for any prop of a substance.</summary>
+    internal static PDOPresenter Create(Scene scene, Substance substance)
+    {
+        var root = scene.AddObject("Prop");
+        root.IsActive = false;
+        var space = root.AddChild("Source");
+        space.Layer = scene.World.Layers[MissionLayers.Sources];
+        space.Add(new BoxCollider { IsTrigger = true });
+        return root.Add(new PDOPresenter
+        {
+            Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),
+            Collider = root.Add(new BoxCollider { Substance = substance }),
+            Renderer = root.AddChild("Model").Add(new ModelRenderer { IsEnabled = false }),
+            source = space.Add(new PDOSource()),
+            navMeshObstacle = root.Add(new NavigationObstacle { IsEnabled = false }),
+        });
+    }
+
+    /// <param name="blocksWays">False where the location has left the prop's room out of its ways already.</param>
+    internal void Setup(PseudoDynamicObject prop, Vector3 position, Quaternion rotation, Vector3 scale, bool blocksWays)
+    {
+        Prop = prop;
+        var size = prop.Info.Size * scale;
+        var centre = Vector3.UnitY * (size.Y / 2);
+        Object.Layer = World.Layers[MissionLayers.Prop];
+        Transform.Place(position, rotation);
+        Renderer.Transform.LocalScale = scale;
+        (Collider.Size, Collider.Centre, Body.Mass) = (size, centre, prop.Info.BodyMass);
+        Body.CentreOfMass = Vector3.UnitY * (size.Y * HeightOfMass);
+        (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);
+        source.Init(ID, Transform);
+        source.SetCollider(size, centre);
+        Object.IsActive = true;
+    }
+
+    /// <summary>For a prop that stays where it is, though the location has given up its room.</summary>
+    internal void BlockWays() => navMeshObstacle.IsEnabled = !Body.IsEnabled;
+
+    internal void MakeDynamic() => (Body.IsEnabled, navMeshObstacle.IsEnabled) = (true, false);
+
+    internal void Release()
+    {
+        Object.IsActive = Body.IsEnabled = Renderer.IsEnabled = false;
+        lid?.IsEnabled = false;
+        Renderer.Values.Clear();
+    }
+
+    protected override void OnContact(in Contact contact) => Prop.OnContact(contact);
+}
+
+/// <summary>Marks the space of a prop, by which it is found to be struck or grabbed.</summary>
+public sealed class PDOSource : BaseSource
+{
+    public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.PDO;
+}

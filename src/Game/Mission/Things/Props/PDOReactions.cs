@@ -1,0 +1,195 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+/// <summary>All that the dialer can do to a prop. One that is hidden takes no notice, as when an explosion's order arrives after its end.</summary>
+public abstract class PDOReactions : Component, ICollisionEnterManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
+    IKickableManager, ITelekinesisReactable, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IDynamicObjectHolder,
+    IStatusEffectReceiverManager, IDropResources
+{
+    /// <summary>Newton seconds that a bullet gives a loose prop.</summary>
+    private const float HitKickForce = 300;
+
+    private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
+    [Inject] private IResourceLootManager lootManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    private protected Dictionary<int, PseudoDynamicObject> ObjectsById { get; } = [];
+
+    public bool IsContainsParentId(int id) => ObjectsById.ContainsKey(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(ObjectsById, center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => ObjectsById.GetValueOrDefault(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
+
+    public EntityType GetTargetType() => EntityType.PDO;
+
+    /// <summary>The solver has treated the resting prop as a wall. This shares the speed out again, as between two free bodies.</summary>
+    public void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (collision.OtherBody is not { } other || collision.Points.Count == 0 || Loosen(ownerID, PDOInteractionTypes.Collision) is not { } body)
+            return;
+        var (velocity, middle) = (collision.RelativeVelocity, Vector3.Zero);
+        for (int i = 0; i < collision.Points.Count; i++) middle += collision.Points[i].Position / collision.Points.Count;
+        float total = body.Mass + other.Mass;
+        body.PushAt(velocity * (other.Mass / total * body.Mass), middle, ForceMode.Impulse);
+        var left = velocity * ((other.Mass - body.Mass) / total);
+        if (otherID != playerManager.GetPlayerID()) other.Velocity = left;
+        // The wheels that follow must not ride up on it.
+        if (collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) body.Object.Layer = World.Layers[MissionLayers.Debris];
+        Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
+    }
+
+    public void Hit(HitParams hitParams)
+    {
+        HitMelee(hitParams);
+        if (hitParams.DamageType == DamageType.Bullet)
+            BodyOf(hitParams.OwnerId)?.PushAt(hitParams.HitDir.Unit() * HitKickForce, hitParams.HitPos, ForceMode.Impulse);
+    }
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
+
+    public void HitMelee(HitParams hitParams) => Find(hitParams.OwnerId)?.Hit(hitParams);
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode, HitCondition optionalConditions)
+    {
+        Loosen(id, PDOInteractionTypes.Explosion)?.Push(explosionDirection * force, applyForceMode);
+        Hit(id, initiatorID, damage, damageType, closestPoint, explosionDirection);
+    }
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (Find(id) is not { } prop) return;
+        prop.MakeDynamic(PDOInteractionTypes.Kick);
+        Hit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Kick, kickPos, kickDir);
+        BodyOf(id)?.PushAt(kickDir * parameters.GetForceByMass(prop.Info.BodyMass), kickPos, ForceMode.Impulse);
+        Count(PDOAchievementTypes.OnKick(prop.Info.NameForAchievements));
+    }
+
+    public void Push(int id, Vector3 velocity) => Grab(id, velocity);
+
+    public bool Grab(int id, Vector3 velocity)
+    {
+        Handle(id, PDOInteractionTypes.Pull)?.Velocity = velocity;
+        return Find(id) != null;
+    }
+
+    public void GrabEnd(int id) { }
+
+    public Transform? GetTransformForGrab(int id) => Find(id)?.Presenter!.Transform;
+
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity)
+        => Handle(id, PDOInteractionTypes.Pull)?.PushAt(velocity, atPosition, ForceMode.VelocityChange);
+
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (Find(targetID) is not { AerostatController: null } prop || Handle(targetID, PDOInteractionTypes.Aerostat) is not { } body) return;
+        prop.AerostatController
+            = aerostatManager.RegisterAerostat(targetID, this, body, body.Transform.ToLocal(worldAttachPoint),
+                worldAttachPoint.Y + GetBallonHeight());
+        prop.AerostatController?.SetMultipliers(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+    }
+
+    public void BlowBallon(int attachedObjectId)
+    {
+        if (Find(attachedObjectId) is not { AerostatController: not null } prop) return;
+        prop.AerostatController = null;
+        prop.InteractedWith(playerManager.GetPlayerID());
+        aerostatManager.RemoveBallon(attachedObjectId);
+    }
+
+    public void MoveAerostatToPoint(int attachedObjectId, Vector3 point) => Find(attachedObjectId)?.AerostatController?.MoveToPoint(point);
+
+    public void StopFollow(int attachedObjectId) => Find(attachedObjectId)?.AerostatController?.StopFollow();
+
+    public void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint)
+    {
+        (attachedTransform, localPoint) = (null, default);
+        Find(attachedObjectId)?.AerostatController?.GetAttachPoint(out attachedTransform, out localPoint);
+    }
+
+    public float GetBallonHeight() => AerostatHeights.PDOHeight;
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (Find(idObject) is { IsDynamic: true } prop) prop.TogglePDO(false);
+    }
+
+    public void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (stuff is BurningStatusEffectStuff fire) Find(fire.TargetID)?.StartBurning(fire.Effect, fire.EffectWorldPosition);
+    }
+
+    public bool RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (stuff is BurningStatusEffectStuff) Find(stuff.TargetID)?.StopBurning();
+        return true;
+    }
+
+    public bool IsIgnoreStatusEffect(int id, string effectType) => false;
+
+    public void DropResources(int id)
+    {
+        if (Find(id) is not { Info: { CraftResourcesDropPreset: not "" } info } prop) return;
+        lootManager.Loot(info.NameForAchievements, info.CraftResourcesDropPreset, info.EndLootEffect, prop.Centre);
+        prop.ShowCopy(false);
+        prop.TogglePDO(false);
+    }
+
+    public bool IsCanDrop(int id) => true;
+
+    private protected void Count(GameStatisticsType? statistic)
+    {
+        if (statistic is { } type) gameStatisticsManager.SendSimpleEvent(type, 1);
+    }
+
+    private PseudoDynamicObject? Find(int id) => ObjectsById.GetValueOrDefault(id) is { IsShown: true } prop ? prop : null;
+
+    /// <summary>None unless it is loose.</summary>
+    private Body? BodyOf(int id) => Find(id) is { IsDynamic: true } prop ? prop.Presenter!.Body : null;
+
+    private Body? Loosen(int id, PDOInteractionTypes by)
+    {
+        Find(id)?.MakeDynamic(by);
+        return BodyOf(id);
+    }
+
+    /// <summary>Loosens it by the hero's hand, which starts its time anew.</summary>
+    private Body? Handle(int id, PDOInteractionTypes by)
+    {
+        var body = Loosen(id, by);
+        Find(id)?.InteractedWith(playerManager.GetPlayerID());
+        return body;
+    }
+
+    private void Hit(int id, int otherID, float damage, DamageType damageType, Vector3 position, Vector3 direction)
+        => Hit(new() { OwnerId = id, OtherId = otherID, Damage = damage, DamageType = damageType, HitPos = position, HitDir = direction });
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Contacts;
+
+namespace Halyard.Game.Mission.Things.Props;
+
+public enum RigidbodyState { Dynamic = 0, Static = 1 }
+
+/// <summary>What knocks a prop loose.</summary>
+public enum PDOInteractionTypes { None = 0, Any = 1, Collision = 2, Explosion = 3, Pull = 4, Kick = 5, Aerostat = 6 }
+
+/// <summary>
+/// One prop. It has a scene object only while it is shown, which is in an active sector. It rests until something knocks it loose, is a rigid
+/// body from then on, and is back in its place once it has been hidden and its sector has been left.
+/// </summary>
+public class PseudoDynamicObject : IInstancedID
+{
+    /// <summary>Seconds for which it lies after the hero, or his vehicle, last touched it.</summary>
+    private const float PlayerCollisionLiveTime = 8, VehicleCollisionLiveTime = 4;
+
+    private const float FadeSeconds = 0.7f;
+
+    private readonly Vector3 initialPosition, initialScale;
+    private CollisionEnterFilter? collisionEnterFilter;
+    private ParentedVFXParameters? burning;
+    private double dieTime;
+    private bool isCopyShown = true;
+
+    /// <param name="place">Position, rotation and scale in the world. A shear, by which a wide thing follows a slope, becomes a tilt.</param>
+    public PseudoDynamicObject(PDOInfo info, Matrix4x4 place)
+    {
+        Vector3 right = place.X.AsVector3(), up = place.Y.AsVector3(), ahead = place.Z.AsVector3();
+        (Info, initialPosition, initialScale) = (info, place.Translation, new(right.Length(), up.Length(), ahead.Length()));
+        InitialRotation = Rotations.Look(ahead, Vector3.Cross(ahead, right));
+    }
+
+    public PDOInfo Info { get; }
+    public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
+    public RigidbodyState PhysicsState { get; private set; } = RigidbodyState.Static;
+
+    /// <summary>None while it is hidden.</summary>
+    public PDOPresenter? Presenter { get; private set; }
+
+    public bool IsShown => Presenter != null;
+    public bool IsDynamic => PhysicsState == RigidbodyState.Dynamic;
+    public Vector3 Centre => Presenter?.Transform.ToWorld(Presenter.Collider.Centre) ?? initialPosition;
+
+    /// <summary>The balloon that it hangs on, if any.</summary>
+    public IAerostatController? AerostatController { get; internal set; }
+
+    /// <summary>See <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
+    internal Action<bool>? SetStanding { get; set; }
+
+    internal int Sector { get; set; }
+
+    /// <summary>Whether it is to be shown when its turn in the queue comes.</summary>
+    internal bool WaitActive { get; set; }
+
+    private protected PDOLinks Links { get; private set; } = null!;
+    private protected Quaternion InitialRotation { get; }
+    private protected double Now => Links.Receiver.Clock.Now;
+
+    public int GetInstanceID() => ID;
+
+    public Vector3 GetInstancePosition() => Presenter?.Transform.Position ?? initialPosition;
+
+    /// <summary>Shows it at rest in its place, or hides and resets it.</summary>
+    public virtual void TogglePDO(bool status)
+    {
+        WaitActive = status;
+        if (status == IsShown) return;
+        Links.Receiver.OnTogglePDO(this, status);
+        if (!status)
+        {
+            ResetPDO();
+            Links.Return(Presenter!);
+            Presenter = null;
+            return;
+        }
+        Presenter = Links.Take(Info.Substance);
+        Presenter.Setup(this, initialPosition, InitialRotation, initialScale, blocksWays: SetStanding == null);
+        if (SetStanding == null) ShowOwnModel(Info.Model);
+        else ShowCopy(true);
+    }
+
+    public virtual void MakeDynamic(PDOInteractionTypes interactionType)
+    {
+        if (IsDynamic || Presenter == null) return;
+        PhysicsState = RigidbodyState.Dynamic;
+        if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
+        else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
+        Presenter.MakeDynamic();
+        dieTime = Now + (Links.Player.IsPlayerCarDrive() ? VehicleCollisionLiveTime : PlayerCollisionLiveTime);
+        foreach (var effect in Info.OnTurnDynamicEffects) Play(effect);
+        Links.Receiver.OnPDOBecomeDynamic(this);
+    }
+
+    public virtual void Hit(in HitParams hitParams)
+    {
+        InteractedWith(hitParams.OtherId);
+        if (Info.DynamicOnHit) MakeDynamic(PDOInteractionTypes.Any);
+    }
+
+    /// <summary>The hero's touch starts its time anew.</summary>
+    public void InteractedWith(int id)
+    {
+        if (id == RuntimeIDUtils.UndefinedID) return;
+        if (id == Links.Player.GetPlayerID()) dieTime = Now + PlayerCollisionLiveTime;
+        if (Links.Player.IsCarIDPlayer(id)) dieTime = Now + VehicleCollisionLiveTime;
+    }
+
+    /// <summary>Whether its time is over. In view it fades out first.</summary>
+    internal bool IsDie(bool isInView)
+    {
+        if (!Info.DieTimer || AerostatController != null) return false;
+        float faded = (float)(Now - dieTime) / FadeSeconds;
+        if (faded <= 0) Presenter!.Renderer.Values.Clear();
+        else Presenter!.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Max(1 - faded, 0)));
+        return faded > (isInView ? 1 : 0);
+    }
+
+    internal void SetUpPDO(PDOLinks links, int id) => (Links, ID) = (links, id);
+
+    /// <summary>Shows or hides the location's picture of it.</summary>
+    internal void ShowCopy(bool isShown)
+    {
+        if (isCopyShown == isShown) return;
+        isCopyShown = isShown;
+        SetStanding?.Invoke(isShown);
+    }
+
+    internal void OnContact(in Contact contact)
+    {
+        InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
+        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() >= Info.StayImpulse)
+            (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
+    }
+
+    internal void StartBurning(string effect, Vector3 position)
+    {
+        if (burning != null || Presenter == null) return;
+        Links.Effects.PlayEffect(burning = new(effect, Presenter.Transform, Presenter.Transform.ToLocal(position)));
+    }
+
+    internal void StopBurning() => Stop(ref burning);
+
+    /// <summary>Each physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
+    internal virtual bool Step() => false;
+
+    /// <summary>Right before it is hidden.</summary>
+    private protected virtual void ResetPDO()
+    {
+        PhysicsState = RigidbodyState.Static;
+        StopBurning();
+    }
+
+    /// <summary>From now on it draws itself, in place of its copy.</summary>
+    private protected void ShowOwnModel(string model)
+    {
+        (Presenter!.Renderer.Model, Presenter.Renderer.IsEnabled) = (Presenter.World.Models.Get(model), true);
+        ShowCopy(false);
+    }
+
+    private protected void Play(PDOEffect effect)
+        => Links.Play(effect.Effect, effect.Sound, Presenter!.Transform.ToWorld(Vector3.UnitY * effect.Height), Vector3.UnitY);
+
+    private protected void Stop(ref ParentedVFXParameters? effect)
+    {
+        if (effect != null) Links.Effects.StopEffect(effect);
+        effect = null;
+    }
+}
+
+/// <summary>A prop that a quest has put down, and that only one kind of interaction may knock loose.</summary>
+public sealed class QuestPseudoDynamicObject(PDOInfo info, Vector3 position, Quaternion rotation)
+    : PseudoDynamicObject(info, Rotations.Compose(position, rotation, Vector3.One))
+{
+    public PDOInteractionTypes MeansOfActivation { get; init; } = PDOInteractionTypes.Any;
+
+    public override void MakeDynamic(PDOInteractionTypes interactionType)
+    {
+        if (MeansOfActivation == PDOInteractionTypes.Any || MeansOfActivation == interactionType) base.MakeDynamic(interactionType);
+    }
+}

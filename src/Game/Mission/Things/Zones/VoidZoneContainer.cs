@@ -1,0 +1,37 @@
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Mission.World.Sounds;
+
+namespace Halyard.Game.Mission.Things.Zones;
+
+/// <summary>The state of one hazard zone.</summary>
+/// <param name="shape">Its own effect, which also says where it is and how large.</param>
+internal sealed class VoidZoneContainer(VoidZoneInfo parameters, int initiatorID, VoidZoneEffectParametrs shape, double createTime)
+{
+    public VoidZoneInfo Parameters => parameters;
+    public int InitiatorID => initiatorID;
+    public VoidZoneEffectParametrs Shape => shape;
+    public double CreateTime => createTime;
+
+    /// <summary>Its own effect and its extra flames.</summary>
+    public List<VoidZoneEffectParametrs> Effects { get; } = [shape];
+
+    /// <summary>When it last hit each object.</summary>
+    public Dictionary<int, double> HittedObjects { get; } = [];
+
+    /// <summary>When each object that is inside now came in.</summary>
+    public Dictionary<int, double> HittedObjectsFirstTime { get; } = [];
+
+    public SoundPlaces Sound { get; } = new(parameters.ContiniousSound, SoundBehaviourType.Closest, [shape.Position]);
+
+    public bool IsShown { get; set; }
+
+    /// <summary>The developer's outline, while it is drawn.</summary>
+    public SceneObject? Outline { get; set; }
+
+    public bool IsBox => shape.PlacementType == VoidZonePlacementType.Box;
+
+    public Probe Space => IsBox ? Probe.Box(shape.Position, shape.Size, shape.Rotation) : Probe.Sphere(shape.Position, shape.Radius);
+}

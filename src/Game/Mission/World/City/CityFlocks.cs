@@ -1,0 +1,93 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Paths;
+using Halyard.Engine;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Mission.Things.Flocks;
+using Halyard.Game.Mission.World.Placed;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>Seats gulls along the quays and on the beach, and lets fish stand in the water before the quays.</summary>
+internal static class CityFlocks
+{
+    private const float Apart = 110, HighestQuay = 6, ScareReach = 8;
+    private const int Gulls = 9, Fish = 16;
+
+    /// <summary>Metres from the quay to the fish, and the water that they need below them.</summary>
+    private const float FishOut = 14, LeastDepth = 4.5f;
+
+    public static void Add(SceneObject root, CityContent city)
+    {
+        var (holder, chance) = (root.AddChild("Flocks"), new RandomSource(city.Tiles.Length));
+        List<FlockSpawn> spawns = [];
+        List<Vector2> taken = [];
+        foreach (var quay in city.Tiles.SelectMany(tile => tile.Ground.Quays))
+        {
+            var along = (quay.To - quay.From).Unit();
+            var seaward = Lines.Right(along);
+            var offshore = quay.From + seaward * FishOut;
+            if (quay.HighFrom > HighestQuay || !city.Ground.IsWater(offshore) || !TryTake(quay.From)) continue;
+            AddGulls(quay.From - seaward * 2.2f, along, seaward);
+            if (city.Ground.At(offshore) < -LeastDepth) AddFish(offshore, along);
+        }
+        foreach (var towels in city.Tiles.SelectMany(tile => tile.Things).Where(thing => thing.Kind == "towels"))
+            if (TryTake(towels.At)) AddGulls(towels.At + towels.Ahead * 5, Lines.Right(towels.Ahead), towels.Ahead);
+        root.Add(new SectorHelper<FlockSpawn> { Elements = [.. spawns] });
+
+        bool TryTake(Vector2 place)
+        {
+            if (taken.Exists(other => Vector2.Distance(other, place) < Apart)) return false;
+            taken.Add(place);
+            return true;
+        }
+
+        void AddGulls(Vector2 middle, Vector2 along, Vector2 away)
+        {
+            Vector3[] seats =
+            [
+                .. from i in Enumerable.Range(0, Gulls)
+                   let seat = middle + along * chance.Range(-3.5f, 3.5f) + away * chance.Range(-1.2f, 1.2f)
+                   where !city.Ground.IsWater(seat - away * 2)
+                   select Point(seat, city.Ground.Heights.At(seat) + FootWays.KerbHeight),
+            ];
+            if (seats.Length == 0) return;
+            float floor = seats.Min(seat => seat.Y);
+            Box[] anchors = [Around(Point(middle + away * 32 + along * 14, floor + 14), new(30, 7, 30)),
+                Around(Point(middle + away * 24 - along * 20, floor + 22), new(30, 7, 30))];
+            Put(FlockPrototype.Bird, seats, Point(middle, floor), anchors, new(floor, float.MaxValue));
+        }
+
+        void AddFish(Vector2 middle, Vector2 along)
+        {
+            var centre = Point(middle, -1.8f);
+            Vector3[] seats = [.. Enumerable.Range(0, Fish).Select(_ => centre + chance.InSphere() * new Vector3(2, 0.8f, 2))];
+            Box[] anchors = [Around(Point(middle + along * 10, -2.4f), new(8, 2.4f, 8)), Around(Point(middle - along * 10, -2.4f), new(8, 2.4f, 8))];
+            Put(FlockPrototype.Fish, seats, centre, anchors, new(-LeastDepth, -0.5f));
+        }
+
+        void Put(FlockPrototype prototype, Vector3[] seats, Vector3 middle, Box[] anchors, RangedFloat heights)
+        {
+            var point = holder.AddChild($"{prototype}");
+            // The first animal stands for the flock, so both lie in one sector.
+            point.Transform.Position = seats[0];
+            spawns.Add(point.Add(new FlockSpawn
+            {
+                FlockPrototype = prototype,
+                SpawnPositions = [.. seats.Select(seat => (seat, Rotations.Yaw(chance.Range(0f, 360))))],
+                ScareBound = Around(middle, new(2 * ScareReach, ScareReach, 2 * ScareReach)),
+                Anchors = anchors,
+                Heights = heights,
+                // They appear at the edge of the active sectors, where a gull is a dot.
+                SpawnInFrustrum = true,
+            }));
+        }
+    }
+
+    private static Vector3 Point(Vector2 place, float height) => new(place.X, height, place.Y);
+
+    private static Box Around(Vector3 middle, Vector3 size) => new(middle - size / 2, middle + size / 2);
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Blocks;
+using Halyard.City.Look;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>
+/// Shows the city's props as copies, tile by tile, and tells the mission where they stand. A prop that is knocked loose takes its copy, its
+/// light and its room on the ways along. Any thread may make it.
+/// </summary>
+internal sealed class CityProps : Component
+{
+    /// <summary>Metres that the eye may move before the copies that are in reach are chosen anew.</summary>
+    private const float Stride = 15;
+
+    private readonly CityContent city;
+    private readonly (Tile Tile, Thing[] Things, CopiesRenderer Copies)[] groups;
+    private Vector2 chosenAt = new(float.MaxValue);
+
+    public CityProps(CityContent city, CityCopies copies)
+    {
+        this.city = city;
+        groups =
+        [
+            .. from tile in city.Tiles.Index()
+               from alike in tile.Item.Things.Where(thing => city.Plan.Things[thing.Kind].Prop != null).GroupBy(thing => thing.Kind)
+               select (Tile.Of(tile.Index), alike.ToArray(), copies.MakeRenderer(alike)),
+        ];
+    }
+
+    public IEnumerable<PDOPlace> Places(StreetLights lights, CityWalkways[] walkways)
+    {
+        foreach (var (_, things, copies) in groups)
+        {
+            var kind = city.Plan.Things[things[0].Kind];
+            foreach (var (index, thing) in things.Index())
+            {
+                yield return new(new(kind.Prop!), copies.Places[index], stands =>
+                {
+                    copies.SetHidden(index, !stands);
+                    if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
+                    foreach (var ways in walkways) ways.SetStanding(thing, stands);
+                });
+            }
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        foreach (var (_, _, copies) in groups)
+        {
+            copies.IsEnabled = false;
+            Object.Add(copies);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (CityScenery.FindEye(World)?.Transform.Position is not { } place) return;
+        var eye = new Vector2(place.X, place.Z);
+        if (Vector2.Distance(eye, chosenAt) < Stride) return;
+        chosenAt = eye;
+        foreach (var (tile, _, copies) in groups) copies.IsEnabled = tile.DistanceTo(eye) < copies.Reach + Stride;
+    }
+}

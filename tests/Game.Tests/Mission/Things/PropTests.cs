@@ -1,0 +1,189 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Things.Pickups;
+using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Things;
+
+public sealed class PropTests : IDisposable
+{
+    private readonly Yard yard = new();
+    private readonly Dictionary<int, bool> copies = [];
+    private readonly PDOManager manager;
+    private PseudoDynamicObject[] props = [];
+
+    public PropTests()
+    {
+        manager = yard.Find<PDOManager>();
+        yard.Put(-70, 0, 40);
+    }
+
+    public void Dispose() => yard.Dispose();
+
+    [Fact]
+    public void A_sprint_fells_one_of_four_bins_and_all_stand_again_after_a_walk()
+    {
+        Place(("Bin", -70, 50), ("Bin", -67, 50), ("Bin", -73, 50), ("Bin", -76, 50));
+        void EachIsSeenOnce()
+            => Assert.All(props.Index(), prop => Assert.NotEqual(copies[prop.Index], prop.Item.Presenter?.Renderer.IsEnabled == true));
+
+        yard.Hold("W+Shift", 2.2, EachIsSeenOnce);
+        yard.Run(2, EachIsSeenOnce);
+
+        Assert.Equal([true, false, false, false], props.Select(prop => prop.IsDynamic));
+        Assert.True(props[0].Presenter!.Transform.Up.Y < 0.5f || props[0].Centre.Z > 51.5f, "The bin has not given way.");
+        Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.KnockDownTrashCans));
+
+        yard.Put(85, 0, -85);
+        yard.Run(3, EachIsSeenOnce);
+        Assert.Equal(0, manager.ShownCount);
+        yard.Put(-70, 0, 40);
+        yard.Run(3, EachIsSeenOnce);
+        Assert.All(props, prop => Assert.True(prop is { IsShown: true, IsDynamic: false }));
+        Assert.Equal(new(-70, 0, 50), props[0].GetInstancePosition());
+    }
+
+    [Theory]
+    [InlineData("Lamp")]
+    [InlineData("Fence")]
+    public void What_is_firm_stands_up_to_the_hero(string kind)
+    {
+        Place((kind, -70, 50));
+        yard.Hold("W+Shift", 2.5);
+        Assert.False(props[0].IsDynamic);
+    }
+
+    [Fact]
+    public void A_car_goes_through_a_lamp_post_which_then_fades()
+    {
+        yard.Put(-70, 0, 20, yaw: 90);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanB 4");
+        yard.Act("go vehicle 10");
+        yard.Hold("E", 0.1);
+        yard.Run(4);
+        Assert.True(yard.Player.IsPlayerCarDrive());
+        var car = yard.Find<CarPlayerActor>().Held!.Transform;
+        var post = car.Position + car.Forward * 22;
+        Place(("Lamp", post.X, post.Z));
+
+        yard.Press("W");
+        float before = 0;
+        for (int frame = 0; frame < 600 && !props[0].IsDynamic; frame++)
+        {
+            before = MathF.Max(before, yard.Speed);
+            yard.Frame();
+        }
+        yard.Run(0.3);
+        yard.Press("W", false);
+
+        Assert.True(props[0].IsDynamic);
+        Assert.InRange(yard.Speed, before * 0.6f, before * 1.1f);
+        yard.Hold("Space", 7);
+        Assert.False(props[0].IsShown);
+        Assert.False(copies[0]);
+    }
+
+    [Fact]
+    public void A_red_barrel_goes_off_in_the_shooters_name_and_takes_its_neighbour_along()
+    {
+        Place(("RedBarrel", -70, 60), ("RedBarrel", -67, 60), ("Barrel", -73, 60), ("Bin", -70, 68));
+        Shoot(props[0], 15);
+        yard.Run(0.6);
+        Assert.False(props[0].IsShown);
+        Assert.Equal(yard.Player.GetPlayerID(), ((HittablePseudoDynamicObject)props[1]).LastHitID);
+        yard.Run(0.6);
+        Assert.Equal([false, false, false, true], props.Select(prop => prop.IsShown));
+    }
+
+    [Fact]
+    public void A_chest_throws_out_its_loot_once_and_is_empty_until_its_time_is_over()
+    {
+        var kind = new LootablePDOInfo
+        {
+            Model = "city/chest", OpenModel = "city/chest_open", LidModel = "city/chest_lid", Size = new(0.9f, 0.6f, 0.6f), MaxHP = 25,
+            DynamicOnHit = false,
+            LootInfo = new("Loot/Chest"), OpenDelay = 0.5f, LootableCooldown = 14,
+        };
+        var chest = new LootablePseudoDynamicObject(kind, Matrix4x4.CreateTranslation(-70, 0, 60)) { SetStanding = stands => copies[0] = stands };
+        var pickups = yard.Find<PickupManager>();
+        yard.Run(2);
+        using (yard.World.Enter())
+        {
+            manager.SetUpPDO(chest);
+            chest.TogglePDO(true);
+        }
+        Shoot(chest, 30);
+        yard.Run(3);
+        Assert.Equal(1, pickups.ShownCount);
+
+        Revisit();
+        Assert.False(chest.IsLootable);
+        Assert.False(copies[0]);
+        Shoot(chest, 30);
+        yard.Run(3);
+        Assert.Equal(0, pickups.ShownCount);
+        Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.LootChest));
+
+        Revisit();
+        Assert.True(chest.IsLootable && copies[0]);
+    }
+
+    [Fact]
+    public void A_quests_prop_yields_only_to_its_means_and_leaves_every_list()
+    {
+        using var _ = yard.World.Enter();
+        var info = yard.Find<IDatabaseManager>().GetInfo<PDOInfo>("Prop/Scarecrow");
+        var prop = new QuestPseudoDynamicObject(info, new(-70, 0, 50), Quaternion.Identity) { MeansOfActivation = PDOInteractionTypes.Kick };
+        manager.SetUpQuestPDO(prop);
+        prop.TogglePDO(true);
+
+        Shoot(prop, 10);
+        manager.Grab(prop.ID, Vector3.UnitY);
+        Assert.False(prop.IsDynamic);
+        manager.Kick(prop.ID, new(EntityType.PDO, Curve.Constant(100), 0), prop.Centre, Vector3.UnitZ);
+        Assert.True(prop.IsDynamic);
+
+        manager.RemoveQuestPDO(prop);
+        Assert.Equal((0, 0, false), (manager.DynamicCount, manager.ShownCount, manager.IsContainsParentId(prop.ID)));
+    }
+
+    private void Revisit()
+    {
+        yard.Put(85, 0, -85);
+        yard.Run(2.5);
+        yard.Put(-70, 0, 40);
+        yard.Run(2.5);
+    }
+
+    private void Shoot(PseudoDynamicObject prop, float damage)
+    {
+        using var _ = yard.World.Enter();
+        yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(prop.ID).Hit(new()
+        {
+            OwnerId = prop.ID, OtherId = yard.Player.GetPlayerID(), Damage = damage, DamageType = DamageType.Bullet, HitPos = prop.Centre,
+            HitDir = Vector3.UnitZ,
+        });
+    }
+
+    private void Place(params (string Kind, float X, float Z)[] things)
+    {
+        yard.Run(2);
+        using (yard.World.Enter())
+        {
+            manager.Take([.. things.Select((thing, i) =>
+            {
+                copies[i] = true;
+                return new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateTranslation(thing.X, 0, thing.Z), stands => copies[i] = stands);
+            })]);
+        }
+        props = [.. manager.All];
+        yard.Run(0.2);
+        Assert.Equal(things.Length, manager.ShownCount);
+    }
+}
