@@ -1,9 +1,11 @@
 using System.Globalization;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Services;
@@ -121,5 +123,24 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal(1, game.World.Clock.Scale);
         game.Do(prompt.RewardClosed);
         Assert.Equal(asksAgain, prompt.IsActive());
+    }
+
+    [Fact]
+    public void A_comment_becomes_a_mail_link_that_the_player_is_told_of()
+    {
+        using var game = new Visit(ServiceLevel.Trial, "Yard");
+        var (prompt, links) = (game.Get<IRateUsView>(), new List<string>());
+        game.World.Companion<LocalServices>().LinkOpened += links.Add;
+        game.Do(prompt.Open);
+        game.Choose("Star2");
+        game.Choose("Rate");
+        prompt.GetViewObject()!.FindBelow<TextInput>()!.Text = " More gulls & boats ";
+        game.Choose("Send");
+        game.Wait(0.5);
+        Assert.Equal(["mailto:feedback@halyard.invalid?subject=Halyard&body=More%20gulls%20%26%20boats"], links);
+        Assert.Equal((false, true), (prompt.IsActive(), game.Get<IMessageView>().IsActive()));
+        game.Press(Button.PadA);
+        game.Wait(0.5);
+        Assert.Equal((false, 1), (game.Get<IMessageView>().IsActive(), game.World.Clock.Scale));
     }
 }
