@@ -56,16 +56,17 @@ internal static class LandingSteps
     /// <summary>Nothing stands on the quay where one steps off the landing.</summary>
     private static bool HasFreeHead(Vector2 top, Vector2 along, Workshop workshop)
     {
-        const float room = 2.5f;
         Vector2 edge = top - along * (Landing / 2), inland = edge - Lines.Right(along) * Width;
-        return !workshop.OpenGround.HasHouse(new(edge.X, 0, edge.Y), new(inland.X, 0, inland.Y))
-            && !workshop.City.Tiles[Tile.At(inland).Index].Things.Any(thing => Lines.Gap(edge, inland, thing.At, thing.At) < room);
+        var way = Area.Strip([edge, inland], 0.45f);
+        var tile = workshop.City.Tiles[Tile.At(inland).Index];
+        return !tile.Buildings.Any(house => house.Outline.Overlaps(way))
+            && !tile.Things.Any(thing => Vector2.Distance(thing.At, edge) < Clearance && thing.Obstacles(workshop.City.Plan.Things[thing.Kind]).Any(way.Overlaps));
     }
 
     private static bool Covers(SitePlan site, Vector2 point)
     {
         var local = Vector3.Transform(new(point.X - site.At.X, 0, point.Y - site.At.Y), Rotations.Yaw(-site.Turn));
-        return MathF.Abs(local.X) < site.Width / 2 + Width && MathF.Abs(local.Z) < site.Depth / 2 + Width;
+        return MathF.Abs(local.X) < site.Width / 2 + Clearance / 2 && MathF.Abs(local.Z) < site.Depth / 2 + Clearance / 2;
     }
 
     /// <summary>The wall is on the left. A life ring on a white post shows the steps from afar.</summary>
