@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Checks;
+using Halyard.City.Furnishing;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Look.Houses;
@@ -48,13 +49,17 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
     {
-        var things = City.Value.Things.ToLookup(thing => thing.Kind, thing => thing.At);
+        var things = Replacements.Apply(City.Value.Things, Plan).ToLookup(thing => thing.Kind, thing => thing.At);
         foreach (var (name, kind) in Plan.Things)
         {
             Vector2[] spots = [.. things[name]];
             Assert.True(spots.Length > 0, $"no {name} stands in the city");
             for (int i = 0; i < spots.Length && kind.Apart > 0; i++)
-                Assert.DoesNotContain(spots[..i], other => Vector2.Distance(other, spots[i]) < kind.Apart);
+            {
+                // What takes another's room may stand in pairs, each a little off the middle.
+                var (pair, apart) = kind.Replaces != null ? (2 * kind.Width, kind.Apart - 2 * kind.Width) : (0, kind.Apart);
+                Assert.DoesNotContain(spots[..i], other => Vector2.Distance(other, spots[i]) is var gap && gap >= pair && gap < apart);
+            }
         }
     }
 

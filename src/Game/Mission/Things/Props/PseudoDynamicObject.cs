@@ -183,6 +183,9 @@ public sealed class QuestPseudoDynamicObject(PDOInfo info, Vector3 position, Qua
 {
     public PDOInteractionTypes MeansOfActivation { get; init; } = PDOInteractionTypes.Any;
 
+    /// <summary>For its quest to read: whether it may be put down again once it is destroyed.</summary>
+    public bool AbleToSpawnAfterDestroy { get; init; }
+
     public override void MakeDynamic(PDOInteractionTypes interactionType)
     {
         if (MeansOfActivation == PDOInteractionTypes.Any || MeansOfActivation == interactionType) base.MakeDynamic(interactionType);
