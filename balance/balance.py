@@ -52,11 +52,6 @@ def references():
     for r in rows("people"):
         for column, among in (("usedWeapons", "people-weapons"), ("resists", "resists"), ("lootInfo", "loot")):
             need("people", r["npcName"], r[column], among)
-    for r in rows("police-sets"):
-        for car in r["spawnCars (vehicle: crew)"].split("|"):
-            vehicle, people = car.split(": ")
-            need("police-sets", r["id"], vehicle, "vehicles")
-            need("police-sets", r["id"], people.replace(" NPC/", "|NPC/"), "people")
     for r in rows("vehicles"):
         need("vehicles", r["vehicleName"], f'{r["mainGunWeaponName"]}|{r["secondGunWeaponName"]}', "weapons")
         need("vehicles", r["vehicleName"], r["vehicleResist"], "resists")

@@ -149,6 +149,14 @@ def cup(g):
     g.add('cream', 24, knob(0, 0.056, (0.0285, 0.0285, 0.006)))
 
 
+@thing('hand_briefcase')
+def briefcase(g):
+    """It hangs from a fist that points at the ground."""
+    g.add('walnut', 110, bar(0.205, 0, (0.085, 0.290, 0.410), 0.016), half=False, cell=0.008)
+    g.add('coal', 70, limb((0.062, -0.056), (0, -0.044), 0.0085), limb((0, -0.044), (0, 0.044), 0.0100), limb((0, 0.044), (0.062, 0.056), 0.0085))
+    g.add('mustard', 40, *[bar(0.066, up, (0.046, 0.024, 0.034), 0.003) for up in (-0.125, 0.125)])
+
+
 @thing('hand_newspaper')
 def lantern(g):
     """The Halyard Lantern, mostly true since 309."""

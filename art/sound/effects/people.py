@@ -107,6 +107,44 @@ for key, (takes, make) in VOICES.items():
     sound('NPC/Vocalize/' + key, 'voice', takes)(make)
 
 
+def chatter(who, press, pace):
+    """Half of a conversation: two or three phrases whose pitch sinks, or rises to a question, and time to listen after each."""
+    phrases, start = [], 0
+    for _ in range(dice.integers(2, 4)):
+        count, end = dice.integers(3, 8), one_of(0.8, 0.85, 1.3)
+        words = []
+        for i, level in enumerate(np.linspace(1.15, 0.95, count)):
+            is_last, stress = i == count - 1, one_of(1, 1, 1.14)
+            vowels = one_of('ma', 'me', 'mo', 'ha', 'he', 'ua', 'ie', 'ra', 'om', 'ei', 'ar', 'ri')
+            tune = (level * stress, level * (end if is_last else 0.97))
+            words.append(stress**3 * syllable(who, pace * (1.8 if is_last else one_of(0.8, 1, 1.3)), vowels, tune, 0.08, 0.1, press))
+        phrases.append((start, say(*words, gap=0.015)))
+        start += len(phrases[-1][1]) / RATE + about(0.5, 0.4)
+    return place(start, phrases)
+
+
+# Who speaks, how hard, and the seconds of a syllable.
+TALKERS = dict(Man1=(MAN, 0.35, 0.15), Man2=((112, 0.97), 0.3, 0.18), Man3=((146, 1.04), 0.45, 0.12), Man4=(STOUT, 0.4, 0.18),
+               Man5=((104, 0.95), 0.15, 0.22), Man6=((152, 1.0), 0.9, 0.13), Man7=((138, 1.02), 0.2, 0.21), Man8=((118, 0.96), 0.7, 0.14),
+               Woman1=(WOMAN, 0.35, 0.14), Woman2=((196, 1.13), 0.25, 0.18), Woman3=((246, 1.2), 0.5, 0.12))
+for key, talker in TALKERS.items():
+    sound('NPC/Pedestrian/' + key, 'chatter', 2)(lambda talker=talker: chatter(*talker))
+
+
+@sound('NPC/Pedestrian/Wistle', 'chatter', 2)
+def whistling():
+    """A few bars that wander over five notes and come home."""
+    scale, degree, notes, start = (0, 2, 4, 7, 9, 12), 2, [], 0
+    for beats in (2, 1, 1, 2, 2, 1, 1, 1, 1, 4):
+        degree = 0 if beats == 4 else int(np.clip(degree + one_of(-2, -1, 1, 1, 2), 0, 5))
+        seconds = 0.19 * beats
+        glide = path(seconds, [(0, 0.94), (0.05, 1), (seconds, 1)]) * (1 + 0.008 * np.sin(2 * np.pi * 5.5 * times(seconds)))
+        tone = np.sin(2 * np.pi * np.cumsum(1050 * 2 ** (scale[degree] / 12) * glide) / RATE) + 0.06 * band(noise(seconds), 900, 3500)
+        notes.append((start, tone * path(seconds, [(0, 0), (0.03, 1), (0.75 * seconds, 0.8), (seconds, 0)])))
+        start += seconds
+    return convolve(place(start + 0.1, notes), ROOM)
+
+
 @sound('Attack/Zombie/SpitAttack', 'hit', 3)
 def spit():
     """Lips let go, and something fizzy leaves."""

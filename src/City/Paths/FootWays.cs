@@ -41,7 +41,9 @@ public sealed class FootWays : PathMap
             if (edge.Street.Level == 0) Lay(edge);
         foreach (var node in streets.Nodes) JoinPavements(node);
         foreach (var passage in blocks.Built.Passages) LeadInto(passage);
+        int publicPoints = Points.Count;
         foreach (var area in guarded) PostGuards(area);
+        foreach (var point in Points.Skip(publicPoints)) point.IsPrivate = true;
     }
 
     private static bool CanWalk(StreetEdge edge) => edge.Street.Level == 0 && (!edge.Kind.ForCars || edge.Kind.Pavement > 0);
@@ -162,7 +164,7 @@ public sealed class FootWays : PathMap
         {
             if (Ground.IsWater(at) || NearestInSight(at) is not { } neighbour) continue;
             var post = Add(at, PavementAt(at), Vector2.Normalize(at - ground.Centre), WalkingSpeed);
-            post.Guards = guarded.Guards;
+            (post.Guards, post.IsSpawner) = (guarded.Guards, true);
             Join(post, neighbour);
         }
     }

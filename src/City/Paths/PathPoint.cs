@@ -24,4 +24,7 @@ public sealed class PathPoint(int id, Vector3 at, Vector2 ahead, float speed, St
 
     /// <summary>The people one of whom stands guard here; none for an ordinary point.</summary>
     public string[] Guards { get; set; } = [];
+
+    /// <summary>A guard's post, or on the way to one. Passers-by keep out.</summary>
+    public bool IsPrivate { get; set; }
 }

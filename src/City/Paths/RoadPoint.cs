@@ -18,6 +18,9 @@ public sealed class RoadPoint
     /// <summary>How near counts as having reached it, for people.</summary>
     public float ReachRadius { get; init; } = 1;
 
+    /// <summary>At a kerb where people cross, or within a junction.</summary>
+    public bool IsCrossing { get; init; }
+
     public bool IsGuard { get; init; }
     public SpawnPriority Priority { get; init; }
     public float PriorityDistance { get; init; }

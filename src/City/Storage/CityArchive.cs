@@ -156,6 +156,7 @@ internal static class CityArchive
     {
         var (at, rotation, speed) = (point?.Point ?? default, point?.Rotation ?? default, point?.SpeedLimit ?? 0);
         var (isSpawner, isParking, isGuard) = (point?.Spawner ?? false, point?.Parking ?? false, point?.IsGuard ?? false);
+        var (isCrossing, priority, within) = (point?.IsCrossing ?? false, point?.Priority ?? default, point?.PriorityDistance ?? 0);
         int[] links = point?.LinkedPointIndexes ?? [];
         string[] people = [.. point?.NPCsTypes ?? []];
         archive.Value(ref at);
@@ -164,12 +165,15 @@ internal static class CityArchive
         archive.Value(ref isSpawner);
         archive.Value(ref isParking);
         archive.Value(ref isGuard);
+        archive.Value(ref isCrossing);
+        archive.Value(ref priority);
+        archive.Value(ref within);
         archive.Values(ref links);
         archive.Each(ref people, PassName);
         return point ?? new()
         {
             Spawner = isSpawner, Parking = isParking, Point = at, Rotation = rotation, SpeedLimit = speed, IsGuard = isGuard, NPCsTypes = people,
-            LinkedPointIndexes = links,
+            IsCrossing = isCrossing, Priority = priority, PriorityDistance = within, LinkedPointIndexes = links,
         };
     }
 

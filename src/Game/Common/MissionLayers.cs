@@ -103,6 +103,9 @@ public static class MissionLayers
     /// <summary>All that a person has to walk around.</summary>
     public static LayerMask Obstacles(Layers layers) => Ground(layers) | layers.Mask(People);
 
+    /// <summary>All that comes and goes: people, standing or lying, and vehicles.</summary>
+    public static LayerMask Moving(Layers layers) => layers.Mask(Alive) | layers.Mask(Vehicle);
+
     /// <summary>All that hides somebody from the camera.</summary>
     public static LayerMask CameraObstacles(Layers layers) => layers.Mask(Default, Terrain, Deck, Vehicle);
 

@@ -1,20 +1,41 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>People in the street.</summary>
+/// <summary>The crowd: walkers and guards who do not think. Whatever disturbs one of them goes through <see cref="PedestrianHandOver"/>.</summary>
 public interface IPedestrianManager : IBean, ICheckID
 {
-    /// <summary>Adds all of the crowd, as passive targets.</summary>
-    void FillNPCTargetsList(List<NPCTarget> targets);
+    /// <summary>What walkers keep their feet on.</summary>
+    LayerMask GroundLayerMask { get; }
+
+    /// <summary>What they step round.</summary>
+    LayerMask ObstacleLayerMask { get; }
+
+    /// <summary>Puts a guard there who stands still, and answers his id. His health does not grow with the hero's level.</summary>
+    int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation);
+
+    /// <summary>Releases somebody; the caller then owns his model. None for an id that the crowd does not hold.</summary>
+    NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel);
 
     /// <summary>Whether somebody who stands there could walk on as one of the crowd: not on a roof, for one.</summary>
     bool CanTakeOver(Vector3 position);
 
     /// <summary>Takes over somebody who has calmed down, with his model.</summary>
     void AddPedestrianControl(NPCStatus status, SceneObject model);
+
+    /// <summary>Adds all of the crowd, as passive targets.</summary>
+    void FillNPCTargetsList(List<NPCTarget> targets);
+
+    Transform? GetTargetTransform(int id);
+
+    /// <summary>Lets a rule decide when this one leaves, in place of his distance from the hero.</summary>
+    void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave);
+
+    void RemoveLogicForDelete(int id);
 }

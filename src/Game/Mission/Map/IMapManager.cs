@@ -56,6 +56,9 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
 
     void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer);
 
+    /// <summary>Colours a piece of ground, given by the x and z of its corners, for as long as the location lasts.</summary>
+    void AddMapOutline(Vector2[] corners, Colour colour, RenderOrder orderInLayer);
+
     /// <summary>Draws the route of a kind along points that its owner keeps up to date; none hides it.</summary>
     void SetRoute(GpsLineType type, IReadOnlyList<Vector3>? points);
 

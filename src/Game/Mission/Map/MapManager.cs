@@ -101,6 +101,9 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     public void SetMapIconSquare(int id, Vector3 position, Vector2 scaleXZ, Quaternion rotation, Colour colour, RenderOrder orderInLayer)
         => SetArea(new(id, IsRound: false, position, scaleXZ, rotation.ToEuler().Y, colour, orderInLayer, Clock.Now));
 
+    public void AddMapOutline(Vector2[] corners, Colour colour, RenderOrder orderInLayer)
+        => SetArea(new(MapMark.StaticId, IsRound: false, Vector3.Zero, Vector2.One, 0, colour, orderInLayer, Clock.Now) { Corners = corners });
+
     public void SetRoute(GpsLineType type, IReadOnlyList<Vector3>? points)
     {
         if (points == null) Chart.Routes.Remove(type);

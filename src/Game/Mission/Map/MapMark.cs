@@ -49,4 +49,8 @@ public sealed class MapMark
 /// <summary>A circle or a square on the map.</summary>
 /// <param name="Size">Metres along its own x and z.</param>
 public readonly record struct MapArea(int ID, bool IsRound, Vector3 Position, Vector2 Size, float Yaw, Colour ColorTint, RenderOrder Order,
-    double LastUpdateTime);
+    double LastUpdateTime)
+{
+    /// <summary>An outline in the x and z of the world, in place of the square.</summary>
+    public Vector2[]? Corners { get; init; }
+}

@@ -86,9 +86,9 @@ public sealed class NPCInfo : ContentInfo
     public Key<PedestrianAnimationSetInfo>[] AnimationSetIdList { get; init; } = [];
 
     /// <summary>The middle of the box in which he notices obstacles as one of the crowd.</summary>
-    public Vector3 ForwardSensorOffset { get; init; } = new(0.002f, 1.076f, 0.87f);
+    public Vector3 ForwardSensorOffset { get; init; } = new(0, 1, 0.5f);
 
-    public Vector3 SensorHalfExtends { get; init; } = new(0.4f, 1, 0.5f);
+    public Vector3 SensorHalfExtends { get; init; } = new(0.17f, 0.65f, 0.22f);
 
     public override IEnumerable<string> GetModels() => [ModelTemplate];
 

@@ -59,7 +59,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<NPCContainer>> modularEventController = new();
-    private readonly List<int> battlefieldMembers = [];
+    private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private NPCInternalLogicUpdater npcInternalLogic = null!;
     private (int Id, double Until) chaser = (RuntimeIDUtils.UndefinedID, 0);
     private double chaseForbiddenUntil = double.NegativeInfinity;
@@ -241,8 +241,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (registry.Find(objID) is not { } npc) return;
+        battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
-        foreach (int member in battlefieldMembers) npc.AddBattlefieldMember(member);
+        foreach (var member in battlefieldMembers) npc.AddBattlefieldMember(member.MemberID);
     }
 
     public void SetTimeForbiddenToChasePlayersCar(float seconds) => chaseForbiddenUntil = Clock.Now + seconds;
@@ -308,7 +309,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         npc.Controller.JumpAside(() =>
         {
             if (npc.Info.Fraction == FractionType.Police)
-                policeManager.PlayerCreateCriminal(Crimes.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
+                policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, npc.Id, playerManager.GetPlayerPosition());
             else if (npc.Info.Fraction != FractionType.Civilian) npc.Status.AttackedByID(playerManager.GetPlayerID());
         });
     }

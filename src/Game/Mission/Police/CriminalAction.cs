@@ -3,18 +3,26 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>How the police take a deed.</summary>
+/// <summary>How grave a crime is.</summary>
+public enum CriminalType { Minor = 1, Assault = 2, Eliminating = 3 }
+
+/// <summary>What it hurts. All count alike.</summary>
+public enum CriminalTargetType { Npc = 1, Vehicle = 2, Area = 3 }
+
+/// <summary>How the police take one kind of crime.</summary>
 [Database("crimes", "Criminal")]
 public sealed class CriminalAction : ContentInfo
 {
-    /// <summary>A shot, whatever it hits.</summary>
-    public const string RangeHitEmpty = "RangeHitEmpty";
+    public required CriminalType CriminalType { get; init; }
+    public required CriminalTargetType TargetType { get; init; }
 
-    public string CriminalType { get; init; } = "";
-    public string TargetType { get; init; } = "";
+    /// <summary>If it earns points, the search moves there even though no constable saw it.</summary>
     public bool CreateSearchRadius { get; init; }
 
-    /// <summary>More of the same never brings more stars than this.</summary>
+    /// <summary>With more stars than this it no longer counts.</summary>
     [MinMaxRange(0, 5)]
     public int MaxStarsCount { get; init; }
+
+    /// <summary>Criminal points, where no constable saw it.</summary>
+    public int Points => CriminalType switch { CriminalType.Minor => 0, CriminalType.Assault => 1, _ => 2 };
 }

@@ -1,17 +1,25 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Police;
 
 public enum BfSourceType { PlayerPoliceAttention = 0, PlayerShoot = 1, PlayerShootHit = 2, NPCShoot = 3, Explosion = 4, PlayerInDangerArea = 5 }
 
+/// <summary>One cause of a battle zone, with its own sphere.</summary>
+public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius);
+
+/// <summary>Battle zones: spheres round shots, blasts and the wanted hero. Each <see cref="IBattlefieldReact"/> hears who of its own stands in one.</summary>
 public interface IBattlefieldManager : IBean
 {
-    /// <summary>Somebody fights within a radius of a point.</summary>
+    /// <summary>Somebody fights within a radius of a point. It is forgotten after a second.</summary>
     void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
+
+    /// <summary>Adds the causes of a zone to the list, without emptying it.</summary>
+    /// <exception cref="KeyNotFoundException">There is no such zone.</exception>
+    void GetBattlefieldMembers(int battlefieldID, List<BattlefieldMemberInfo> members);
 
     void ResetAllBattlefields();
 
-    /// <summary>Empties the list and fills it with the ids of those who fight there.</summary>
-    void GetBattlefieldMembers(int battlefieldID, List<int> members);
+    int GetBattlefieldsCount();
 }

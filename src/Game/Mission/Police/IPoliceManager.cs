@@ -1,21 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>How much the police want the hero.</summary>
+/// <summary>The wanted level: crimes give points, points give stars, and stars decide whom the police send.</summary>
 public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEventParametrs>
 {
-    void ResetCriminalPoints(bool sendStatistics, bool setCooldown);
-
-    void ToggleFreezeCriminalPoints(bool status, bool resetCriminal);
-
     int CurrentCriminalStars();
 
     int MaxCriminalStars();
 
-    void PlayerCreateCriminal(string criminal, int victimId, Vector3 position);
+    int CurrentCriminalPoints();
+
+    /// <param name="sendStatistics">The stars count as shaken off.</param>
+    /// <param name="setCooldown">A short truce follows, in which no crime counts.</param>
+    void ResetCriminalPoints(bool sendStatistics, bool setCooldown);
+
+    /// <summary>While frozen, no crime counts and the search does not end.</summary>
+    void ToggleFreezeCriminalPoints(bool status, bool resetCriminal);
+
+    /// <summary>The middle of the search circle.</summary>
+    Vector3 SearchCriminalPosition();
+
+    /// <summary>Reports a crime of the hero. Each kind counts once for a victim, and every time without one (-1).</summary>
+    void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal);
+
+    /// <summary>Without stars there is no circle.</summary>
+    bool IsInSearchRadius(Vector3 position);
+
+    bool PlayerInSearchRadius();
+
+    /// <summary>Whether the next car of the traffic shall be theirs, given how many of theirs drive in it.</summary>
+    bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn);
+
+    /// <summary>The same for the next walker of the crowd.</summary>
+    bool NeedSpawnPolicePedestrian(int currentPedestrianCount, out Key<NPCInfo> pedestrianId);
+
+    /// <summary>The wait for the next one begins with the fact <see cref="HelicopterSpawnedContainer"/>.</summary>
+    bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? carForSpawn);
+
+    /// <summary>The wait for the next one begins with this question.</summary>
+    bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? carForSpawn);
+
+    bool NeedSpawnPoliceTransformer(out Key<TransformerInfo> transformerName);
 
     bool IsIDCop(int id);
 

@@ -3,13 +3,30 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Police;
 
-public enum PolicemanType { Pedestrian = 0, Npc = 1, Transformer = 20 }
+public enum PolicemanType { Car = 0, Npc = 1, NpcInVehicle = 2, Helicopter = 3, Tank = 4, Aircraft = 5, Transformer = 20 }
 
-public readonly record struct Policeman(int ID, Vector3 Position, PolicemanType Type);
+/// <summary>Says against which limit of a <see cref="CopSpawnSetInfo"/> the police of a holder count.</summary>
+public enum PoliceBranch
+{
+    /// <summary>The crowd and the traffic, who give no chase and count against none.</summary>
+    Patrols,
+    SmartPeople,
+    SmartCars,
+    Helicopters,
+    Transformers,
+}
+
+/// <summary>One of the police, or one of their vehicles. A manned vehicle is told once for itself and once for each constable in it.</summary>
+public readonly record struct Policeman(int ID, Vector3 Position, PolicemanType Type)
+{
+    public Quaternion Rotation { get; init; } = Quaternion.Identity;
+}
 
 /// <summary>An owner of people or vehicles among which there are police.</summary>
 public interface IPolicemanHolder : IBean
 {
+    PoliceBranch Branch => PoliceBranch.Patrols;
+
     /// <summary>Empties the list and fills it.</summary>
     void GetAlivePolicemansPositions(List<Policeman> positions);
 

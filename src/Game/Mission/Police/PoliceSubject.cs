@@ -1,16 +1,38 @@
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Crimes, wanted stars and guarded ground.</summary>
+/// <summary>Crimes, wanted stars, zones of fighting and guarded ground.</summary>
 internal sealed class PoliceSubject : Subject
 {
-    public override void AddTo(GameSetup game) => game.Cheats.Add(new StarsCheat());
+    public override void AddTo(GameSetup game)
+    {
+        game.Cheats.Add(new StarsCheat());
+        game.Report<PoliceManager>("stars", police => police?.CurrentCriminalStars() ?? 0);
+        game.Report<PoliceManager>("police.points", police => police?.CurrentCriminalPoints() ?? 0);
+        game.Report<PoliceManager>("police.chasing", police => police?.Forces.SmartCops ?? 0);
+        game.Report<PoliceManager>("police.inCircle", police => police?.PlayerInSearchRadius() ?? false);
+    }
 
     public override void AddTo(MissionSetup mission)
     {
         var services = mission.AddHolder("Police");
-        services.Add(new AbsentPolice());
-        services.Add(new NoBattlefields());
+        services.Add(new PoliceManager());
+        services.Add(new DangerAreaManager());
+        services.Add(new BattlefieldManager());
+        services.Add(new NoSmartCars());
+    }
+
+    public override void AddTo(ContentAudit audit)
+    {
+        var catalogue = audit.Catalogue;
+        CriminalAction[] crimes = [.. catalogue.Records.OfType<CriminalAction>()];
+        foreach (var crime in crimes.Where(crime => !Enum.IsDefined(typeof(Criminal), crime.GetName())))
+            catalogue.AddFault(crime, $"The game knows no crime \"{crime}\".");
+        foreach (string missing in Enum.GetNames<Criminal>().Where(name => catalogue.Find(name) is not CriminalAction))
+            if (crimes is [.., var last]) catalogue.AddFault(last, $"The crime \"{missing}\" has no record.");
+        if (catalogue.Records.OfType<CopSpawnSetInfo>().MinBy(set => set.Stars) is { Stars: > 0 } lowest)
+            catalogue.AddFault(lowest, PoliceForces.NoSetForZeroStars);
     }
 }

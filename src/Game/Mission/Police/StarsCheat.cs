@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Police;
 internal sealed class StarsCheat() : Cheat("stars", "[reset]: one wanted star more, or none at all")
 {
     private const int MostCrimes = 100;
-    private const string Crime = "KillCar";
+    private const Criminal Crime = Criminal.KillCar;
 
     protected override string Do(CommandWords words)
     {

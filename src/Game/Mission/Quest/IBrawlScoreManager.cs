@@ -6,6 +6,8 @@ public interface IBrawlScoreManager : IBean
 {
     bool BrawlIsActive();
 
+    void StopBrawl();
+
     /// <summary>Seconds until the brawl ends without another blow.</summary>
     float GetTimeLeft();
 

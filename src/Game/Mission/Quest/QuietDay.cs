@@ -8,6 +8,8 @@ public sealed class QuietDay : Component, IStandIn, IBrawlScoreManager, IChallen
 {
     public bool BrawlIsActive() => false;
 
+    public void StopBrawl() { }
+
     public float GetTimeLeft() => 0;
 
     public int GetTimeToAggressiveAction() => 0;

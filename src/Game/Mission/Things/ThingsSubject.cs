@@ -36,7 +36,6 @@ internal sealed class ThingsSubject : Subject
         things.Add(new FlockManager());
         things.Add(new SimpleBonusManager());
         things.Add(new ThingSpawns());
-        things.Add(new SafeGround());
     }
 
     private sealed class ZonesCheat() : Cheat("zones", "zones on|off")

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
@@ -56,6 +57,19 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
     public float GetDistanceToTarget(int targetId, Vector3 position) => Vector3.Distance(GetInstancePosition(targetId), position);
 
     public void FillNPCTargetsList(List<NPCTarget> targets) { }
+
+    public LayerMask GroundLayerMask => default;
+    public LayerMask ObstacleLayerMask => default;
+
+    public int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation) => throw new NotSupportedException();
+
+    public NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel) => throw new NotSupportedException();
+
+    public Transform? GetTargetTransform(int id) => people[id - FirstId];
+
+    public void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave) { }
+
+    public void RemoveLogicForDelete(int id) { }
 
     public bool CanTakeOver(Vector3 position) => false;
 

@@ -170,7 +170,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"{seconds:0.0} s");
         Assert.Equal(areFrozen ? ids : [ids[side > 0 && key == Track.Saloon ? 1 : 0]], fallen.Order());
         Assert.All(ids, id => Assert.True(people.IsNPCAlive(id)));
-        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalStars() > 0);
+        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalPoints() > 0);
     }
 
     [Fact]

@@ -128,7 +128,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         var kick = new KickParametrs(EntityType.Vehicle, Curve.Constant(100), 1);
         track.Do(() => Dialer.Dial<IKickableManager>(Id).Kick(Id, kick, track.Vehicle.Body.WorldCentreOfMass, Vector3.UnitZ));
         Assert.Equal(36, track.Kmh, 0.5);
-        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalStars() > 0);
+        Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalPoints() > 0);
 
         track.Do(() => receiver.UpdateStatusEffect(new HeatStatusEffectStuff(Id, -1) { HeatAmount = 0.89f }));
         Assert.True(track.Status.IsAlive);

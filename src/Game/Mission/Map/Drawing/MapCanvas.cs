@@ -146,16 +146,32 @@ public class MapCanvas : Visual, IBean
                     circle[i] = new Vector2(float.CosPi(2f * i / circle.Length), float.SinPi(2f * i / circle.Length)) * (Unit / 2);
             }
 
+            var colour = area.ColorTint with { Opacity = byte.MaxValue };
+            if (area.Corners is { } corners)
+            {
+                PaintOutline(paper, corners, size, scale, colour);
+                continue;
+            }
+
             // One shape at many sizes: the painter keeps shapes that it has cut.
             paper.Enter(Matrix3x2.CreateScale(area.Size * (scale / Unit))
                 * Matrix3x2.CreateRotation(float.DegreesToRadians(area.Yaw - Chart.Camera.Yaw))
                 * Matrix3x2.CreateTranslation(PointOf(area.Position.To2D(), size)));
-            var colour = area.ColorTint with { Opacity = byte.MaxValue };
             if (area.IsRound) paper.Fill(circle, colour);
             else paper.Plate(new(-Unit / 2), new(Unit), colour, cut: 1);
             paper.Leave();
         }
         if (hasLayer) paper.Leave();
+    }
+
+    private void PaintOutline(IPaper paper, Vector2[] corners, Vector2 size, float scale, Colour colour)
+    {
+        Span<Vector2> shape = stackalloc Vector2[corners.Length];
+        for (int i = 0; i < shape.Length; i++) shape[i] = (corners[i] - corners[0]) * new Vector2(1, -1);
+        paper.Enter(Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(float.DegreesToRadians(-Chart.Camera.Yaw))
+            * Matrix3x2.CreateTranslation(PointOf(corners[0], size)));
+        paper.Fill(shape, colour);
+        paper.Leave();
     }
 
     private void PaintRoute(IPaper paper, Vector2 size, IReadOnlyList<Vector3> route, Colour colour, float width)

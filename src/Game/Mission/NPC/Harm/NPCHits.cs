@@ -84,7 +84,7 @@ internal sealed class NPCHits : Component, IBean
             fact.IsPlayerImpactLanding = hit.IsContainsOptionalCondition(HitCondition.ImpactLandingFromPlayer);
             fact.WeaponName = HeroWeapon?.GetName() ?? "";
             if (fact.NPCWasDie) fact.WeaponType = HeroWeapon?.WeaponType ?? WeaponType.Melee;
-            string crime = hit.DamageType is DamageType.Blunt or DamageType.Slice ? Crimes.MeleeHitNPC : Crimes.RangeHitNPC;
+            var crime = hit.DamageType is DamageType.Blunt or DamageType.Slice ? Criminal.MeleeHitNPC : Criminal.RangeHitNPC;
             Blame(npc, fact.NPCWasDie, hit.DamageType == DamageType.Water ? null : crime);
         }
 
@@ -108,7 +108,7 @@ internal sealed class NPCHits : Component, IBean
             LoseBalance(npc, hit);
         }
 
-        if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, Crimes.MeleeHitNPC);
+        if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, Criminal.MeleeHitNPC);
         factManager.SendEvent(fact);
     }
 
@@ -147,10 +147,10 @@ internal sealed class NPCHits : Component, IBean
     /// <param name="npc">His victim.</param>
     /// <param name="isKill">Whom it has killed.</param>
     /// <param name="crime">What it counts as if not; none where the police do not care.</param>
-    private void Blame(NPCContainer npc, bool isKill, string? crime)
+    private void Blame(NPCContainer npc, bool isKill, Criminal? crime)
     {
         if (crime != null && (isKill || !npc.Status.IsDead))
-            policeManager.PlayerCreateCriminal(isKill ? Crimes.KillNPC : crime, npc.Id, playerManager.GetPlayerPosition());
+            policeManager.PlayerCreateCriminal(isKill ? Criminal.KillNPC : crime.Value, npc.Id, playerManager.GetPlayerPosition());
         if (!isKill) return;
         expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
         brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"

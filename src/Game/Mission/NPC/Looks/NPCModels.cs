@@ -16,11 +16,14 @@ public static class NPCModels
     private const float Radius = 0.28f;
 
     /// <summary>The body of this person: that of his look, else that of his kind.</summary>
-    public static Template Get(NPCStatus status)
+    public static Template Get(NPCStatus status) => Get(BodyOf(status));
+
+    /// <summary>The file of that body.</summary>
+    public static string BodyOf(NPCStatus status)
     {
         foreach (var cloth in status.VisualConfig?.ClothConfigs ?? [])
-            if (!cloth.IsAccessory) return Get(cloth.Mesh);
-        return status.NPCInfo.ModelTemplate != "" ? Get(status.NPCInfo.ModelTemplate)
+            if (!cloth.IsAccessory) return cloth.Mesh;
+        return status.NPCInfo.ModelTemplate != "" ? status.NPCInfo.ModelTemplate
             : throw new InvalidOperationException($"There is no model for this NPC: {status.NPCInfo}.");
     }
 

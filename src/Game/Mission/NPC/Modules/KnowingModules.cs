@@ -34,6 +34,8 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
 {
     private readonly List<NPCContainer> policemen = [];
 
+    public PoliceBranch Branch => PoliceBranch.SmartPeople;
+
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();

@@ -42,7 +42,7 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
         foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         ragdoll.Shove(velocity * ragdoll.Mass, atPosition);
         if (npc.Info.Fraction is FractionType.Police or FractionType.Army)
-            policeManager.PlayerCreateCriminal(Crimes.RopeDragNpc, id, PlayerManager.GetPlayerPosition());
+            policeManager.PlayerCreateCriminal(Criminal.RopeDragNpc, id, PlayerManager.GetPlayerPosition());
     }
 }
 
@@ -92,7 +92,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
     private void Report(int id, Vector3 position)
     {
         criminalTimer = 0;
-        policeManager.PlayerCreateCriminal(Crimes.TelekinesisNPC, id, position);
+        policeManager.PlayerCreateCriminal(Criminal.TelekinesisNPC, id, position);
     }
 }
 

@@ -11,14 +11,15 @@ public sealed class DummyNPCPresenter : NPCPresenter
     public static Template Template { get; } = new(nameof(DummyNPCPresenter), root =>
     {
         root.Layer = root.World.Layers[MissionLayers.People];
-        root.Add(new Body { IsKinematic = true });
         root.Add(new DummyNPCPresenter
         {
+            Rigidbody = root.Add(new Body { IsKinematic = true }),
             Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
             SensorForward = root.AddChild("SensorForward").Transform,
         });
     });
 
+    public required Body Rigidbody { get; init; }
     public required Transform SensorForward { get; init; }
 
     public Transform GetForwardTrafficSensor() => SensorForward;

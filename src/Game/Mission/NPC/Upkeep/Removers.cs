@@ -121,7 +121,8 @@ internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertInt
     private static bool IsCalm(NPCBehaviourController behaviour) => behaviour.CurrentBehaviourType switch
     {
         NPCBehaviourType.Running => TimeReturnToPedestrian.InRange(behaviour.TotalLeadTime),
-        NPCBehaviourType.CommonNPCBehavior => behaviour.TotalLeadTime > TimeReturnToPedestrian.MinValue && !behaviour.IsHaveTarget(),
+        NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower
+            => behaviour.TotalLeadTime > TimeReturnToPedestrian.MinValue && !behaviour.IsHaveTarget(),
         _ => false,
     };
 }

@@ -57,7 +57,7 @@ public sealed class RoadManager : Component, IRoadManager
 
     public GroundedVehicleMap GetGroundedVehicleMap() => groundedVehicleMap;
 
-    private void Take(RoadNetwork? network)
+    internal void Take(RoadNetwork? network)
     {
         CarMap = network?.CarMap ?? new([]);
         PedestrianMap = network?.PedestrianMap ?? new([]);

@@ -339,7 +339,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (Clock.Now - lastCollisionTime <= CollisionCooldown || Depot.Find(otherID) == null || !policeManager.IsIDCop(otherID)) return;
         lastCollisionTime = Clock.Now;
-        policeManager.PlayerCreateCriminal(Crimes.KnockCarOnCar, otherID, Player.GetPlayerPosition());
+        policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Player.GetPlayerPosition());
     }
 
     private void CountWay()

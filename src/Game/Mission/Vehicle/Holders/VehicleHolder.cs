@@ -113,7 +113,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         HitEffects.ShowHit(hitParams);
         bool survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
         if (survives && hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
-            Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? Crimes.MeleeHitCar : Crimes.RangeHitCar, vehicle.ID);
+            Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? Criminal.MeleeHitCar : Criminal.RangeHitCar, vehicle.ID);
     }
 
     public void HitMelee(HitParams hitParams) => Hit(hitParams);
@@ -203,7 +203,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (isPlayerKill)
         {
             expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
-            Report(Crimes.KillCar, vehicle.ID);
+            Report(Criminal.KillCar, vehicle.ID);
         }
         vehicle.Crew?.Perish(isPlayerKill ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
@@ -237,5 +237,5 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return vehicle.Status.IsAlive;
     }
 
-    private void Report(string crime, int id) => policeManager.PlayerCreateCriminal(crime, id, playerManager.GetPlayerPosition());
+    private void Report(Criminal crime, int id) => policeManager.PlayerCreateCriminal(crime, id, playerManager.GetPlayerPosition());
 }

@@ -140,7 +140,7 @@ public sealed class VehicleCrew : ISubBean
         {
             occupant.Status.AttackedByID(playerManager.GetPlayerID());
             if (isReported || occupant.Status.IsDead) continue;
-            policeManager.PlayerCreateCriminal(Crimes.EjectNPCFromVehicle, occupant.Status.NPCID, vehicle.Transform.Position);
+            policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, occupant.Status.NPCID, vehicle.Transform.Position);
             isReported = true;
         }
     }

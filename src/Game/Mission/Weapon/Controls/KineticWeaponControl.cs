@@ -6,7 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;

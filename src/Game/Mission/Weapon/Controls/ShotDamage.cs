@@ -11,7 +11,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
@@ -82,6 +82,8 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             HitPos = result.HitPosition,
             HitDir = result.ShootDirection,
         });
+        // One of the crowd has another owner by now.
+        manager = universalDialer.Dial<IHitReceiverManager>(result.ShootedHittableID);
         return manager.IsHitTargetLivelyAndNotDead(result.ShootedHittableID, result.HitPosition, result.ShootDirection);
     }
 

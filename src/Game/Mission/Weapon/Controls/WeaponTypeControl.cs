@@ -266,7 +266,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected virtual void MakeCriminal()
     {
         var place = playerManager.GetPlayerPosition();
-        for (int i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(CriminalAction.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
+        for (int i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, RuntimeIDUtils.UndefinedID, place);
         float radius = Numbers.Approximately(Definition.AlarmRange, 0) ? PlayerShootHitBfRadius : Definition.AlarmRange;
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerShoot, place, radius);
         World.Animation.Attention.Draw(place, loudness: 4 * radius);

@@ -15,8 +15,10 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Properties;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
@@ -33,6 +35,9 @@ public sealed class CityScene(CityContent? given = null)
 {
     /// <summary>Distance between the places from which streets are mirrored.</summary>
     private const float MirrorSpacing = 45;
+
+    /// <summary>Metres that guarded ground reaches below and above its corners.</summary>
+    private const float GuardedDepth = 80, GuardedHeight = 30;
 
     private const float DistrictSpacing = 90;
 
@@ -116,6 +121,8 @@ public sealed class CityScene(CityContent? given = null)
         finds.AddTo(root);
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
+        root.Add(new FootCrossings(city.People, city.Signals));
+        root.Add(new DangerAreaHelper { DangerAreas = [.. city.Plan.Guarded.Select(BoundsOf)] });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(MakeMap());
         Gulls.Add(root, city);
@@ -152,6 +159,10 @@ public sealed class CityScene(CityContent? given = null)
         HeightAt = place => Math.Max(GroundAt(place), 0),
         Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
     };
+
+    /// <summary>It takes in pits and roofs, but not whoever flies high above.</summary>
+    private DangerAreaBounds BoundsOf(GuardedPlan ground) => new(ground.At, new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
+        Enum.Parse<FractionType>(ground.Fraction), ground.Crime);
 
     private static PlaceType TypeOf(PlacePlan place) => Enum.TryParse(place.Kind, out PlaceType type) ? type : PlaceType.None;
 

@@ -1,11 +1,15 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 
-namespace Halyard.Game.Mission.Things;
+namespace Halyard.Game.Mission.Police;
 
 /// <summary>Guarded places, whose guards notice what the hero does there.</summary>
 public interface IDangerAreaManager : IBean
 {
+    /// <summary>Whose ground he is on; <see cref="FractionType.Player"/> for nobody's.</summary>
+    FractionType GetActiveDangerAreaFraction();
+
     /// <summary>Where his last shot, projectile or grab ended.</summary>
     void SetPlayerActivityPoint(Vector3 shotWeaponHitPosition);
 }

@@ -1,0 +1,74 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Halyard.City.Paths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>The walkers' road graph as the crowd needs it: sorted by sector, and with the rules of its crossings.</summary>
+[Singleton]
+public sealed class Pavements : Component, IBean
+{
+    /// <summary>Metres that somebody walks to get back on to a pavement, and that it may lie above or below him.</summary>
+    private const float FarthestReturn = 45, HighestReturn = 2.5f;
+
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+
+    private readonly Dictionary<int, Sector> sectors = [];
+    private readonly Sector empty = new();
+    private readonly List<int> around = [];
+    private FootCrossings? crossings;
+
+    /// <summary>Reads the location's graph anew.</summary>
+    public void Prepare()
+    {
+        sectors.Clear();
+        crossings = World.Scenes.FindComponent<FootCrossings>();
+        for (int i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
+        {
+            var point = PointAt(i);
+            var sector = CollectionsMarshal.GetValueRefOrAddDefault(sectors, sectorManager.GetSector(point.Point), out _) ??= new();
+            if (!point.IsGuard) sector.MovePoints.Add(point);
+            if (point.Spawner) (point.IsGuard ? sector.GuardPoints : sector.SpawnPoints).Add(point);
+        }
+    }
+
+    public Sector In(int sector) => sectors.GetValueOrDefault(sector, empty);
+
+    public RoadPoint PointAt(int index) => roadManager.GetRoadPoint(index, RoadMapType.Pedestrian)!;
+
+    public RoadPoint NextAfter(RoadPoint reached, Vector3 heading) => roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
+
+    /// <summary>The nearest point that can be walked to in a straight line.</summary>
+    public RoadPoint? FindNearest(Vector3 position)
+    {
+        around.Clear();
+        sectorManager.NonAllocCalculateSectorsAround(position, FarthestReturn, around);
+        var (walls, chest) = (World.Layers.Mask(MissionLayers.Default), Vector3.UnitY);
+        (RoadPoint? Point, float Distance) nearest = (null, FarthestReturn);
+        foreach (int sector in around)
+            foreach (var point in In(sector).MovePoints)
+            {
+                float distance = Vector3.Distance(point.Point, position);
+                if (distance >= nearest.Distance || MathF.Abs(point.Point.Y - position.Y) > HighestReturn) continue;
+                if (!World.Physics.IsBlocked(position + chest, point.Point + chest, walls)) nearest = (point, distance);
+            }
+        return nearest.Point;
+    }
+
+    /// <summary>False while the lights are against somebody who wants to go from one point to the next.</summary>
+    public bool MayCross(RoadPoint from, RoadPoint to) => crossings?.MayCross(from, to) != false;
+
+    /// <summary>The points of one sector.</summary>
+    public sealed class Sector
+    {
+        public List<RoadPoint> MovePoints { get; } = [];
+        public List<RoadPoint> SpawnPoints { get; } = [];
+        public List<RoadPoint> GuardPoints { get; } = [];
+    }
+}

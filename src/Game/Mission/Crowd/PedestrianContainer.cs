@@ -1,0 +1,34 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>The crowd's entry of one person.</summary>
+public sealed class PedestrianContainer(NPCStatus status, DummyNPCPresenter presenter, PedestrianController controller) : IInstancedID
+{
+    public NPCStatus Status => status;
+    public DummyNPCPresenter Presenter => presenter;
+    public PedestrianController Controller => controller;
+    public SceneObject NPCModelInstance { get; } = presenter.GetModel();
+    public bool IsPoliceman => status.NPCInfo.Fraction == FractionType.Police;
+
+    /// <summary>Below 1 while he fades in.</summary>
+    public float Opacity
+    {
+        get;
+        set
+        {
+            field = value;
+            presenter.ModelHelperInstance.Figure.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, value));
+        }
+    } = 1;
+
+    public int GetInstanceID() => status.NPCID;
+
+    public Vector3 GetInstancePosition() => presenter.Transform.Position;
+}

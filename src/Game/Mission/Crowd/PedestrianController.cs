@@ -1,0 +1,303 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Halyard.City.Paths;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>Walks one of the crowd from road point to road point. The clips give his speed; this turns him, and stops him.</summary>
+public sealed class PedestrianController
+{
+    private const float StepLength = 0.6f, AvoidRayLength = 1.3f, GroundRayLength = 1.3f, RaycastOnGroundDelay = 0.1f;
+    private const float CoolTimeAfterTransitionChange = 0.26f, CoolTimeAfterStart = 0.36f;
+    private const float SqrAvoidPointReach = 0.05f, ChooseLaneDelay = 0.3f;
+
+    /// <summary>Degrees a second at which he turns on the spot.</summary>
+    private const float SearchTurnRate = 282.74334f;
+
+    /// <summary>Metres a second at which he rises on to a kerb, so that he does not jump there.</summary>
+    private const float ClimbSpeed = 1.2f;
+
+    /// <summary>He walks so much faster over a street.</summary>
+    private const float CrossingHurry = 1.25f;
+
+    /// <summary>Metres round a crossing in which a moving car makes him wait, and the seconds after which he goes all the same.</summary>
+    private const float CarWatch = 13, CarPatience = 8;
+
+    private static readonly int VelocityHash = AnimationName.Hash("Velocity");
+    private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5);
+
+    private readonly DummyNPCPresenter presenterInstance;
+    private readonly Animator animator;
+    private readonly AnimatorHandler animatorHandler;
+    private readonly Pavements pavements;
+    private readonly RandomSource random;
+    private readonly WalkingLane lane;
+    private readonly QueryFilter ground, obstacles;
+    private readonly Vector3 sensorSize;
+    private readonly float pace;
+
+    private RoadPoint? nextRoadPoint, lastRoadPoint;
+    private State nextState;
+    private Vector3 avoidPosition;
+    private float transitionTime, searchTime = -1, stepTimer = StepLength, groundHeight, turn;
+    private double nextRaycastOnGroundTime, nextLaneTime, atKerbSince;
+    private bool isMoving;
+
+    public PedestrianController(DummyNPCPresenter presenter, Vector3 sensorHalfExtends, AnimatorHandler animatorHandler, Pavements pavements,
+        IPedestrianManager pedestrianManager, RandomSource random)
+    {
+        (presenterInstance, animator, sensorSize) = (presenter, presenter.GetAnimator(), 2 * sensorHalfExtends);
+        (this.animatorHandler, this.pavements, this.random) = (animatorHandler, pavements, random);
+        (ground, obstacles) = (pedestrianManager.GroundLayerMask, new(pedestrianManager.ObstacleLayerMask, Except: presenter.Object));
+        (lane, pace, groundHeight) = (new(random.Range(0.35f, 0.7f)), random.Range(0.92f, 1.12f), Transform.Position.Y);
+        // The body has no weight, so the animator only measures the clips' speed, and Carry moves it.
+        (animator.Body, animator.Timing, animator.MovesBody) = (presenter.Rigidbody, AnimatorTiming.ByBody, true);
+        SetTimedTransition(State.WalkToNextPoint, Hesitation.Random(random));
+    }
+
+    public enum State
+    {
+        Inactive = -1,
+        TimedTransition = 0,
+        WalkToNextPoint = 1,
+        WalkToAvoidPoint = 2,
+        SearchAvoidPointRight = 3,
+        SearchAvoidPointLeft = 4,
+        SetNewNextPoint = 5,
+        SetAvoidPoint = 6,
+        WaitAtKerb = 7,
+    }
+
+    public State CurrentState { get; private set; }
+    public AnimatorHandler Animation => animatorHandler;
+
+    /// <summary>What he last stepped on.</summary>
+    public Substance Footing { get; private set; } = Substance.Stone;
+
+    /// <summary>Where he goes; without one he stands.</summary>
+    public RoadPoint? NextRoadPoint
+    {
+        get => nextRoadPoint;
+        set
+        {
+            (lastRoadPoint, nextRoadPoint) = (null, value);
+            if (value != null) lane.Begin(Transform.Position, value.Point);
+        }
+    }
+
+    private Transform Transform => presenterInstance.Transform;
+    private Clock Clock => presenterInstance.Clock;
+    private Engine.World World => presenterInstance.World;
+    private bool IsOnCrossing => lastRoadPoint is { IsCrossing: true } && nextRoadPoint is { IsCrossing: true };
+
+    public void SetTimedTransition(State next, float time) => (CurrentState, nextState, transitionTime) = (State.TimedTransition, next, time);
+
+    /// <summary>He is in the middle of his walk, as somebody is who has been there all along.</summary>
+    public void SetOut(RoadPoint from, RoadPoint to)
+    {
+        TakeLink(from, to);
+        CurrentState = State.WalkToNextPoint;
+        animator.Set(VelocityHash, pace);
+        animator.Advance(random.Next());
+    }
+
+    /// <summary>One physics step.</summary>
+    public void UpdateProcess()
+    {
+        turn = 0;
+        switch (CurrentState)
+        {
+            case State.TimedTransition:
+                StopMovement();
+                if ((transitionTime -= Clock.Delta) <= 0) CurrentState = nextState;
+                break;
+            case State.WalkToNextPoint: WalkToNextPoint(); break;
+            case State.WalkToAvoidPoint: WalkToAvoidPoint(); break;
+            case State.SearchAvoidPointRight: Search(SearchTurnRate); break;
+            case State.SearchAvoidPointLeft: Search(-SearchTurnRate); break;
+            case State.SetAvoidPoint: SetAvoidPoint(); break;
+            case State.SetNewNextPoint: SetNewNextPoint(); break;
+            case State.WaitAtKerb: WaitAtKerb(); break;
+            default: StopMovement(); break;
+        }
+        Carry();
+        animatorHandler.DoUpdate();
+    }
+
+    /// <summary>True when a footstep is due.</summary>
+    public bool UpdateStepTimer(float deltaTime, out Vector3 position)
+    {
+        position = Transform.Position;
+        stepTimer = isMoving ? stepTimer - deltaTime : StepLength;
+        if (stepTimer > 0) return false;
+        stepTimer = StepLength;
+        return true;
+    }
+
+    public void Deinit()
+    {
+        (animator.Body, animator.MovesBody) = (null, false);
+        animatorHandler.Deinit();
+    }
+
+    private void WalkToNextPoint()
+    {
+        if (nextRoadPoint == null) StopMovement();
+        else if (lane.Remaining(Transform.Position) < nextRoadPoint.ReachRadius) CurrentState = State.SetNewNextPoint;
+        else
+        {
+            if (Clock.Now >= nextLaneTime)
+            {
+                nextLaneTime = Clock.Now + ChooseLaneDelay;
+                lane.Choose(Transform, obstacles);
+            }
+            var target = lane.Target(Transform.Position);
+            // What stands before him does not matter while he turns away from it anyway.
+            bool isTurningAway = Vectors.Angle(Transform.Forward, target - Transform.Position) > 20;
+            if (!CheckCollision()) WalkTo(target);
+            else if (isTurningAway)
+            {
+                StopMovement();
+                TurnTo(target);
+            }
+            else BeginSearch(State.SearchAvoidPointRight, ObstacleWait.Random(random));
+        }
+    }
+
+    private void WalkToAvoidPoint()
+    {
+        if (CheckCollision()) BeginSearch(State.SearchAvoidPointLeft, 0.5f);
+        else if ((avoidPosition - Transform.Position).Flat().LengthSquared() < SqrAvoidPointReach) SetTimedTransition(State.WalkToNextPoint, 0.5f);
+        else WalkTo(avoidPosition);
+    }
+
+    private void BeginSearch(State side, float after)
+    {
+        searchTime = SearchTime.Random(random);
+        SetTimedTransition(side, after);
+    }
+
+    private void Search(float turnRate)
+    {
+        StopMovement();
+        if (!CheckCollision())
+        {
+            CurrentState = State.SetAvoidPoint;
+            return;
+        }
+        turn = turnRate * Clock.Delta;
+        if ((searchTime -= Clock.Delta) >= 0) return;
+        if (turnRate > 0) BeginSearch(State.SearchAvoidPointLeft, Hesitation.Random(random));
+        else BeginSearch(State.SearchAvoidPointRight, 5);
+    }
+
+    private void SetAvoidPoint()
+    {
+        StopMovement();
+        var hit = World.Physics.Ray(presenterInstance.SensorForward.Position, -Vector3.UnitY, AvoidRayLength, ground);
+        if (hit.Found)
+        {
+            avoidPosition = hit.Point;
+            SetTimedTransition(State.WalkToAvoidPoint, random.Range(0, 0.2f));
+            return;
+        }
+        // No ground lies that way: he looks on.
+        turn = SearchTurnRate * Clock.Delta;
+        CurrentState = State.SearchAvoidPointRight;
+    }
+
+    private void SetNewNextPoint()
+    {
+        var reached = nextRoadPoint!;
+        if (reached.LinkedPointIndexes.Length == 0)
+        {
+            CurrentState = State.Inactive;
+            return;
+        }
+        TakeLink(reached, pavements.NextAfter(reached, Transform.Forward));
+        atKerbSince = Clock.Now;
+        CurrentState = IsOnCrossing && !IsSafeToCross() ? State.WaitAtKerb : State.WalkToNextPoint;
+    }
+
+    private void TakeLink(RoadPoint from, RoadPoint to)
+    {
+        (lastRoadPoint, nextRoadPoint, nextLaneTime) = (from, to, 0);
+        lane.Begin(from.Point, to.Point);
+    }
+
+    private void WaitAtKerb()
+    {
+        StopMovement();
+        TurnTo(nextRoadPoint!.Point);
+        if (Clock.Now < nextLaneTime) return;
+        nextLaneTime = Clock.Now + ChooseLaneDelay;
+        if (IsSafeToCross()) SetTimedTransition(State.WalkToNextPoint, Hesitation.Random(random));
+    }
+
+    private bool IsSafeToCross()
+    {
+        if (!pavements.MayCross(lastRoadPoint!, nextRoadPoint!)) return false;
+        if (Clock.Now - atKerbSince > CarPatience) return true;
+        var found = new Colliders();
+        var road = Probe.Sphere((lastRoadPoint!.Point + nextRoadPoint!.Point) / 2, CarWatch);
+        int count = World.Physics.Overlap(road, World.Layers.Mask(MissionLayers.Vehicle), found);
+        for (int i = 0; i < count; i++)
+            if (found[i].Body?.Velocity.LengthSquared() > 1) return false;
+        return true;
+    }
+
+    private void WalkTo(Vector3 target)
+    {
+        TurnTo(target);
+        animator.Set(VelocityHash, IsOnCrossing ? pace * CrossingHurry : pace, 0.1f, Clock.Delta);
+        if (!isMoving) animatorHandler.SetCoolTimer(CoolTimeAfterStart);
+        isMoving = true;
+    }
+
+    private void StopMovement()
+    {
+        animator.Set(VelocityHash, 0, 0.08f, Clock.Delta);
+        if (isMoving) animatorHandler.SetCoolTimer(CoolTimeAfterTransitionChange);
+        isMoving = false;
+    }
+
+    /// <summary>Degrees a second for each radian that is missing: more towards what lies well ahead.</summary>
+    private void TurnTo(Vector3 target)
+    {
+        var local = Transform.DirectionToLocal(target - Transform.Position);
+        turn = MathF.Atan2(local.X, local.Z) * Numbers.Lerp(180, 360, local.Z) * Clock.Delta;
+    }
+
+    private bool CheckCollision()
+        => World.Physics.Touches(Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation), obstacles);
+
+    private void Carry()
+    {
+        var (position, body) = (Transform.Position, presenterInstance.Rigidbody);
+        if (Clock.Now >= nextRaycastOnGroundTime)
+        {
+            nextRaycastOnGroundTime = Clock.Now + (isMoving ? RaycastOnGroundDelay : 1);
+            var hit = World.Physics.Ray(position + Vector3.UnitY, -Vector3.UnitY, GroundRayLength, ground);
+            if (hit.Found) (groundHeight, Footing) = (hit.Point.Y, hit.Substance);
+            else if (nextRoadPoint != null) groundHeight = lane.HeightAt(position);
+        }
+        var next = position + Transform.Forward * (animator.Speed.Y * Clock.Delta);
+        next.Y = Numbers.Toward(position.Y, groundHeight, ClimbSpeed * Clock.Delta);
+        if (Vector3.DistanceSquared(next, position) > 1e-9f) body.MovePosition(next);
+        if (turn != 0) body.MoveRotation(Rotations.Yaw(turn) * Transform.Rotation);
+    }
+
+    [InlineArray(16)]
+    private struct Colliders
+    {
+        private Collider first;
+    }
+}

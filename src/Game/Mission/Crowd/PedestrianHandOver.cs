@@ -1,0 +1,155 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>
+/// The crowd's answer to everything that disturbs one of its people: he goes to the <see cref="INPCManager"/> with his record and his model,
+/// whose pose goes on, and the call is passed on to his new owner.
+/// </summary>
+[Singleton]
+public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager, IAerostatAttacherManager,
+    ICollisionEnterManager, IDynamicObjectHolder, IKickableManager, IRopeDraggableManager, ITelekinesisReactable, IEvadeCarCollision,
+    IVoidZoneReactable, IJumperReactableManager, IBattlefieldReact, IPolicemanHolder
+{
+    /// <summary>A blow that he did not see coming costs so many times the balance.</summary>
+    private const float EquilibriumDamageMultiplyer = 3;
+
+    private static readonly ForceCheckParametrs ForceCheck = new(BigMassForceMultipler: 10, MinVelocityMagForBigMassMultipler: 0);
+
+    [Inject] private PedestrianManager crowd = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+
+    private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+
+    public void Hit(HitParams hitParams) => To<IHitReceiverManager>(hitParams.OwnerId)?.Hit(hitParams);
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => crowd.Find(targetID) is { Status.IsDead: false };
+
+    public void HitMelee(HitParams hitParams) => To<IMeleeHitReceiverManager>(hitParams.OwnerId)
+        ?.HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+        => To<IVoidZoneReactable>(targetID)?.HitByVoidZone(targetID, zoneOwnerID, damage, damageType, closestPoint);
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => To<IKickableManager>(id)?.Kick(id, parameters, kickPos, kickDir);
+
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity) => To<IRopeDraggableManager>(id)?.Drag(id, atPosition, velocity);
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode, HitCondition optionalConditions) => To<IExplodableManager>(id)
+        ?.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
+
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint) => To<IAerostatAttacherManager>(targetID)?.AttachAerostat(targetID, worldAttachPoint);
+
+    public void ApplyJumperForce(int id, Vector3 force) => To<IJumperReactableManager>(id)?.ApplyJumperForce(id, force);
+
+    public void Push(int id, Vector3 velocity) => To<ITelekinesisReactable>(id)?.Push(id, velocity);
+
+    public bool Grab(int id, Vector3 velocity)
+    {
+        var owner = To<ITelekinesisReactable>(id);
+        owner?.Grab(id, velocity);
+        return owner != null;
+    }
+
+    public void GrabEnd(int id) { }
+
+    public Transform? GetTransformForGrab(int id) => crowd.GetTargetTransform(id);
+
+    public void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (crowd.GetTargetTransform(ownerID) is not { } body || !ModelUtils.IsEnoughForceForRagdoll(collision, body.Forward, ForceCheck, out _)) return;
+        // A walker stands like a rock, and has stopped whatever hit him. It gets its speed back before the harm is judged by it.
+        if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
+        To<ICollisionEnterManager>(ownerID)!.CollisionEnter(ownerID, otherID, collision);
+        npcManager.DropNPCToRagdoll(ownerID, OrderExecute.Delay, Vector3.Zero, otherID);
+    }
+
+    public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
+    {
+        if (crowd.Find(id) is not { Status.DefaultBehaviour: not NPCBehaviourType.QuestActor1 } pedestrian) return;
+        if (forceJump || ModelUtils.IsCanJumpAsideFromCar(pedestrian.Presenter.Transform.Forward, dangerDirection, World.Random))
+            To<IEvadeCarCollision>(id)!.JumpAside(id, dangerDirection, forceJump: true);
+    }
+
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (crowd.Find(objID) is not { Status: var status } pedestrian || !IsConcerned(pedestrian, bfID)) return;
+        // A bystander has no quarrel with whoever shoots: he runs, though he would hit back.
+        var own = status.DefaultBehaviour;
+        if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
+            status.DefaultBehaviour = NPCBehaviourType.Running;
+        HandOver(objID);
+        status.DefaultBehaviour = own;
+    }
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (crowd.Find(idObject) is { Status.IsGuard: false }) crowd.Dismiss(idObject);
+    }
+
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var pedestrian in crowd.Held)
+            if (pedestrian.IsPoliceman) positions.Add(new(pedestrian.GetInstanceID(), pedestrian.GetInstancePosition(), PolicemanType.Npc));
+    }
+
+    public bool MakePolicemanActive(int id) => IsIDPoliceman(id) && HandOver(id);
+
+    public bool IsIDPoliceman(int id) => crowd.Find(id) is { IsPoliceman: true };
+
+    public bool IsPlayerDetector() => false;
+
+    public EntityType GetTargetType() => EntityType.NPC;
+
+    public bool IsContainsParentId(int id) => crowd.IsContainsParentId(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => crowd.GetChildrensIds(id, out ids);
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => crowd.GetIDsInSphereNonAlloc(center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => crowd.GetInstancePosition(id);
+
+    /// <summary>
+    /// Trespass concerns only the owners of the ground. Its wide zone swallows the others, such as that of the star which it brings, so
+    /// everybody else has to stand within one of those.
+    /// </summary>
+    private bool IsConcerned(PedestrianContainer pedestrian, int zoneId)
+    {
+        battlefieldMembers.Clear();
+        battlefieldManager.GetBattlefieldMembers(zoneId, battlefieldMembers);
+        bool isTrespass = false;
+        foreach (var member in battlefieldMembers)
+        {
+            if (member.SourceType == BfSourceType.PlayerInDangerArea) isTrespass = true;
+            else if (Vector3.Distance(member.InitCenter, pedestrian.GetInstancePosition()) <= member.InitRadius) return true;
+        }
+        return !isTrespass || pedestrian.Status.NPCInfo.Fraction == dangerAreaManager.GetActiveDangerAreaFraction();
+    }
+
+    /// <summary>His new owner; none where the crowd does not hold him.</summary>
+    private T? To<T>(int id) where T : class, IDialableManager => HandOver(id) ? universalDialer.Dial<T>(id) : null;
+
+    private bool HandOver(int id)
+    {
+        if (crowd.RemovePedestrianControl(id, out var model) is not { } status) return false;
+        npcManager.TakeControllAboveNPC(model!, status);
+        return true;
+    }
+}

@@ -1,0 +1,222 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>Holds the crowd, walks it, and answers questions about it. <see cref="PedestrianSpawner"/> decides who comes and goes.</summary>
+[Singleton]
+public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDistance, IMeleeTargetHolder, IFractionEntityContainer, INPCHolder,
+    IPostResolved
+{
+    public const string Machine = "people/pedestrian";
+    private const float FadeInSeconds = 1.2f;
+
+    /// <summary>Metres from the hero within which steps are worth a voice of the mixer.</summary>
+    private const float StepsHeard = 14;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private Pavements pavements = null!;
+    [Inject] private NPCTargetSelection targetSelection = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
+
+    private readonly List<PedestrianContainer> managedPedestrians = new(100);
+    private readonly Dictionary<int, PedestrianContainer> byId = new(100);
+    private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
+
+    public LayerMask GroundLayerMask { get; private set; }
+    public LayerMask ObstacleLayerMask { get; private set; }
+
+    /// <summary>In the order in which they came.</summary>
+    public ReadOnlySpan<PedestrianContainer> Held => CollectionsMarshal.AsSpan(managedPedestrians);
+
+    private RandomSource Random => field ??= World.RandomFor("Walkers");
+
+    public void PostResolved()
+    {
+        var layers = World.Layers;
+        GroundLayerMask = layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck);
+        ObstacleLayerMask = layers.Mask(MissionLayers.Default, MissionLayers.Thin, MissionLayers.Prop) | MissionLayers.Moving(layers);
+        gameConditionHolder.AddCondition(this);
+        World.Preload.Machines([Machine]);
+        World.Preload.Models(databaseManager.GetAllInfoByType<PedestrianAnimationSetInfo>().SelectMany(set => set.GetModels()).Distinct());
+    }
+
+    public PedestrianContainer? Find(int id) => byId.GetValueOrDefault(id);
+
+    // Coming and going.
+
+    /// <summary>Gives somebody a body and takes him in. He stands until he gets a road point.</summary>
+    public PedestrianContainer AddNewPedestrian(NPCStatus status, Vector3 position, Quaternion rotation)
+        => CreatePedestrian(status, poolManager.GetFromPool(NPCModels.Get(status), position, rotation));
+
+    public int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation)
+    {
+        var status = npcManager.CreateStatus(npcName);
+        status.MaxHP = status.CurrentHP = status.NPCInfo.MaxHealth;
+        (status.CurrentEqulibriumPoints, status.IsGuard) = (0, true);
+        return AddNewPedestrian(status, position, rotation).GetInstanceID();
+    }
+
+    public bool CanTakeOver(Vector3 position) => pavements.FindNearest(position) != null;
+
+    public void AddPedestrianControl(NPCStatus status, SceneObject model)
+    {
+        var pedestrian = CreatePedestrian(status, model);
+        if (!status.IsGuard) pedestrian.Controller.NextRoadPoint = pavements.FindNearest(pedestrian.GetInstancePosition());
+    }
+
+    public NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel)
+    {
+        npcModel = null;
+        if (!byId.Remove(id, out var pedestrian)) return null;
+        managedPedestrians.Remove(pedestrian);
+        targetSelection.Forget(id);
+        if (pedestrian.Opacity < 1) pedestrian.Opacity = 1;
+        pedestrian.Controller.Deinit();
+        poolManager.ReturnToPool(pedestrian.Presenter.Object);
+        npcModel = pedestrian.NPCModelInstance;
+        return pedestrian.Status;
+    }
+
+    /// <summary>Takes somebody out of the world for good.</summary>
+    public void Dismiss(int id)
+    {
+        if (RemovePedestrianControl(id, out var model) == null) return;
+        removeLogicById.Remove(id);
+        poolManager.ReturnToPool(model);
+    }
+
+    public void AddLogicForDelete(int id, Predicate<IInstancedID> isToLeave) => removeLogicById[id] = isToLeave;
+
+    public void RemoveLogicForDelete(int id) => removeLogicById.Remove(id);
+
+    /// <summary>What his own rule says about his leaving; none where he has no rule.</summary>
+    public bool? AskLogicForDelete(PedestrianContainer pedestrian) => removeLogicById.GetValueOrDefault(pedestrian.GetInstanceID())?.Invoke(pedestrian);
+
+    // Who is there.
+
+    public bool IsContainsParentId(int id) => byId.ContainsKey(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(managedPedestrians, center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
+
+    public bool GetDistance(int id, Vector3 pos, out float distance)
+    {
+        distance = MathF.Min(Vector3.Distance(GetInstancePosition(id), pos), float.MaxValue);
+        return IsContainsParentId(id);
+    }
+
+    public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.Transform;
+
+    public bool TryGetEntityFraction(int id, out FractionType fraction)
+    {
+        fraction = Find(id)?.Status.NPCInfo.Fraction ?? FractionType.Player;
+        return IsContainsParentId(id);
+    }
+
+    public void FillNPCTargetsList(List<NPCTarget> targets)
+    {
+        foreach (var pedestrian in managedPedestrians)
+        {
+            var info = pedestrian.Status.NPCInfo;
+            targets.Add(new(pedestrian.GetInstanceID(), pedestrian.Presenter.Transform, info.NPCShootOffset, info.Fraction, NPCTargetState.Passive));
+        }
+    }
+
+    public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        presenters.Clear();
+        foreach (var pedestrian in managedPedestrians)
+            if (!pedestrian.Status.IsDead) presenters.Add(pedestrian.GetInstanceID(), pedestrian.Presenter);
+    }
+
+    public int GetNpcCount() => managedPedestrians.Count;
+
+    public int GetGuardNpcCount()
+    {
+        int count = 0;
+        foreach (var pedestrian in managedPedestrians) count += pedestrian.Status.IsGuard ? 1 : 0;
+        return count;
+    }
+
+    public int GetPoliceCount()
+    {
+        int count = 0;
+        foreach (var pedestrian in managedPedestrians) count += pedestrian.IsPoliceman ? 1 : 0;
+        return count;
+    }
+
+    public PedestrianDebugInfo GetDebugInfo() => new(GetGuardNpcCount(), GetNpcCount() - GetGuardNpcCount());
+
+    protected override void OnStep()
+    {
+        var hero = playerManager.GetPlayerPosition();
+        foreach (var pedestrian in managedPedestrians)
+        {
+            var walker = pedestrian.Controller;
+            walker.UpdateProcess();
+            if (walker.UpdateStepTimer(Clock.Delta, out var position) && Vector3.Distance(position, hero) < StepsHeard)
+                soundManager.Play(Footsteps.On(walker.Footing, SoundType.HumanWalk), position, 0);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var pedestrian in managedPedestrians)
+        {
+            var presenter = pedestrian.Presenter;
+            fakeShadowManager.DrawShadow(presenter.ID, new(presenter.Transform), presenter.ModelHelperInstance.ShadowSettings);
+            if (pedestrian.Opacity < 1) pedestrian.Opacity = Numbers.Toward(pedestrian.Opacity, 1, Clock.Delta / FadeInSeconds);
+        }
+    }
+
+    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model)
+    {
+        var presenter = poolManager.GetFromPool<DummyNPCPresenter>(DummyNPCPresenter.Template, model.Transform.Position);
+        presenter.Setup(context, model, status);
+        var sets = Array.ConvertAll(status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
+        var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random);
+        var walker = new PedestrianController(presenter, status.NPCInfo.SensorHalfExtends, animation, pavements, this, Random);
+        var pedestrian = new PedestrianContainer(status, presenter, walker);
+        byId.Add(status.NPCID, pedestrian);
+        managedPedestrians.Add(pedestrian);
+        factManager.SendEvent(new PedestrianSpawned(status.NPCID, status.NPCInfo.GetName()));
+        return pedestrian;
+    }
+}

@@ -1,0 +1,379 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Crowd;
+
+public enum PedestrianManagerState
+{
+    Inactive = 0,
+    Prepare = 2,
+    ReadSectors = 3,
+    SpawnPedestrian = 4,
+    FindOldPedestrian = 5,
+    RemoveOldPedestrian = 6,
+    SpawnGuard = 7,
+}
+
+/// <summary>
+/// Keeps the streets round the hero filled. It does one small piece of work in each physics step: a round posts guards, adds one walker
+/// and removes one. Nobody comes or goes where the player would notice.
+/// </summary>
+[Singleton]
+public sealed class PedestrianSpawner : Component, IBean, IPostResolved
+{
+    /// <summary>Metres a second up to which a new walker sets out towards the hero.</summary>
+    private const float MaxRunSpeed = 9;
+
+    /// <summary>Metres from which somebody is small enough to fade in before the player's eyes.</summary>
+    private const float FadeInDistance = 80;
+
+    /// <summary>In a full crowd, whoever walks away unseen beyond so many metres makes room for somebody nearer.</summary>
+    private const float KeepDistance = 55;
+
+    /// <summary>Metres from the hero within which a constable who is called to him would find him.</summary>
+    private const float PoliceReach = 55;
+
+    /// <summary>Metres in one step that only a teleport covers, and the ring that is filled at once after it.</summary>
+    private const float CutDistance = 60, ArrivalNearest = 7, ArrivalFarthest = 95;
+
+    /// <summary>Metres within which no two have the same body, and the draws that are spent on that.</summary>
+    private const float TwinDistance = 30;
+    private const int MostRedraws = 8;
+
+    /// <summary>Of so many points the one is tried that is nearest to where the hero will be in some seconds.</summary>
+    private const int Candidates = 4;
+    private const float LeadSeconds = 7;
+
+    [Inject] private PedestrianManager crowd = null!;
+    [Inject] private Pavements pavements = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IRandomEncounterManager randomEncounterManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly List<int> currentActiveSectors = [];
+    private readonly List<RoadPoint> priorityGuardPoints = [], standardGuardPoints = [];
+    private readonly Dictionary<RoadPoint, double> validateTimes = [];
+    private PedestrianManagerState currentState;
+    private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter, removeId;
+    private Vector3 hero = new(float.PositiveInfinity);
+
+    /// <summary>Metres from the hero at which people appear. Beyond the range they are removed.</summary>
+    public RangedFloat SpawnNPCRange { get; init; } = new(30, 150);
+
+    public float MinDistanceBetweenNPCSpawn { get; init; } = 6;
+    public float CheckSpawnCollisionRadius { get; init; } = 1.2f;
+
+    /// <summary>Seconds for which a priority post stays empty after its guard came.</summary>
+    public float PrioritySpawnTimeout { get; init; } = 30;
+
+    public int MaxTrySpawnCount { get; init; } = 5;
+
+    /// <summary>False lets nobody come.</summary>
+    public bool IsSpawning { get; set; } = true;
+
+    private RandomSource Random => field ??= World.RandomFor("Crowd");
+    private bool IsFull => gameConditionManager.MaxNpcInGameReached();
+
+    /// <summary>The police want him and know where he is.</summary>
+    private bool IsHunted => policeManager.PlayerInSearchRadius();
+
+    public void PostResolved()
+    {
+        if (loadSceneManager.IsAnyLocationSceneLoaded()) Restart();
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Restart();
+        }, EventContextType.Scene);
+        playerManager.AddListener<PlayerRessurectEvent>(_ => validateTimes.Clear(), EventContextType.Scene);
+    }
+
+    /// <summary>Reads the road graph in the next step, and fills the streets anew.</summary>
+    public void Restart() => (currentState, hero) = (PedestrianManagerState.Prepare, new(float.PositiveInfinity));
+
+    protected override void OnStep()
+    {
+        if (!IsSpawning || currentState == PedestrianManagerState.Inactive) return;
+        NoticeArrival();
+        currentState = currentState switch
+        {
+            PedestrianManagerState.ReadSectors => ReadSectors(),
+            PedestrianManagerState.SpawnGuard => ProcessSpawnGuard(),
+            PedestrianManagerState.SpawnPedestrian => ProcessSpawnPedestrian(),
+            PedestrianManagerState.FindOldPedestrian => FindOldPedestrian(),
+            _ => RemoveOldPedestrian(),
+        };
+    }
+
+    /// <summary>The loading screen pauses the game; the first crowd is made behind it.</summary>
+    protected override void OnFrame()
+    {
+        if (IsSpawning && Clock.Scale == 0 && currentState != PedestrianManagerState.Inactive) NoticeArrival();
+    }
+
+    private void NoticeArrival()
+    {
+        if (currentState == PedestrianManagerState.Prepare)
+        {
+            pavements.Prepare();
+            currentState = PedestrianManagerState.ReadSectors;
+        }
+        var before = hero;
+        hero = playerManager.GetPlayerPosition();
+        if (Vector3.Distance(before, hero) > CutDistance) Populate();
+    }
+
+    /// <summary>After a cut the player has not seen the place empty, so it is filled at once, also near by and in view.</summary>
+    private void Populate()
+    {
+        for (int i = crowd.Held.Length - 1; i >= 0; i--)
+            if (crowd.Held[i] is var left && (crowd.AskLogicForDelete(left) ?? IsLeftBehind(left))) crowd.Dismiss(left.GetInstanceID());
+
+        List<int> around = [];
+        sectorManager.NonAllocCalculateSectorsAround(hero, ArrivalFarthest, around);
+        var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
+            .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest)
+            .OrderBy(point => point.IsGuard ? 0 : DistanceTo(point.Point) * Random.Range(0.4f, 1));
+        foreach (var point in points)
+        {
+            if (IsFull) return;
+            if (IsCrowded(point) || !IsClear(point)) continue;
+            if (point.IsGuard) PostGuard(point);
+            else if (DrawWalker(point) is { } status) SendOut(status, point, towardsHero: false);
+        }
+
+        bool IsLeftBehind(PedestrianContainer pedestrian)
+            => DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? SpawnNPCRange.MaxValue : ArrivalFarthest);
+    }
+
+    // Guards.
+
+    private PedestrianManagerState ReadSectors()
+    {
+        sectorManager.GetActiveSectors(currentActiveSectors);
+        priorityGuardPoints.Clear();
+        standardGuardPoints.Clear();
+        foreach (int sector in currentActiveSectors)
+            foreach (var point in pavements.In(sector).GuardPoints)
+            {
+                if (point.Priority == SpawnPriority.Standard) standardGuardPoints.Add(point);
+                else if (validateTimes.GetValueOrDefault(point) < Clock.Now)
+                    (DistanceTo(point.Point) < point.PriorityDistance ? priorityGuardPoints : standardGuardPoints).Add(point);
+            }
+        (prioritySpawnCounter, standardSpawnCounter) = (Random.Range(0, priorityGuardPoints.Count), Random.Range(0, standardGuardPoints.Count));
+        return PedestrianManagerState.SpawnGuard;
+    }
+
+    private PedestrianManagerState ProcessSpawnGuard()
+    {
+        if (currentTrySpawn >= MaxTrySpawnCount || priorityGuardPoints.Count + standardGuardPoints.Count == 0)
+            return Next(PedestrianManagerState.SpawnPedestrian);
+        currentTrySpawn++;
+        var point = FindPointForGuardSpawn(priorityGuardPoints, ref prioritySpawnCounter, out bool hasLooked);
+        if (!hasLooked) point = FindPointForGuardSpawn(standardGuardPoints, ref standardSpawnCounter, out _);
+        if (point == null || (IsFull && gameConditionManager.MinGuardNPCInGameReached() && !MakeRoom())) return PedestrianManagerState.SpawnGuard;
+        if (IsSeen(point.Point)) PostGuard(point).Opacity = 0;
+        else PostGuard(point);
+        return Next(PedestrianManagerState.SpawnGuard);
+    }
+
+    /// <summary>Goes on round the list from where it stopped, and asks the physics about one post at most.</summary>
+    private RoadPoint? FindPointForGuardSpawn(List<RoadPoint> points, ref int counter, out bool hasLooked)
+    {
+        hasLooked = false;
+        for (int i = 0; i < points.Count && !hasLooked; i++, counter++)
+        {
+            var point = points[counter %= points.Count];
+            hasLooked = SpawnNPCRange.InRange(DistanceTo(point.Point));
+            if (!hasLooked || !IsClear(point) || WouldBeNoticed(point.Point)) continue;
+            points.RemoveAt(counter);
+            return point;
+        }
+        return null;
+    }
+
+    private PedestrianContainer PostGuard(RoadPoint point)
+    {
+        validateTimes[point] = Clock.Now + PrioritySpawnTimeout;
+        var status = npcManager.CreateStatus(Random.Pick(point.NPCsTypes));
+        status.IsGuard = true;
+        return crowd.AddNewPedestrian(status, point.Point, point.Rotation);
+    }
+
+    // Walkers.
+
+    private PedestrianManagerState ProcessSpawnPedestrian()
+    {
+        bool isFull = IsFull;
+        // A full street must not keep the police out.
+        if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
+            return Next(PedestrianManagerState.FindOldPedestrian);
+        if (DrawPoint() is not { } point || IsCrowded(point) || WouldBeNoticed(point.Point) || !IsClear(point)) return currentState;
+        if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
+        if (isFull) MakeRoom();
+        var walker = SendOut(status, point, towardsHero: playerManager.GetPlayerVelocity().Length() < MaxRunSpeed);
+        if (IsSeen(point.Point)) walker.Opacity = 0;
+        return Next(PedestrianManagerState.FindOldPedestrian);
+    }
+
+    private RoadPoint? DrawPoint()
+    {
+        var soon = hero + playerManager.GetPlayerVelocity().Flat() * LeadSeconds;
+        RoadPoint? best = null;
+        for (int i = 0; i < Candidates; i++)
+        {
+            var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
+            if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
+            if (best == null || Vector3.Distance(point.Point, soon) < Vector3.Distance(best.Point, soon)) best = point;
+        }
+        return best;
+    }
+
+    private NPCStatus? DrawPoliceman(RoadPoint point)
+        => (!IsHunted || IsWithinCall(point.Point)) && policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name)
+            ? npcManager.CreateStatus(name.Name) : null;
+
+    /// <summary>The police are asked first, then the encounters, then the district.</summary>
+    private NPCStatus? DrawWalker(RoadPoint point)
+    {
+        if (DrawPoliceman(point) is { } policeman) return policeman;
+        if (randomEncounterManager.NeedSpawnSpecificPedestrian(out var name)) return npcManager.CreateStatus(name.Name);
+        NPCStatus? status = null;
+        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, point.Point, isStrict: draws < MostRedraws / 2)); draws++)
+            status = districtManager.TryGetPedestrianForPosition(point.Point, out name) ? npcManager.CreateStatus(name.Name) : null;
+        return status;
+    }
+
+    /// <summary>Somebody has his body and his outfit; strictly, somebody near has his body.</summary>
+    private bool HasTwin(NPCStatus status, Vector3 place, bool isStrict)
+    {
+        string body = NPCModels.BodyOf(status);
+        foreach (var other in crowd.Held)
+        {
+            if (NPCModels.BodyOf(other.Status) != body) continue;
+            var figure = other.Presenter.ModelHelperInstance.Figure;
+            if (figure.Outfit == status.VisualConfig!.SkinMaterial % figure.Model!.Outfits.Length) return true;
+            if (isStrict && Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) return true;
+        }
+        return false;
+    }
+
+    private PedestrianContainer SendOut(NPCStatus status, RoadPoint point, bool towardsHero)
+    {
+        int[] links = point.LinkedPointIndexes;
+        if (links.Length == 0) return crowd.AddNewPedestrian(status, point.Point, Quaternion.Identity);
+        var next = pavements.PointAt(Random.Pick(links));
+        foreach (int link in links)
+            if (towardsHero && pavements.PointAt(link) is var other && DistanceTo(other.Point) < DistanceTo(next.Point)) next = other;
+        var walker = crowd.AddNewPedestrian(status, point.Point, Rotations.Look((next.Point - point.Point).Flat()));
+        walker.Controller.SetOut(point, next);
+        return walker;
+    }
+
+    // Leaving.
+
+    private PedestrianManagerState FindOldPedestrian()
+    {
+        bool isFull = IsFull;
+        removeId = RuntimeIDUtils.UndefinedID;
+        foreach (var pedestrian in crowd.Held)
+        {
+            if (!(crowd.AskLogicForDelete(pedestrian) ?? IsRemoveByDefaultLogic(pedestrian, isFull))) continue;
+            removeId = pedestrian.GetInstanceID();
+            break;
+        }
+        return PedestrianManagerState.RemoveOldPedestrian;
+    }
+
+    private PedestrianManagerState RemoveOldPedestrian()
+    {
+        crowd.Dismiss(removeId);
+        return PedestrianManagerState.ReadSectors;
+    }
+
+    private bool IsRemoveByDefaultLogic(PedestrianContainer pedestrian, bool isFull)
+    {
+        var place = pedestrian.GetInstancePosition();
+        float distance = DistanceTo(place);
+        if (distance >= SpawnNPCRange.MaxValue) return true;
+        if (isFull && !sectorManager.IsInActiveSector(place) && !IsInPicture(place)) return true;
+        if (pedestrian.Status.IsGuard) return false;
+        // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
+        if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);
+        return isFull && distance > KeepDistance && Vector3.Dot(pedestrian.Presenter.Transform.Forward, place - hero) > 0 && !IsSeen(place);
+    }
+
+    /// <summary>Removes the farthest passer-by whom the player does not see.</summary>
+    private bool MakeRoom()
+    {
+        (int Id, float Distance) farthest = (RuntimeIDUtils.UndefinedID, 0);
+        foreach (var pedestrian in crowd.Held)
+        {
+            var place = pedestrian.GetInstancePosition();
+            if (pedestrian.Status.IsGuard || pedestrian.IsPoliceman || crowd.AskLogicForDelete(pedestrian) != null) continue;
+            if (DistanceTo(place) > farthest.Distance && !IsSeen(place)) farthest = (pedestrian.GetInstanceID(), DistanceTo(place));
+        }
+        crowd.Dismiss(farthest.Id);
+        return farthest.Id != RuntimeIDUtils.UndefinedID;
+    }
+
+    // Questions about a place.
+
+    private float DistanceTo(Vector3 place) => Vector3.Distance(place, hero);
+
+    private bool IsWithinCall(Vector3 place) => DistanceTo(place) < PoliceReach && policeManager.IsInSearchRadius(place);
+
+    private bool IsCrowded(RoadPoint point)
+    {
+        foreach (var pedestrian in crowd.Held)
+            if (Vector3.Distance(pedestrian.GetInstancePosition(), point.Point) < MinDistanceBetweenNPCSpawn) return true;
+        return false;
+    }
+
+    private bool IsClear(RoadPoint point)
+        => !World.Physics.Touches(Probe.Sphere(point.Point + Vector3.UnitY, CheckSpawnCollisionRadius), MissionLayers.Moving(World.Layers));
+
+    private bool WouldBeNoticed(Vector3 feet) => DistanceTo(feet) < FadeInDistance && IsSeen(feet);
+
+    private bool IsInPicture(Vector3 feet)
+        => cameraManager.WorldToViewportPoint(feet + Vector3.UnitY) is { Z: > 0, X: > -0.1f and < 1.1f, Y: > -0.2f and < 1.2f };
+
+    /// <summary>Somebody who stood there would be in the picture, with a shoulder that no house or hill hides.</summary>
+    private bool IsSeen(Vector3 feet)
+    {
+        if (!IsInPicture(feet)) return false;
+        var camera = cameraManager.GetGameCameraTransform();
+        var (head, aside, walls) = (feet + Vector3.UnitY * 1.8f, camera.Right * 0.6f, crowd.GroundLayerMask);
+        return !World.Physics.IsBlocked(camera.Position, head + aside, walls) || !World.Physics.IsBlocked(camera.Position, head - aside, walls);
+    }
+
+    private PedestrianManagerState Next(PedestrianManagerState state)
+    {
+        currentTrySpawn = 0;
+        return state;
+    }
+}

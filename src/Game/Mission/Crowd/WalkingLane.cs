@@ -1,0 +1,68 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>
+/// The line that a walker follows beside a link of the road graph. He keeps to the right, and moves over in time for a lamp post, a slower
+/// walker or the hero.
+/// </summary>
+/// <param name="usualOffset">Metres to the right of the link where he walks if he can.</param>
+internal sealed class WalkingLane(float usualOffset)
+{
+    /// <summary>Metres ahead at which he aims, and to which he looks for obstacles.</summary>
+    private const float Pursuit = 1.4f, LookAhead = 3.2f;
+
+    private static readonly Vector3 Shoulders = new(0.56f, 1.2f, 0.3f), Waist = Vector3.UnitY;
+
+    /// <summary>Metres to the right that he tries when his own line is taken, in this order.</summary>
+    private static readonly float[] Detours = [0.3f, 0.75f, 0, 1.2f, -0.35f, -0.75f, -1.2f];
+
+    private Vector3 start, end, ahead, right;
+    private float length, offset;
+
+    public void Begin(Vector3 from, Vector3 to)
+    {
+        (start, end, length, ahead) = (from, to, (to - from).Flat().Length(), (to - from).Flat().Unit());
+        right = new(ahead.Z, 0, -ahead.X);
+    }
+
+    /// <summary>Metres along the link that are left; below 0 beyond its end.</summary>
+    public float Remaining(Vector3 position) => Vector3.Dot(end - position, ahead);
+
+    public Vector3 Target(Vector3 position) => PointAhead(position, Pursuit, offset);
+
+    /// <summary>The height of the link there, for where the ground has no collider yet.</summary>
+    public float HeightAt(Vector3 position) => length > 0 ? Numbers.Lerp(end.Y, start.Y, Remaining(position) / length) : end.Y;
+
+    /// <summary>Takes his own line if that is free, else stays on the present one, else takes the first that is free.</summary>
+    public void Choose(Transform body, QueryFilter obstacles)
+    {
+        if (IsFree(body, usualOffset, obstacles)) offset = usualOffset;
+        else if (offset == usualOffset || !IsFree(body, offset, obstacles))
+            foreach (float detour in Detours)
+            {
+                if (!IsFree(body, detour, obstacles)) continue;
+                offset = detour;
+                return;
+            }
+    }
+
+    private Vector3 PointAhead(Vector3 position, float metres, float toRight)
+        => (end + ahead * MathF.Min(metres - Remaining(position), Pursuit / 2) + right * toRight).WithY(position.Y);
+
+    /// <summary>Looks along the way over to a line, and then along the line itself.</summary>
+    private bool IsFree(Transform body, float toRight, QueryFilter obstacles)
+    {
+        var (here, over) = (body.Position, PointAhead(body.Position, Pursuit, toRight));
+        return IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles) && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
+    }
+
+    private static bool IsFree(Transform body, Vector3 from, Vector3 to, QueryFilter obstacles)
+    {
+        var size = Shoulders with { Z = Shoulders.Z + Vector3.Distance(from, to) };
+        return !body.Object.World.Physics.Touches(Probe.Box((from + to) / 2 + Waist, size, Rotations.Look(to - from)), obstacles);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>Opens a battle zone round the hero while he, or a shot of his, is on guarded ground, and reports trespass.</summary>
+[Singleton]
+public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAreaConditions, IPostResolved
+{
+    private const float SlowUpdatePeriod = 0.25f, BattlefieldRadius = 60;
+
+    /// <summary>With more stars than this the police have other things to hold against him.</summary>
+    private const int MostStarsForTrespass = 2;
+
+    private static readonly Colour MapAreaColor = new(226, 82, 65);
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
+
+    private readonly SlowUpdateProc slowUpdateProc;
+    private DangerAreaBounds[] currentAreas = [];
+    private DangerAreaBounds? activeArea;
+    private Vector3? playerActivityPosition;
+    private bool isInCriminalArea;
+
+    public DangerAreaManager() => slowUpdateProc = new(Check, SlowUpdatePeriod);
+
+    public void PostResolved()
+    {
+        gameConditionHolder.AddCondition(this);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<DangerAreaHelper>()?.DangerAreas ?? []);
+        }, EventContextType.Scene);
+    }
+
+    public void Take(DangerAreaBounds[] areas)
+    {
+        (currentAreas, activeArea, isInCriminalArea) = (areas, null, false);
+        foreach (var area in areas) mapManager.AddMapOutline(area.Outline, MapAreaColor, RenderOrder.Bottom);
+    }
+
+    public FractionType GetActiveDangerAreaFraction() => activeArea?.FractionOwner ?? FractionType.Player;
+
+    public void SetPlayerActivityPoint(Vector3 shotWeaponHitPosition) => playerActivityPosition = shotWeaponHitPosition;
+
+    public bool IsPlayerInCriminalArea() => isInCriminalArea;
+
+    protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
+
+    private void Check()
+    {
+        var shot = playerActivityPosition;
+        (playerActivityPosition, isInCriminalArea) = (null, false);
+        if (currentAreas.Length == 0 || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
+
+        var hero = playerManager.GetPlayerPosition();
+        activeArea = FindArea(hero, shot ?? hero);
+        if (activeArea == null) return;
+        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerInDangerArea, hero, BattlefieldRadius);
+        isInCriminalArea = activeArea.IsCrime;
+        if (isInCriminalArea && policeManager.CurrentCriminalStars() <= MostStarsForTrespass)
+            policeManager.PlayerCreateCriminal(Criminal.TreesspassStrategicValueArea, RuntimeIDUtils.UndefinedID, hero);
+    }
+
+    private DangerAreaBounds? FindArea(Vector3 hero, Vector3 shot)
+    {
+        foreach (var area in currentAreas)
+            if (area.ContainsWorldPoint(hero) || area.ContainsWorldPoint(shot)) return area;
+        return null;
+    }
+}

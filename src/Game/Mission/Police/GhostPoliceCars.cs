@@ -1,0 +1,105 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.World.Sectors;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>A police car that is only a point on the lanes and a sign on the map.</summary>
+internal sealed class GhostPoliceCar
+{
+    public required int ID { get; init; }
+    public required Key<VehicleInfo> CarName { get; init; }
+    public required Key<NPCInfo>[] NpcNames { get; init; }
+    public Vector3 Pos { get; set; }
+    public Quaternion Rot { get; set; }
+
+    /// <summary>Without one it stands.</summary>
+    public RoadPoint? NextRoadPoint { get; set; }
+}
+
+/// <summary>The police cars that cruise outside the active sectors during a search. One that meets the hero's part of the city becomes real.</summary>
+internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceForces forces) : ISubBean
+{
+    private const int MinGhostCops = 2;
+    private const float SpawnGhostCopsDelay = 5, MinDistanceBetweenGhostSpawn = 50, ReachDistance = 0.5f;
+
+    /// <summary>Metres a second as a ghost, and at first as a car.</summary>
+    private const float MoveSpeedGhost = 2, SpeedLimit = 10;
+
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+
+    private double nextSpawnGhostCopsTime;
+
+    public List<GhostPoliceCar> All { get; } = new(10);
+
+    /// <summary>By sector. The location comes after the mission, so they are gathered at the first search.</summary>
+    private RoadPoint[][] SpawnPoints => field ??=
+    [
+        .. Enumerable.Range(0, roadManager.GetCountRoadPoints(RoadMapType.CAR)).Select(PointAt).Where(point => point is { Spawner: true, Parking: false })
+            .GroupBy(point => sectorManager.GetSector(point.Point), (_, points) => points.ToArray()),
+    ];
+
+    public void Clear() => All.Clear();
+
+    public void Step(CopSpawnSetInfo set)
+    {
+        if (clock.Now > nextSpawnGhostCopsTime && set.SpawnCars.Length > 0 && All.Count < Math.Max(set.SmartCopMaxCount - forces.SmartCops, MinGhostCops))
+        {
+            nextSpawnGhostCopsTime = clock.Now + SpawnGhostCopsDelay;
+            Create(set);
+        }
+        for (int i = All.Count - 1; i >= 0; i--)
+        {
+            var ghost = All[i];
+            if (!sectorManager.IsInActiveSector(ghost.Pos))
+            {
+                Move(ghost);
+                continue;
+            }
+            All.RemoveAt(i);
+            if (forces.HasRoomForSmartCops(set)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, SpeedLimit);
+        }
+    }
+
+    private void Create(CopSpawnSetInfo set)
+    {
+        var sectors = Array.FindAll(SpawnPoints, points => !sectorManager.IsInActiveSector(points[0].Point));
+        if (sectors.Length == 0) return;
+        var point = random.Pick(random.Pick(sectors));
+        if (All.Exists(other => Vector3.Distance(other.Pos, point.Point) < MinDistanceBetweenGhostSpawn)) return;
+        var car = databaseManager.GetInfo(random.Pick(set.SpawnCars));
+        All.Add(new()
+        {
+            ID = runtimeGeneratorID.GetUniqueID(),
+            CarName = car.VehicleName,
+            NpcNames = car.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), random),
+            Pos = point.Point,
+            Rot = point.Rotation,
+            NextRoadPoint = point.LinkedPointIndexes is [var first, ..] ? PointAt(first) : null,
+        });
+    }
+
+    private void Move(GhostPoliceCar ghost)
+    {
+        if (ghost.NextRoadPoint is not { } next) return;
+        ghost.Rot = Rotations.Look(next.Point - ghost.Pos);
+        ghost.Pos = Vectors.Toward(ghost.Pos, next.Point, MoveSpeedGhost * clock.Delta);
+        if (Vector3.Distance(ghost.Pos, next.Point) < ReachDistance)
+            ghost.NextRoadPoint = next.LinkedPointIndexes.Length > 0 ? PointAt(random.Pick(next.LinkedPointIndexes)) : null;
+    }
+
+    private RoadPoint PointAt(int index) => roadManager.GetRoadPoint(index, RoadMapType.CAR)!;
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>Counts the police who are out, calls patrols into the chase, and decides who more may come.</summary>
+internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean, IPostInject
+{
+    public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
+
+    /// <summary>With more patrols than this in the traffic, or in the crowd, no further one comes, whatever the stars.</summary>
+    private const int MaxCarsCountZeroStars = 3, MaxPedestrianCountZeroStars = 3;
+
+    [Inject] private IPolicemanHolder[] policemansHolders = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    private readonly List<Policeman> ofHolder = new(50), ofAll = new(50);
+    private CopSpawnSetInfo[] sets = [];
+    private double helicopterSpawnTime, tankSpawnTime, transformerSpawnTime;
+    private int nextActivateManager;
+
+    public int SmartCops => Count(PoliceBranch.SmartPeople) + Count(PoliceBranch.SmartCars, PolicemanType.Npc)
+        + Count(PoliceBranch.SmartCars, PolicemanType.NpcInVehicle);
+
+    public void PostInject()
+    {
+        sets = [.. databaseManager.GetAllInfoByType<CopSpawnSetInfo>().OrderByDescending(set => set.Stars)];
+        if (sets is not [.., { Stars: 0 }]) throw new InvalidOperationException(NoSetForZeroStars);
+    }
+
+    public CopSpawnSetInfo SetOf(int stars)
+    {
+        int index = 0;
+        while (sets[index].Stars > stars) index++;
+        return sets[index];
+    }
+
+    /// <summary>The list is valid until the next call.</summary>
+    public List<Policeman> Find(bool onlyDetectors)
+    {
+        ofAll.Clear();
+        foreach (var holder in policemansHolders)
+            if (!onlyDetectors || holder.IsPlayerDetector()) ofAll.AddRange(Of(holder));
+        return ofAll;
+    }
+
+    public bool IsIDCop(int id)
+    {
+        foreach (var holder in policemansHolders)
+            if (holder.IsIDPoliceman(id)) return true;
+        return false;
+    }
+
+    public bool HasRoomForSmartCops(CopSpawnSetInfo set) => SmartCops < set.SmartCopMaxCount;
+
+    /// <summary>The holders of patrols take turns to send one who is within the circle.</summary>
+    public void ActivateOne(Vector3 centre, float radius)
+    {
+        for (int skipped = 0; skipped < policemansHolders.Length; skipped++)
+        {
+            var holder = policemansHolders[nextActivateManager];
+            nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
+            // All of the others give chase already; a turn of theirs would only be a lost second.
+            if (holder.Branch != PoliceBranch.Patrols) continue;
+            foreach (var cop in Of(holder))
+                if (Vector3.Distance(cop.Position, centre) < radius && holder.MakePolicemanActive(cop.ID)) break;
+            return;
+        }
+    }
+
+    public CarForSpawn? DrawCar(CopSpawnSetInfo set, int patrols) => patrols <= MaxCarsCountZeroStars ? CarOf(DrawPatrol(set, set.SpawnCars)) : null;
+
+    public Key<NPCInfo> DrawPedestrian(CopSpawnSetInfo set, int patrols)
+        => patrols <= MaxPedestrianCountZeroStars ? DrawPatrol(set, set.SpawnPedestrians) : default;
+
+    public CarForSpawn? DrawHelicopter(CopSpawnSetInfo set)
+    {
+        if (set.SpawnHelicopters.Length == 0 || helicopterSpawnTime > clock.Now) return null;
+        if (Count(PoliceBranch.Helicopters, PolicemanType.Helicopter) < set.HelicoptersMaxCount) return CarOf(random.Pick(set.SpawnHelicopters));
+        PutOff(VehiclePrototype.Heli, set);
+        return null;
+    }
+
+    public CarForSpawn? DrawTank(CopSpawnSetInfo set)
+    {
+        if (set.SpawnTanks.Length == 0 || tankSpawnTime > clock.Now) return null;
+        PutOff(VehiclePrototype.Tank, set);
+        return Count(PoliceBranch.SmartCars, PolicemanType.Tank) < set.TanksMaxCount ? CarOf(random.Pick(set.SpawnTanks)) : null;
+    }
+
+    public Key<TransformerInfo> DrawTransformer(CopSpawnSetInfo set)
+    {
+        if (set.SpawnTransformers.Length == 0 || transformerSpawnTime > clock.Now) return default;
+        PutOff(VehiclePrototype.Transformer, set);
+        return Count(PoliceBranch.Transformers) < set.TransformersMaxCount ? random.Pick(set.SpawnTransformers) : default;
+    }
+
+    /// <summary>Begins the wait for the next helicopter, tank or robot anew.</summary>
+    public void PutOff(VehiclePrototype kind, CopSpawnSetInfo set)
+    {
+        if (kind == VehiclePrototype.Heli) helicopterSpawnTime = clock.Now + set.HelicopterSpawnDelay;
+        if (kind == VehiclePrototype.Tank) tankSpawnTime = clock.Now + set.TankSpawnDelay;
+        if (kind == VehiclePrototype.Transformer) transformerSpawnTime = clock.Now + set.TransformersSpawnDelay;
+    }
+
+    private Key<T> DrawPatrol<T>(CopSpawnSetInfo set, Key<T>[] among) where T : class, IInfo
+        => among.Length > 0 && HasRoomForSmartCops(set) && random.Chance(set.SpawnCopChance) ? random.Pick(among) : default;
+
+    private CarForSpawn? CarOf(Key<CarForSpawn> key) => key.IsNone ? null : databaseManager.GetInfo(key);
+
+    private int Count(PoliceBranch branch, PolicemanType? type = null)
+    {
+        int count = 0;
+        foreach (var holder in policemansHolders)
+        {
+            if (holder.Branch != branch) continue;
+            foreach (var cop in Of(holder)) count += type == null || cop.Type == type ? 1 : 0;
+        }
+        return count;
+    }
+
+    private List<Policeman> Of(IPolicemanHolder holder)
+    {
+        holder.GetAlivePolicemansPositions(ofHolder);
+        return ofHolder;
+    }
+}

@@ -1,0 +1,245 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Police;
+
+/// <summary>
+/// Keeps the wanted level and the search circle. <see cref="PoliceForces"/> knows who is out and who may come, <see cref="Witnesses"/> who
+/// sees a crime, and <see cref="GhostPoliceCars"/> drives the cars that are still far away.
+/// </summary>
+[Singleton]
+public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IFactReceiver<HelicopterSpawnedContainer>,
+    IFactReceiver<DestroyedVehiclesManagerContainer>
+{
+    /// <summary>Metres within which a constable notices the hero.</summary>
+    public const float NearCopsRadius = 40;
+
+    public static readonly Colour SearchPlayerColor = new(44, 104, 232);
+
+    /// <summary>Seconds of truce after a bribe.</summary>
+    private const float PoliceSearchCooldown = 5;
+
+    /// <summary>A crime that a constable sees counts so many times.</summary>
+    private const int CopSawCoeff = 2;
+
+    private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;
+
+    /// <summary>Metres and seconds, from no star to five.</summary>
+    private static readonly float[] SearchRadiusByStars = [0, 50, 65, 80, 100, 120], ResetPointsDelayByStars = [10, 20, 30, 40, 45, 50];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+
+    private readonly EventController<PoliceEvent, PoliceEventParametrs> eventController = new();
+    private readonly HashSet<(int Victim, Criminal Crime)> crimeRegister = [];
+    private Dictionary<Criminal, CriminalAction> criminalActions = [];
+    private PoliceForces forces = null!;
+    private Witnesses witnesses = null!;
+    private GhostPoliceCars ghosts = null!;
+
+    private int currentCriminalPoints;
+    private Vector3 searchCriminalPosition;
+    private double resetCriminalTime, nextSearchTime, nextCopsActivationTime, nextDrawCirclesTime, truceUntil = double.NegativeInfinity;
+    private float zeroStarsCriminalPointDecreaseTimer;
+    private bool isFreezeCriminalPoints, playerInSearchRadius;
+
+    /// <summary>Stars by points, with a key for each star.</summary>
+    public Curve CriminalCurve { get; init; } = Curve.Lines((0, 0), (10, 1), (40, 2), (100, 3), (200, 4), (340, 5));
+
+    /// <summary>Metres round the hero in which people take notice of him, by stars.</summary>
+    public Curve BattlefieldRangeCurve { get; init; } = Curve.Lines((0, 0), (5, 15));
+
+    /// <summary>Points a second that are forgotten while he has no star.</summary>
+    public float ZeroStarsCriminalPointDecreaseSpeed { get; init; } = 0.2f;
+
+    EventController<PoliceEvent, PoliceEventParametrs> IEventController<PoliceEvent, PoliceEventParametrs>.Events => eventController;
+
+    internal PoliceForces Forces => forces;
+    internal GhostPoliceCars Ghosts => ghosts;
+    private CopSpawnSetInfo CurrentSet => forces.SetOf(CurrentCriminalStars());
+    private float SearchRadius => SearchRadiusByStars[CurrentCriminalStars()];
+
+    public void PostResolved()
+    {
+        criminalActions = databaseManager.GetAllInfoByType<CriminalAction>().ToDictionary(action => Enum.Parse<Criminal>(action.GetName()));
+        var random = World.RandomFor("Police");
+        forces = context.InjectDependenciesTo(new PoliceForces(Clock, random));
+        witnesses = context.InjectDependenciesTo(new Witnesses(World, forces));
+        ghosts = context.InjectDependenciesTo(new GhostPoliceCars(Clock, random, forces));
+    }
+
+    public int CurrentCriminalStars() => Math.Clamp((int)CriminalCurve[currentCriminalPoints], 0, MaxCriminalStars());
+
+    public int MaxCriminalStars() => (int)CriminalCurve.Keys[^1].Value;
+
+    public int CurrentCriminalPoints() => currentCriminalPoints;
+
+    public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+
+    public bool IsInSearchRadius(Vector3 position) => Vector3.Distance(position, searchCriminalPosition) < SearchRadius;
+
+    public bool PlayerInSearchRadius() => IsInSearchRadius(playerManager.GetPlayerPosition());
+
+    public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
+
+    public bool IsIDCop(int id) => forces.IsIDCop(id);
+
+    public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)
+    {
+        if (isFreezeCriminalPoints || Clock.Now < truceUntil) return;
+        var record = criminalActions.GetValueOrDefault(criminal) ?? throw new KeyNotFoundException("CriminalName not found");
+        int stars = CurrentCriminalStars(), amount = record.Points;
+
+        bool isSeen = IsIDCop(injuredID) || witnesses.IsNearCops(positionCriminal, isWanted: stars > 0)
+            || criminal == Criminal.TreesspassStrategicValueArea;
+        // The first crime that they see brings the first star, however small it is.
+        if (isSeen) amount = stars == 0 ? (int)CriminalCurve.Keys[1].Time + 1 - currentCriminalPoints : amount * CopSawCoeff;
+        if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) searchCriminalPosition = positionCriminal;
+
+        if (stars > record.MaxStarsCount || (injuredID != RuntimeIDUtils.UndefinedID && !crimeRegister.Add((injuredID, criminal)))) return;
+        currentCriminalPoints = Math.Clamp(currentCriminalPoints + amount, 0, (int)CriminalCurve.EndTime);
+        RestartSearchTime();
+
+        int gained = CurrentCriminalStars() - stars;
+        if (gained <= 0) return;
+        searchCriminalPosition = positionCriminal;
+        TellStars();
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, gained);
+    }
+
+    public void ResetCriminalPoints(bool sendStatistics, bool setCooldown)
+    {
+        if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
+        if (setCooldown) truceUntil = Clock.Now + PoliceSearchCooldown;
+        (currentCriminalPoints, zeroStarsCriminalPointDecreaseTimer) = (0, 0);
+        brawlScoreManager.StopBrawl();
+        ghosts.Clear();
+        crimeRegister.Clear();
+        TellStars();
+    }
+
+    public void ToggleFreezeCriminalPoints(bool status, bool resetCriminal)
+    {
+        if (resetCriminal) ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+        isFreezeCriminalPoints = status;
+    }
+
+    public bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn)
+        => (carForSpawn = forces.DrawCar(CurrentSet, currentCarsCount)) != null;
+
+    public bool NeedSpawnPolicePedestrian(int currentPedestrianCount, out Key<NPCInfo> pedestrianId)
+        => !(pedestrianId = forces.DrawPedestrian(CurrentSet, currentPedestrianCount)).IsNone;
+
+    public bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? carForSpawn) => (carForSpawn = forces.DrawHelicopter(CurrentSet)) != null;
+
+    public bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? carForSpawn) => (carForSpawn = forces.DrawTank(CurrentSet)) != null;
+
+    public bool NeedSpawnPoliceTransformer(out Key<TransformerInfo> transformerName) => !(transformerName = forces.DrawTransformer(CurrentSet)).IsNone;
+
+    public void ReceiveEvent(HelicopterSpawnedContainer data)
+    {
+        if (data.IsPolice) forces.PutOff(VehiclePrototype.Heli, CurrentSet);
+    }
+
+    public void ReceiveEvent(DestroyedVehiclesManagerContainer data)
+    {
+        if (data.Fraction is Kindred.Police or Kindred.Army) forces.PutOff(data.Prototype, CurrentSet);
+    }
+
+    protected override void OnStep()
+    {
+        if (currentCriminalPoints == 0) return;
+        if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive)
+        {
+            ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+            return;
+        }
+        ForgetSmallCrimes();
+        Search();
+        if (CurrentCriminalStars() > 0) Respond();
+    }
+
+    private void ForgetSmallCrimes()
+    {
+        ref float timer = ref zeroStarsCriminalPointDecreaseTimer;
+        timer = CurrentCriminalStars() == 0 ? timer + Clock.Delta * ZeroStarsCriminalPointDecreaseSpeed : 0;
+        if (timer >= 1) (currentCriminalPoints, timer) = (currentCriminalPoints - 1, 0);
+    }
+
+    private void Search()
+    {
+        if (PlayerInSearchRadius() != playerInSearchRadius)
+        {
+            playerInSearchRadius = !playerInSearchRadius;
+            eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new() { PlayerInSearchRadius = playerInSearchRadius });
+        }
+        if (playerInSearchRadius) RestartSearchTime();
+        else if (Clock.Now > resetCriminalTime && !isFreezeCriminalPoints) ResetCriminalPoints(sendStatistics: true, setCooldown: false);
+    }
+
+    private void Respond()
+    {
+        var (hero, set) = (playerManager.GetPlayerPosition(), CurrentSet);
+        if (IsDue(ref nextSearchTime, UpdateSearchDelay) && witnesses.IsSpotted(hero))
+        {
+            searchCriminalPosition = hero;
+            RestartSearchTime();
+        }
+        if (Clock.Now > nextCopsActivationTime && forces.HasRoomForSmartCops(set))
+        {
+            nextCopsActivationTime = Clock.Now + SendCopsActivationDelay;
+            forces.ActivateOne(searchCriminalPosition, SearchRadius);
+        }
+        if (IsDue(ref nextDrawCirclesTime, CirclesDrawDelay)) DrawCircles();
+        ghosts.Step(set);
+        float attention = BattlefieldRangeCurve[CurrentCriminalStars()];
+        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, hero, attention);
+    }
+
+    private void DrawCircles()
+    {
+        mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, SearchRadius, SearchPlayerColor, RenderOrder.Bottom);
+        foreach (var cop in forces.Find(onlyDetectors: true)) Draw(cop);
+        foreach (var ghost in ghosts.All) Draw(new(ghost.ID, ghost.Pos, PolicemanType.Car) { Rotation = ghost.Rot });
+
+        void Draw(in Policeman cop)
+        {
+            if (cop.Type is not (PolicemanType.Car or PolicemanType.Npc or PolicemanType.Helicopter or PolicemanType.Tank)) return;
+            mapManager.SetMapIconCircle(cop.ID, cop.Position, NearCopsRadius, SearchPlayerColor, RenderOrder.Bottom);
+            if (cop.Type == PolicemanType.Car) mapManager.SetMapIcon(cop.ID, MapIconType.PoliceCar, cop.Position, cop.Rotation);
+        }
+    }
+
+    private bool IsDue(ref double time, float period)
+    {
+        if (Clock.Now < time) return false;
+        time = Clock.Now + period;
+        return true;
+    }
+
+    private void RestartSearchTime() => resetCriminalTime = Clock.Now + GetResetCriminalPointsDelay();
+
+    private void TellStars() => eventController.RaiseEvent<PoliceStarsChangeEvent>(new() { CurrentStars = CurrentCriminalStars() });
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Crowd;
+
+public sealed class CityCrowdTests(ITestOutputHelper output)
+{
+    [Fact]
+    [NeedsCity]
+    public void The_streets_are_full_nobody_pops_or_sticks_and_the_Hole_is_guarded()
+    {
+        using var city = Yard.City(30);
+        var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
+        city.World.Commands.Run("freeze health on");
+        Assert.True(city.World.Scenes.FindComponent<FootCrossings>()!.Count > 60);
+        city.World.Commands.Run("teleport 318 -48");
+        city.Run(0.5);
+
+        HashSet<int> known = [.. crowd.Held.ToArray().Select(one => one.GetInstanceID())];
+        int first = known.Count, samples = 0, blocked = 0, least = int.MaxValue;
+        city.Run(60, () =>
+        {
+            least = Math.Min(least, crowd.GetNpcCount() + people.Count);
+            foreach (var one in crowd.Held)
+            {
+                samples++;
+                blocked += one.Controller.CurrentState is PedestrianController.State.WalkToNextPoint or PedestrianController.State.SetNewNextPoint
+                    or PedestrianController.State.WaitAtKerb ? 0 : 1;
+                var head = one.GetInstancePosition() + Vector3.UnitY * 1.7f;
+                if (!known.Add(one.GetInstanceID()) || one.Opacity < 0.2f || !city.Eye.IsInView(head)) continue;
+                Assert.True(city.World.Physics.IsBlocked(city.Eye.Transform.Position, head, crowd.GroundLayerMask), $"Somebody popped up at {head}.");
+            }
+        });
+        var looks = crowd.Held.ToArray().Select(one => one.Presenter.ModelHelperInstance.Figure).Select(figure => (figure.Model, figure.Outfit)).ToList();
+        output.WriteLine($"{first} at first, {least} at least, {known.Count} in all, {looks.Distinct().Count()} of {looks.Count} looks, blocked {100f * blocked / samples:0.0} %");
+        Assert.InRange(least, city.Find<IQualityManager>().GetMaxNpcCount() - 5, int.MaxValue);
+        Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
+        Assert.True(blocked < samples * 0.06);
+
+        city.World.Commands.Run("teleport 25 700");
+        city.Run(3);
+        var guards = crowd.Held.ToArray().Where(one => one.Status.IsGuard).ToDictionary(one => one.GetInstanceID(), one => one.GetInstancePosition());
+        city.Run(3);
+        output.WriteLine($"{guards.Count} guards");
+        Assert.True(guards.Count >= 5 && police.CurrentCriminalStars() == 0);
+        Assert.All(guards, guard => Assert.True((crowd.GetInstancePosition(guard.Key) - guard.Value).Flat().Length() < 0.01f));
+        Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 150));
+
+        city.World.Commands.Run("teleport 25 733");
+        city.Run(0.3);
+        Assert.Equal(1, police.CurrentCriminalStars());
+        city.Run(0.5);
+        Assert.All(guards, guard => Assert.Equal(Vector3.Distance(guard.Value, city.Place) < 60, people.Find(guard.Key) != null));
+
+        city.Run(12);
+        Assert.NotEmpty(police.Ghosts.All);
+        city.World.Commands.Run("stars reset");
+        Assert.Empty(police.Ghosts.All);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Crowd;
+
+public sealed class CrowdTests : IDisposable
+{
+    private readonly Square square = new();
+
+    private Ring Ring => square.Ring;
+
+    public void Dispose() => square.Dispose();
+
+    [Fact]
+    public void Two_who_meet_pass_each_other_and_the_hero_without_stopping()
+    {
+        var pavement = square.Lay(spawns: false, 0);
+        var (east, west) = (square.Put(Ring.PasserBy, -14, 0, 90, pavement[7]), square.Put(Ring.PasserBy, 26, 0, -90, pavement[10]));
+        Ring.Run(1.5);
+        Ring.Run(22, () =>
+        {
+            Assert.All([east, west], one => Assert.NotEqual(PedestrianController.State.TimedTransition, one.Controller.CurrentState));
+            Assert.True(Vector3.Distance(east.GetInstancePosition(), west.GetInstancePosition()) > 0.55f);
+        });
+        Assert.True(east.GetInstancePosition() is { X: > 10, Z: < -0.2f } && west.GetInstancePosition() is { X: < 2, Z: > 0.2f });
+        Assert.True(Ring.Hero.Length() < 0.1f);
+    }
+
+    [Fact]
+    public void Sets_change_every_10_to_30_seconds_and_bring_their_props()
+    {
+        var animation = square.Put("NPC/SimpleMan1", 0, 5).Controller.Animation;
+        for (int change = 0; change < 4; change++)
+        {
+            var set = animation.CurrentSet!;
+            Assert.Equal(set.StuffModel != "", animation.Stuff?.Parent?.Name == "Grip.R");
+            Assert.InRange(Ring.Until(() => animation.CurrentSet != set, 31), 9.9, 30.1);
+        }
+        var clips = square.Yard.World.Animation.GetClips("people/clips");
+        Assert.DoesNotContain(square.Yard.Find<IDatabaseManager>().GetAllInfoByType<PedestrianAnimationSetInfo>()
+            .SelectMany(set => new[] { set.IdleClip, set.WalkClip, set.IdleClipTop, set.WalkClipTop }), clip => clip != "" && clips.Find(clip) == null);
+    }
+
+    [Fact]
+    public void A_shot_in_the_air_sends_those_near_running_and_they_walk_on_as_the_same_people()
+    {
+        square.Lay(spawns: false, -30, 0, 30);
+        NPCStatus[] near = [.. new[] { Ring.PasserBy, "NPC/DefaultCowardNPC", "NPC/Tourist1" }.Select((kind, i) => square.Put(kind, 6 + 8 * i, 4).Status)];
+        int far = square.Put(Ring.PasserBy, -28, 0).GetInstanceID();
+        Ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        Ring.Run(1);
+        Ring.Shoot(() => Ring.At(0, 30, 40));
+        Ring.Run(0.3);
+        Assert.All(near, one => Assert.Equal("Run", Ring.StateOf(Ring.Registry.Find(one.NPCID)!)));
+        Assert.True(square.Crowd.IsContainsParentId(far));
+
+        Assert.InRange(Ring.Until(() => Ring.Registry.Count == 0, 10), 4.4, 10);
+        Assert.All(near, one => Assert.Same(one, square.Crowd.Find(one.NPCID)!.Status));
+        Assert.All(near, one => Assert.NotNull(square.Crowd.Find(one.NPCID)!.Controller.NextRoadPoint));
+        Assert.Equal((NPCBehaviourType.CommonNPCBehavior, (0, 0)), (near[0].DefaultBehaviour, square.Wanted));
+    }
+
+    [Fact]
+    public void The_first_hit_on_a_walker_is_marked_and_his_pose_goes_on()
+    {
+        var walker = square.Put(Ring.PasserBy, 0, 8);
+        var (status, head) = (walker.Status, walker.Presenter.GetBoneTransform(HumanBone.Head));
+        Ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        Ring.Run(1);
+        square.Yard.Press("MouseRight");
+        Ring.Run(0.4);
+        square.Yard.Act("aim walker");
+        var before = head.Position;
+        bool isMarked = false;
+        square.Yard.Hold("MouseLeft", 0.1, () =>
+        {
+            Assert.True(Vector3.Distance(before, head.Position) < 0.12f);
+            before = head.Position;
+            isMarked |= square.Yard.World.Sound.Voices.Any(voice => voice.Clip.Name.Contains("mark", StringComparison.OrdinalIgnoreCase));
+        });
+        Assert.True(isMarked);
+        Assert.True(status.CurrentHP < status.MaxHP);
+    }
+
+    [Fact]
+    public void Whatever_disturbs_one_of_the_crowd_leaves_him_with_one_owner()
+    {
+        var (dialer, up) = (square.Yard.Find<IUniversalDialer>(), Vector3.UnitY);
+        Action<int>[] disturbances =
+        [
+            id => dialer.Dial<IMeleeHitReceiverManager>(id).HitMelee(new() { OwnerId = id, OtherId = -1, EquilibriumDamage = 45, HitDir = up }),
+            id => dialer.Dial<IKickableManager>(id).Kick(id, new(EntityType.NPC, Curve.Constant(100), 1), square.Crowd.GetInstancePosition(id), up),
+            id => dialer.Dial<IRopeDraggableManager>(id).Drag(id, square.Crowd.GetInstancePosition(id), up),
+            id => dialer.Dial<IExplodableManager>(id).Explode(id, -1, default, up, 1, DamageType.Bullet, 100, ForceMode.Impulse, HitCondition.None),
+            id => dialer.Dial<ITelekinesisReactable>(id).Push(id, up),
+            id => Assert.True(dialer.Dial<ITelekinesisReactable>(id).Grab(id, up)),
+            id => dialer.Dial<IAerostatAttacherManager>(id).AttachAerostat(id, square.Crowd.GetInstancePosition(id)),
+            id => dialer.Dial<IJumperReactableManager>(id).ApplyJumperForce(id, up),
+            id => dialer.Dial<IVoidZoneReactable>(id).HitByVoidZone(id, -1, 5, DamageType.Bullet, default),
+            id => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true),
+        ];
+        int[] ids = [.. disturbances.Select((_, i) => square.Put(Ring.PasserBy, 4 * i - 20, 10).GetInstanceID())];
+        Ring.Run(0.1);
+        foreach (var (disturb, id) in disturbances.Zip(ids)) Ring.Do(() => disturb(id));
+        Ring.Run(0.2);
+        Assert.All(ids, id => Assert.True(Ring.People.IsNPCAlive(id) && !square.Crowd.IsContainsParentId(id)));
+        Assert.All(ids[..5], id => Assert.True(Ring.People.IsNPCInRagdoll(id), $"Number {Array.IndexOf(ids, id)} stands."));
+    }
+
+    [Fact]
+    public void A_car_knocks_a_walker_down_and_drives_on()
+    {
+        Ring.Cheat("spawn Vehicle/Car/SedanB 3");
+        Ring.Run(1);
+        square.Yard.Hold("E", 0.05);
+        Ring.Until(square.Yard.Player.IsPlayerCarDrive, 8);
+        Ring.Run(2);
+        square.Yard.Hold("W", 2);
+        var ahead = square.Yard.Player.GetPlayerVelocity().Flat().Unit();
+        var place = Ring.Hero + ahead * 10;
+        var status = square.Put(Ring.PasserBy, place.X, place.Z, Rotations.Look(ahead).ToEuler().Y).Status;
+        square.Yard.Press("W");
+        Ring.Until(() => Ring.People.IsNPCInRagdoll(status.NPCID), 3);
+        Ring.Run(0.2);
+        Assert.True(square.Yard.Speed > 5, $"{square.Yard.Speed} m/s");
+        Assert.True(status.CurrentHP < status.MaxHP && square.Wanted.Points > 0);
+    }
+}

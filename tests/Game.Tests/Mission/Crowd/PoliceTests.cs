@@ -1,0 +1,162 @@
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Crowd;
+
+public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
+{
+    private readonly Square square = new();
+
+    private Ring Ring => square.Ring;
+
+    public void Dispose() => square.Dispose();
+
+    [Fact]
+    public void A_blow_that_no_constable_sees_is_soon_forgotten_and_one_near_him_brings_him()
+    {
+        int constable = square.Put(Ring.Constable, 0, -30).GetInstanceID();
+        Ring.Build(new(0, 2, -15), new(10, 4, 1));
+        Strike();
+        Assert.Equal((1, 0), square.Wanted);
+        Ring.Until(() => square.Wanted.Points == 0, 10);
+
+        Ring.PutHero(0, -12);
+        Strike();
+        Assert.Equal((11, 1), square.Wanted);
+        Ring.Until(() => Ring.Registry.Find(constable)?.IsAfter(Ring.HeroId) == true, 2);
+
+        void Strike()
+        {
+            square.Put("NPC/Tourist1", Ring.Hero.X, Ring.Hero.Z + 1.1f);
+            Ring.Run(0.1);
+            square.Yard.Hold("MouseLeft", 0.05);
+            Ring.Until(() => square.Wanted.Points > 0, 1);
+        }
+    }
+
+    [Fact]
+    public void Points_become_stars_and_fists_alone_end_at_two()
+    {
+        List<int> thresholds = [];
+        for (int wreck = 0; wreck < 200; wreck++)
+        {
+            square.Commit(Criminal.KillCar);
+            if (square.Wanted.Stars > thresholds.Count) thresholds.Add(square.Wanted.Points);
+        }
+        Assert.Equal([10, 40, 100, 200, 340], thresholds);
+
+        // This one is beyond earshot, and has to see it.
+        Ring.Cheat("stars reset");
+        square.Put(Ring.Constable, 0, 30);
+        Ring.Run(0.1);
+        square.Commit(Criminal.MeleeHitNPC, victim: 5000);
+        square.Commit(Criminal.MeleeHitNPC, victim: 5000);
+        Assert.Equal((11, 1), square.Wanted);
+        square.Commit(Criminal.KillNPC, victim: 5000);
+        Assert.Equal((15, 1), square.Wanted);
+        for (int victim = 0; victim < 100; victim++) square.Commit(Criminal.MeleeHitNPC, 6000 + victim);
+        Assert.Equal((41, 2), square.Wanted);
+
+        Ring.Do(() => square.Police.ResetCriminalPoints(sendStatistics: true, setCooldown: true));
+        Ring.Run(4.8);
+        square.Commit(Criminal.TreesspassStrategicValueArea);
+        Assert.Equal((0, 0), square.Wanted);
+        Ring.Run(0.4);
+        square.Commit(Criminal.TreesspassStrategicValueArea);
+        Assert.Equal((11, 1), square.Wanted);
+    }
+
+    [Fact]
+    public void The_search_ends_30_seconds_after_he_left_the_circle_unless_a_constable_meets_him_and_being_beaten_ends_it_at_once()
+    {
+        Ring.Cheat("stars");
+        Ring.Cheat("stars");
+        Ring.PutHero(0, 64);
+        Assert.True(square.Police.PlayerInSearchRadius());
+        Ring.PutHero(0, 66);
+        Ring.Run(20);
+        int constable = Ring.Spawn(Ring.Constable, 39, 66, NPCBehaviourType.QuestActor1).Id;
+        Ring.Until(square.Police.PlayerInSearchRadius, 0.6);
+        Ring.Do(() => Ring.People.ForcedRemoveObjectByID(constable));
+        Ring.PutHero(0, 0);
+        Assert.Equal(29.5, Ring.Until(() => square.Wanted == (0, 0), 31), 0.2);
+
+        Ring.Cheat("stars");
+        Ring.Cheat("freeze health off");
+        Ring.Do(square.Yard.Player.CallDie);
+        Ring.Until(() => square.Wanted == (0, 0), 5);
+    }
+
+    [Fact]
+    public void A_full_crowd_does_not_keep_the_constables_out()
+    {
+        square.Lay(spawns: true, -45, -32, -15, 15, 32, 45);
+        var conditions = square.Yard.Find<IGameConditionManager>();
+        foreach (int constables in (int[])[4, 5, 7, 8, 10])
+        {
+            Ring.Cheat("stars");
+            Ring.Until(conditions.MaxNpcInGameReached, 10);
+            // They would throw him about, and he is to stand.
+            double seconds = Ring.Until(() => square.Police.Forces.SmartCops >= constables, 30, () => Ring.Do(() =>
+            {
+                foreach (var npc in Ring.Registry) npc.Status.FreezeAmount = 0.1f;
+            }));
+            output.WriteLine($"{constables} after {seconds:0.0} s");
+            Assert.False(square.Police.NeedSpawnPolicePedestrian(0, out _));
+        }
+    }
+
+    [Fact]
+    public void Helicopters_tanks_and_robots_keep_their_delays()
+    {
+        var police = square.Police;
+        Assert.False(police.NeedSpawnPoliceTank(out _) || police.NeedSpawnPoliceHelicopter(out _) || police.NeedSpawnPoliceTransformer(out _));
+        for (int star = 0; star < 5; star++) Ring.Cheat("stars");
+        Assert.True(police.NeedSpawnPoliceCar(3, out _) && !police.NeedSpawnPoliceCar(4, out _));
+        Assert.True(police.NeedSpawnPoliceTank(out _) && !police.NeedSpawnPoliceTank(out _));
+        Assert.True(police.NeedSpawnPoliceTransformer(out _) && !police.NeedSpawnPoliceTransformer(out _));
+
+        Ring.Do(() => square.Yard.Find<IFactManager>().SendEvent(new DestroyedVehiclesManagerContainer(VehiclePrototype.Heli, Kindred.Gangster)));
+        Assert.True(police.NeedSpawnPoliceHelicopter(out _) && police.NeedSpawnPoliceHelicopter(out _));
+        Ring.Do(() => square.Yard.Find<IFactManager>().SendEvent(new HelicopterSpawnedContainer(1, IsPolice: true)));
+        Assert.Equal(40, Ring.Until(() => police.NeedSpawnPoliceHelicopter(out _), 41), 0.1);
+    }
+
+    [Fact]
+    public void Battle_zones_join_part_and_end()
+    {
+        var zones = square.Yard.Find<IBattlefieldManager>();
+        int After(int creator, float x, BfSourceType kind = BfSourceType.NPCShoot)
+        {
+            zones.RegisterSource(creator, kind, new(x, 0, 0), 1);
+            return zones.GetBattlefieldsCount();
+        }
+        Assert.Equal([1, 2, 3, 2, 3, 2, 3], [After(0, 0), After(1, 5), After(2, -5), After(1, 1.5f), After(2, -10, BfSourceType.Explosion), After(2, -2), After(2, 20)]);
+        Ring.Run(1.3);
+        Assert.Equal(0, zones.GetBattlefieldsCount());
+        Assert.Throws<KeyNotFoundException>(() => zones.GetBattlefieldMembers(1, []));
+    }
+
+    [Theory]
+    [InlineData("NPC/Soldier1", FractionType.Army, true)]
+    [InlineData(Ring.Gull, FractionType.Gangster, false)]
+    public void Guarded_ground_wakes_only_its_owners_within_60_m(string guard, FractionType owner, bool isCrime)
+    {
+        Ring.Do(() => square.Yard.Find<DangerAreaManager>().Take([new([new(-20, 10), new(20, 10), new(0, 40)], new(0, 100), owner, isCrime)]));
+        int[] ids = [.. new[] { (guard, 45f), (guard, 75f), (Ring.PasserBy, 25f) }.Select(one => square.Put(one.Item1, 0, one.Item2).GetInstanceID())];
+        Ring.PutHero(15, 30);
+        Assert.Equal((0, (0, 0)), (Ring.Registry.Count, square.Wanted));
+
+        Ring.PutHero(0, 12);
+        Ring.Run(1.5);
+        Assert.Equal(isCrime ? (11, 1) : (0, 0), square.Wanted);
+        Assert.Equal(isCrime, square.Yard.Find<IGameConditionManager>().IsPlayerInCriminalArea());
+        Assert.Equal([false, true, true], ids.Select(square.Crowd.IsContainsParentId));
+        Assert.True(Ring.Registry.Find(ids[0])!.IsAfter(Ring.HeroId));
+    }
+}
