@@ -44,6 +44,9 @@ public class PDOInfo : ContentInfo
 
     public PDOEffect[] OnTurnDynamicEffects { get; init; } = [];
 
+    /// <summary>Goes on where it stood for as long as it lies loose, like the water of a hydrant.</summary>
+    public PDOEffect LeakEffect { get; init; } = new("None", "None");
+
     /// <summary>The materials that it yields when it is taken apart; empty for none.</summary>
     public string CraftResourcesDropPreset { get; init; } = "";
 

@@ -29,6 +29,8 @@ public class PseudoDynamicObject : IInstancedID
     private readonly Vector3 initialPosition, initialScale;
     private CollisionEnterFilter? collisionEnterFilter;
     private ParentedVFXParameters? burning;
+    private SimpleDirectedVFXParameters? leak;
+    private int leakSoundID = -1;
     private double dieTime;
     private bool isCopyShown = true;
 
@@ -98,6 +100,7 @@ public class PseudoDynamicObject : IInstancedID
         Presenter.MakeDynamic();
         dieTime = Now + (Links.Player.IsPlayerCarDrive() ? VehicleCollisionLiveTime : PlayerCollisionLiveTime);
         foreach (var effect in Info.OnTurnDynamicEffects) Play(effect);
+        StartLeak();
         Links.Receiver.OnPDOBecomeDynamic(this);
     }
 
@@ -158,6 +161,9 @@ public class PseudoDynamicObject : IInstancedID
     {
         PhysicsState = RigidbodyState.Static;
         StopBurning();
+        if (leak != null) Links.Effects.StopEffect(leak);
+        Links.Sounds.Stop(leakSoundID);
+        (leak, leakSoundID) = (null, -1);
     }
 
     /// <summary>From now on it draws itself, in place of its copy.</summary>
@@ -174,6 +180,17 @@ public class PseudoDynamicObject : IInstancedID
     {
         if (effect != null) Links.Effects.StopEffect(effect);
         effect = null;
+    }
+
+    private void StartLeak()
+    {
+        var (effect, sound, height) = Info.LeakEffect;
+        var place = initialPosition + Vector3.UnitY * height;
+        leak = new();
+        leak.Set(effect, ID);
+        leak.Set(place, Vector3.UnitY);
+        Links.Effects.PlayEffect(leak);
+        leakSoundID = Links.Sounds.Play(sound, place, 0);
     }
 }
 
