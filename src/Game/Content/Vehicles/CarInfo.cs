@@ -19,6 +19,8 @@ public class CarInfo : VehicleInfo
     // In traffic; metres and seconds.
 
     public RangedFloat AfterBumpWaitingTime { get; init; } = new(2, 5);
+    public RangedFloat AfterStopWaitingTime { get; init; } = new(0.3f, 0.9f);
+
     public float RotationSpeed { get; init; } = 8;
     public float VelocityTrafficMin { get; init; } = 2.5f;
     public float VelocityTrafficMax { get; init; } = 11;

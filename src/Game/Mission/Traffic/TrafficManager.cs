@@ -5,11 +5,17 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Traffic;
 
-/// <summary>Holds the cars and two-wheelers that stand in the streets, and those that the hero has left.</summary>
+/// <summary>
+/// Holds the cars and two-wheelers that stand in the streets, those that the hero has left, and those that were knocked out of the
+/// <see cref="MovingTraffic"/>, until they can join it again.
+/// </summary>
 [Singleton]
 public sealed class TrafficManager : ParkingHolder, ITrafficManager
 {
@@ -21,15 +27,44 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     /// <summary>Metres round the hero, however late the sectors follow him.</summary>
     private const float KeptWithin = 100;
 
+    /// <summary>Metres or radians a second below which a car that was knocked is at rest.</summary>
+    private const float RestSpeed = 0.1f;
+
+    private readonly List<Bump> bumped = [];
+    [Inject] private MovingTraffic moving = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
 
-    public int GetCountParkingCar() => Held.Count;
+    public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
+
+    public int GetCountParkingCar() => Held.Count - bumped.Count;
+
+    /// <summary>One with a driver and a lane before it drives off.</summary>
+    public override void AddVehicleControl(VehicleStatus vehStatus)
+    {
+        if (moving.CanJoin(vehStatus)) moving.AddVehicleControl(vehStatus);
+        else base.AddVehicleControl(vehStatus);
+    }
+
+    /// <summary>Takes a car of the traffic as a body.</summary>
+    public void AddLoose(VehicleStatus status)
+    {
+        base.AddVehicleControl(status);
+        float wait = ((CarStatus)status).CarInfo.AfterBumpWaitingTime.Random(World.Random);
+        bumped.Add(new(Find(status.VehicleID)!, wait) { LastMoved = Clock.Now });
+    }
 
     public bool GetPrototype(int id, out VehiclePrototype prototype)
     {
-        prototype = Find(id)?.Info.Prototype ?? VehiclePrototype.Car;
-        return IsContainsParentId(id);
+        prototype = (Find(id)?.Info ?? moving.Find(id)?.Info)?.Prototype ?? VehiclePrototype.Car;
+        return IsContainsParentId(id) || moving.IsContainsParentId(id);
+    }
+
+    protected override void OnStep()
+    {
+        base.OnStep();
+        for (int i = bumped.Count - 1; i >= 0; i--)
+            if (IsSettled(bumped[i])) bumped.RemoveAt(i);
     }
 
     protected override bool IsLeftBehind(ParkedVehicle vehicle)
@@ -49,5 +84,24 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
         base.Destroy(vehicle, isPlayerKill);
         factManager.SendEvent(new TrafficManagerContainer(vehicle.ID, isPlayerKill,
             isPlayerKill && vehicle.Info.PreferedBehaviourType == "PoliceCar"));
+    }
+
+    /// <summary>Lets it drive on once it has rested, if it can. False while that is still open.</summary>
+    private bool IsSettled(Bump bump)
+    {
+        var (car, status) = (bump.Car, bump.Car.Status);
+        if (Find(car.ID) != car || status.NPCs[SitPosition.Driver] is not { IsDead: false }) return true;
+        if (car.Body.Velocity.Length() > RestSpeed || car.Body.AngularVelocity.Length() > RestSpeed) bump.LastMoved = Clock.Now;
+        if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
+        bump.LastMoved = Clock.Now;
+        status.SaveData(car.Presenter);
+        if (car.HasFallen || !moving.CanJoin(status)) return false;
+        moving.AddVehicleControl(Remove(car));
+        return true;
+    }
+
+    private sealed record Bump(ParkedVehicle Car, float MaxBumpWaitingTime)
+    {
+        public double LastMoved { get; set; }
     }
 }

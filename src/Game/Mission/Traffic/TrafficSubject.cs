@@ -1,17 +1,26 @@
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Traffic.Spawning;
 
 namespace Halyard.Game.Mission.Traffic;
 
 /// <summary>The roads and what drives on them.</summary>
 internal sealed class TrafficSubject : Subject
 {
+    public override void AddTo(GameSetup game)
+    {
+        game.Report<MovingTraffic>("counts.traffic", traffic => traffic?.Held.Count ?? 0);
+    }
+
     public override void AddTo(MissionSetup mission)
     {
         mission.AddHolder("Routes").Add(new NoRoutes());
         var traffic = mission.AddHolder("Traffic");
         traffic.Add(new RoadManager());
         traffic.Add(new TrafficManager());
+        traffic.Add(new MovingTraffic());
         traffic.Add(new KerbParking());
+        traffic.Add(new AutoSpawnController { Spawners = [new DistrictCarSpawner()] });
     }
 }

@@ -1,3 +1,4 @@
+using Halyard.City.Paths;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Sounds;
 
@@ -7,6 +8,9 @@ namespace Halyard.Game.Mission.Vehicle;
 public class CarStatus : VehicleStatus
 {
     public CarInfo CarInfo => (CarInfo)Info;
+    /// <summary>Where it is to join the traffic; without one it looks for a lane.</summary>
+    public RoadPoint? RoadPointForReturnToTraffic { get; set; }
+
     public bool BeaconLightEnable { get; set; }
 
     /// <summary>There as long as the engine runs, whoever holds the car.</summary>

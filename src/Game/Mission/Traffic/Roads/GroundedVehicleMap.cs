@@ -28,13 +28,15 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
 
     private RoadMap map = new([]);
 
+    public LaneConflicts Conflicts { get; private set; } = new(new([]));
+
     private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
 
     public void PostInject() => sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
 
     public void SetMap(RoadMap roadMap)
     {
-        map = roadMap;
+        (map, Conflicts) = (roadMap, new(roadMap));
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         holdedPointsForDelivery.Clear();

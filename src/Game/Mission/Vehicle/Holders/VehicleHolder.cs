@@ -6,8 +6,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
@@ -15,6 +17,7 @@ using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Neighbours;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -25,7 +28,7 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 /// for all of them; a holder says how its vehicles are shown and stepped.
 /// </summary>
 public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, IJumperReactableManager,
-    IDropResources where T : VehicleContainer
+    IDropResources, IFractionEntityContainer where T : VehicleContainer
 {
     /// <summary>Metres a second that a kick gives.</summary>
     private const float MinVelocity = 10, MaxVelocity = 20;
@@ -48,7 +51,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     // Handing over.
 
-    public void AddVehicleControl(VehicleStatus vehStatus) => Add(Show(vehStatus));
+    public virtual void AddVehicleControl(VehicleStatus vehStatus) => Add(Show(vehStatus));
 
     public VehicleStatus? RemoveVehicleControl(int id)
     {
@@ -99,7 +102,16 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return IsContainsParentId(id);
     }
 
-    public int GetNpcCount() => CountPeople(onlyGuards: false);
+    /// <summary>That of the first who sits in it.</summary>
+    public bool TryGetEntityFraction(int id, out FractionType fraction)
+    {
+        var seats = Find(id)?.Status.NPCs;
+        var first = seats?[SitPosition.Driver] ?? seats?[SitPosition.FirstPassenger];
+        fraction = first?.NPCInfo.Fraction ?? FractionType.None;
+        return first != null;
+    }
+
+    public virtual int GetNpcCount() => CountPeople(onlyGuards: false);
 
     public int GetGuardNpcCount() => CountPeople(onlyGuards: true);
 
@@ -157,7 +169,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return true;
     }
 
-    public void Push(int id, Vector3 velocity)
+    public virtual void Push(int id, Vector3 velocity)
     {
         if (Grab(id, velocity)) GrabEnd(id);
     }

@@ -48,14 +48,14 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject)?.Body.VelocityAt(worldPos) ?? Vector3.Zero;
 
-    public void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    public virtual void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (Find(id)?.Body is not { } body) return;
         body.Velocity = body.AngularVelocity = Vector3.Zero;
         body.PushAt(velocity, atPosition, ForceMode.VelocityChange);
     }
 
-    public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    public virtual void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } vehicle) return;
         vehicle.Status.AerostatController

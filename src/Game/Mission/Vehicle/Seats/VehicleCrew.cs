@@ -45,6 +45,8 @@ public sealed class VehicleCrew : ISubBean
 
     public bool Has(SitPosition seat) => occupants.IsExist(seat);
 
+    public void Hoot() => occupants[SitPosition.Driver]?.Presenter.ApplyBeepTriggerOnAnimator();
+
     /// <summary>Once a frame, after the animation.</summary>
     public void Process(float delta)
     {

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Driving;
+
+namespace Halyard.Game.Mission.Traffic.Driving;
+
+/// <summary>
+/// The links that one car is about to drive, and those that its tail is still on. A place on it is the metres from where the car joined
+/// the traffic.
+/// </summary>
+public sealed class LaneWay
+{
+    private const int MostStretches = 48;
+
+    private readonly List<Stretch> stretches = [];
+    private readonly GroundedVehicleMap map;
+    private readonly int seed;
+    private int current;
+
+    /// <param name="seed">Chooses the branches.</param>
+    public LaneWay(GroundedVehicleMap map, int seed, RoadPoint from, RoadPoint next)
+    {
+        (this.map, this.seed) = (map, seed);
+        Append(new(from, next), 0);
+    }
+
+    /// <param name="Rivals">None where nobody crosses it.</param>
+    public readonly record struct Stretch(LaneLink Link, float Start, float End, LaneLink[] Rivals);
+
+    public IReadOnlyList<Stretch> Stretches => stretches;
+
+    public RoadPoint NextNode => stretches[current].Link.To;
+
+    public float PlaceOf(Vector3 position) => stretches[current].End - Vector3.Distance(position, NextNode.Point);
+
+    public Vector3 At(float place)
+    {
+        var (link, start, end, _) = StretchAt(place);
+        return Vector3.Lerp(link.From.Point, link.To.Point, ((place - start) / MathF.Max(end - start, 0.01f)).Clamp01());
+    }
+
+    /// <summary>The last one where the lane ends before that place.</summary>
+    public Stretch StretchAt(float place)
+    {
+        for (int i = 0; ; i++)
+            if (stretches[i].End > place || !Has(i + 1)) return stretches[i];
+    }
+
+    /// <summary>Goes on to the next node. False where the lane ends.</summary>
+    public bool Advance()
+    {
+        if (!Has(current + 1)) return false;
+        current++;
+        return true;
+    }
+
+    public void ForgetBefore(float place)
+    {
+        for (; current > 0 && stretches[0].End < place; current--) stretches.RemoveAt(0);
+    }
+
+    /// <summary>The first run of links that others cross too, to be driven in one go.</summary>
+    /// <param name="from">What ends before this place does not count.</param>
+    /// <param name="until">Nor does what begins after this one.</param>
+    /// <param name="room">Metres in which the car could wait between two such runs.</param>
+    public bool FindPassage(float from, float until, float room, out float gate, out float exit)
+    {
+        (gate, exit) = (float.NaN, float.NaN);
+        for (int i = 0; Has(i) && stretches[i].Start < (float.IsNaN(exit) ? until : exit + room); i++)
+        {
+            if (stretches[i].End <= from || stretches[i].Rivals.Length == 0) continue;
+            (gate, exit) = (float.IsNaN(gate) ? stretches[i].Start : gate, stretches[i].End);
+        }
+        return !float.IsNaN(gate);
+    }
+
+    private bool Has(int index)
+    {
+        while (index >= stretches.Count && stretches.Count < MostStretches && stretches[^1].Link.To is { LinkedPointIndexes.Length: > 0 } last)
+            Append(new(last, map.GetNextRandomPoint(last, seed)), stretches[^1].End);
+        return index < stretches.Count;
+    }
+
+    private void Append(LaneLink link, float start) => stretches.Add(new(link, start, start + link.Length, map.Conflicts.RivalsOf(link)));
+}

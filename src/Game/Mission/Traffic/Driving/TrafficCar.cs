@@ -1,0 +1,153 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Presenters;
+
+namespace Halyard.Game.Mission.Traffic.Driving;
+
+/// <summary>A car that follows the lanes without physics. It slows down and stops for what is in its way, and hoots at some of it.</summary>
+public sealed class TrafficCar : VehicleContainer
+{
+    /// <summary>Whoever takes it over gets it a little faster than it drove.</summary>
+    private const float OnChangeVelocityModifier = 1.2f;
+
+    private const float MinKlaxonDelay = 5;
+
+    /// <summary>Steps from one look ahead to the next.</summary>
+    private const int LookEvery = 5;
+
+    /// <summary>Metres that it stays back from a junction, and beyond the gate of one within which its light stands.</summary>
+    private const float GateGap = 0.6f, LightReach = 12;
+
+    /// <summary>The share of its brakes that a driver plans with.</summary>
+    private const float Ease = 0.5f;
+
+    private const float CheckDistanceToGround = 0.5f;
+
+    private readonly CarInfo info;
+    private readonly CarPresenter car;
+    private readonly RightOfWay rightOfWay;
+    private readonly RightOfWay.Claim claim;
+    private readonly LaneWay way;
+    private readonly LaneSensor sensor;
+    private readonly VehicleSensor[] sides;
+    private readonly float maxStopWaitingTime;
+    private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity, heldBefore;
+    private double klaxonTime;
+    private int steps;
+
+    public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
+        : base(depot, status, SimpleCarPresenter.Template)
+    {
+        (info, car, this.way, this.rightOfWay) = (status.CarInfo, (CarPresenter)Presenter, way, rightOfWay);
+        (claim, sensor) = (rightOfWay.Join(way), new(this, way));
+        var people = depot.World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll);
+        sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
+        stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
+        (Velocity, klaxonTime) = (status.LastVelocity.Length(), depot.Clock.Now - MinKlaxonDelay);
+        // Where it appears it is, whatever the others think of that.
+        claim.HeldUntil = way.StretchAt(Nose).End;
+        car.SwitchLights(true);
+        car.CloseDoors(withAnimation: false);
+        if (info.CarSound.IsNone) return;
+        status.CarSoundController ??= new(Transform, depot.Sounds, playerModOn: false, depot.Database.GetInfo(info.CarSound));
+        status.CarSoundController.SetPlayerMod(false, fast: true);
+        status.CarSoundController.EngineStartup(fast: true);
+    }
+
+    /// <summary>Metres a second.</summary>
+    public float Velocity { get; private set; }
+
+    /// <summary>Seconds since it last moved.</summary>
+    public float StuckTime { get; private set; }
+
+    public int Honks { get; private set; }
+
+    /// <summary>There is no road below it, as when a bridge has gone.</summary>
+    public bool IsFalling => MathF.Abs(Transform.Position.Y - way.At(way.PlaceOf(Transform.Position)).Y) > CheckDistanceToGround
+        && !Depot.World.Physics.Ray(Transform.Position + Vector3.UnitY * CheckDistanceToGround, -Vector3.UnitY, CheckDistanceToGround * 2,
+            new(MissionLayers.WheelGround(Depot.World.Layers), Except: Presenter.Object)).Found;
+
+    private float Nose => way.PlaceOf(Transform.Position) + info.VehicleDimensions.Z / 2;
+
+    private float StopGap => info.FullStopForwardSensor.Offset.Z + info.FullStopForwardSensor.HalfExtends.Z - info.VehicleDimensions.Z / 2;
+
+    /// <param name="isNear">Only then are its wheels seen to turn.</param>
+    public void Step(float step, bool isNear)
+    {
+        if (steps++ == 0 || (steps + ID) % LookEvery == 0) Look();
+        float free = stopAt - Nose;
+        if (free <= 0) stopWaitingTime = 0;
+        float steering = 0, before = Velocity;
+        if (stopWaitingTime < maxStopWaitingTime) (Velocity, stopWaitingTime, StuckTime) = (0, stopWaitingTime + step, StuckTime + step);
+        else
+        {
+            float wanted = MathF.Min(limit, MathF.Sqrt(2 * Ease * info.DecelerationRate * free));
+            Velocity = MathF.Max(info.VelocityTrafficMin, Math.Clamp(wanted, Velocity - info.DecelerationRate * step, Velocity + info.AccelerationRate * step));
+            (steering, StuckTime) = (Move(step), 0);
+        }
+        if (isNear) car.Vehicle.UpdateProcessFake(Velocity, steering, compression: null, step);
+        car.Car.Lights.IsBraking = Velocity == 0 || Velocity < before;
+        ((CarStatus)Status).CarSoundController?.SetRpmPercentage(Velocity / info.VelocityTrafficMax * Ease);
+    }
+
+    public override VehicleStatus PutAway()
+    {
+        rightOfWay.Leave(claim);
+        car.SwitchLights(false);
+        (Status.LastVelocity, Status.LastAngularVelocity) = (Transform.Forward * (Velocity * OnChangeVelocityModifier), Vector3.Zero);
+        return base.PutAway();
+    }
+
+    private void Look()
+    {
+        float nose = Nose, length = info.VehicleDimensions.Z, shortest = Velocity * Velocity / (2 * info.DecelerationRate);
+        float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
+        way.ForgetBefore(nose - length - 1);
+        limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
+        // One that had to stop before the junction after all lets the others have it.
+        if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose) (claim.HeldUntil, lastGate) = (heldBefore, float.NegativeInfinity);
+        bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
+        float clear = exit - nose + length + StopGap;
+        var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
+        stopAt = nose + sight.Anything - StopGap;
+        if (hasPassage && !TryEnter(gate, exit, isFree: sight.Anything > gate - nose && sight.Standing > clear)) stopAt = MathF.Min(stopAt, gate - GateGap);
+        if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
+        if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
+    }
+
+    /// <param name="isFree">Nobody is before it in the queue, its light is green, and there is room on the far side.</param>
+    private bool TryEnter(float gate, float exit, bool isFree)
+    {
+        float held = claim.HeldUntil;
+        if (!isFree) claim.Withdraw();
+        if (!isFree || !rightOfWay.Ask(claim, exit, Depot.Clock.Now)) return false;
+        (lastGate, heldBefore) = (gate, held);
+        return true;
+    }
+
+    private void Honk()
+    {
+        if (info.KlaxonSound == "None" || Depot.Clock.Now - klaxonTime <= MinKlaxonDelay) return;
+        (klaxonTime, Honks) = (Depot.Clock.Now, Honks + 1);
+        Crew?.Hoot();
+        Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0);
+    }
+
+    /// <summary>Turns about the rear axle towards the next node, and goes ahead. Answers the steering, from -1 to 1.</summary>
+    private float Move(float step)
+    {
+        var (target, rear) = (way.NextNode.Point, Transform.Position - Transform.Forward * info.RearOffset);
+        float steering = Transform.ToLocal(target).Unit().X;
+        var rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Look(target - rear), (Velocity / info.VelocityTrafficMax * info.RotationSpeed * step).Clamp01());
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        var position = rear + forward * (info.RearOffset + Velocity * step);
+        Body.MoveRotation(rotation);
+        Body.MovePosition(position);
+        if (Vector3.Distance(position, target) < info.CheckPointDetectionRadius) way.Advance();
+        return steering;
+    }
+}

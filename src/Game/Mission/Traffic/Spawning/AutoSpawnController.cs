@@ -1,0 +1,36 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+
+namespace Halyard.Game.Mission.Traffic.Spawning;
+
+/// <summary>Asks its spawners in their order, until one has made a vehicle.</summary>
+[Singleton]
+public sealed class AutoSpawnController : Component, IPostResolved
+{
+    private const float SpawnSeconds = 0.1f;
+
+    /// <summary>Most points are in view, in a junction or too near another car, so each spawner may draw several.</summary>
+    private const int Draws = 4;
+
+    private readonly SlowUpdateProc slowUpdateProc;
+    [Inject] private BindoraContext context = null!;
+
+    public AutoSpawnController() => slowUpdateProc = new(SpawnVehicle, SpawnSeconds);
+
+    public required VehicleSpawner[] Spawners { get; init; }
+
+    public void PostResolved()
+    {
+        foreach (var spawner in Spawners) context.InjectDependenciesTo(spawner);
+    }
+
+    protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
+
+    private void SpawnVehicle()
+    {
+        foreach (var spawner in Spawners)
+            for (int draw = 0; draw < Draws; draw++)
+                if (spawner.TrySpawn()) return;
+    }
+}

@@ -1,0 +1,32 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.World.Districts;
+
+namespace Halyard.Game.Mission.Traffic.Spawning;
+
+/// <summary>Fills the streets with what each quarter drives, and not with the same model again and again.</summary>
+public sealed class DistrictCarSpawner : VehicleSpawner
+{
+    private const int UniqueVehicleCount = 5;
+
+    private readonly Queue<Key<VehicleInfo>> lastSpawnedVehicle = [];
+    [Inject] private IDistrictManager districtManager = null!;
+
+    public override bool TrySpawn()
+    {
+        if (TrafficManager.GetCountMoveCar() >= QualityManager.GetMaxMovingCarCount() || DrawMovingPoint() is not { } point
+            || !districtManager.TryGetCarForPosition(point.Point, out var key)) return false;
+        var car = Depot.Database.GetInfo(key);
+        if (lastSpawnedVehicle.Contains(car.VehicleName))
+        {
+            // A quarter may drive fewer models than are remembered.
+            lastSpawnedVehicle.Dequeue();
+            return false;
+        }
+        if (GenerateVehicleStatus(car, point) is not { } status) return false;
+        TrafficManager.AddVehicleControl(status);
+        lastSpawnedVehicle.Enqueue(car.VehicleName);
+        if (lastSpawnedVehicle.Count > UniqueVehicleCount) lastSpawnedVehicle.Dequeue();
+        return true;
+    }
+}

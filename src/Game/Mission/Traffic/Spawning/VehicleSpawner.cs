@@ -1,0 +1,67 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Traffic.Spawning;
+
+/// <summary>Base of all that put vehicles into the streets.</summary>
+public abstract class VehicleSpawner : ISubBean
+{
+    private const float MinSpawnDistance = 29, MaxSpawnDistance = 150;
+
+    /// <summary>Metres to the nearest moving car, so that neither has to stop dead.</summary>
+    private const float Headway = 16;
+
+    [Inject] protected IQualityManager QualityManager = null!;
+    [Inject] protected ITrafficManager TrafficManager = null!;
+    [Inject] protected VehicleDepot Depot = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
+
+    /// <summary>One attempt, which mostly fails without a word.</summary>
+    public abstract bool TrySpawn();
+
+    /// <summary>One draw of a point of a lane, at a fair distance from the hero and from other cars, and in no junction.</summary>
+    protected RoadPoint? DrawMovingPoint()
+    {
+        var map = roadManager.GetGroundedVehicleMap();
+        if (!map.TryGetRandomActiveMovePointWithSpawn(out var point) || !IsPointInSpawnDistance(point!)) return null;
+        foreach (var other in Depot.Shown)
+            if (other is not ParkedVehicle && Vector3.Distance(other.Transform.Position, point!.Point) < Headway) return null;
+        return map.Conflicts.RivalsOf(new(point!, map.GetNextRandomPoint(point!, 0))).Length == 0 ? point : null;
+    }
+
+    /// <summary>A car at full speed with its people. None where it has no room, or would be seen to appear.</summary>
+    protected CarStatus? GenerateVehicleStatus(CarForSpawn carForSpawn, RoadPoint point)
+    {
+        var info = Depot.Database.GetInfo(carForSpawn.VehicleName);
+        var rotation = Rotations.Look(roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, 0).Point - point.Point);
+        if (info is not CarInfo car || !Depot.CanMake(info) || !VehicleUtils.HasRoom(info, point.Point, rotation)
+            || cameraManager.Sees(info, point.Point, rotation)) return null;
+        var crew = carForSpawn.GetRandomNpcNames(QualityManager.GetMaxNpcInCar(), Random);
+        if (crew.Length == 0) return null;
+        var status = (CarStatus)Depot.Create(info, point.Point, rotation);
+        status.RoadPointForReturnToTraffic = point;
+        status.LastVelocity = Vector3.Transform(Vector3.UnitZ, rotation) * MathF.Min(car.VelocityTrafficMax, point.SpeedLimit);
+        for (int seat = 0; seat < Math.Min(crew.Length, info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats); seat++)
+            status.NPCs.Add((SitPosition)seat, npcManager.CreateStatus(crew[seat].Name));
+        return status;
+    }
+
+    private bool IsPointInSpawnDistance(RoadPoint roadPoint)
+        => Vector3.Distance(playerManager.GetPlayerPosition(), roadPoint.Point) is >= MinSpawnDistance and <= MaxSpawnDistance;
+}

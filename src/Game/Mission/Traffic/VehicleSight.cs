@@ -1,0 +1,30 @@
+using System.Numerics;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+
+namespace Halyard.Game.Mission.Traffic;
+
+internal static class VehicleSight
+{
+    /// <summary>Metres beyond which a car is a speck.</summary>
+    private const float Farthest = 220;
+
+    /// <summary>Metres round a vehicle that count as part of it: its shadow and its lights, and the camera turns.</summary>
+    private const float Margin = 2;
+
+    /// <summary>Whether the player could notice a vehicle appear or vanish there.</summary>
+    public static bool Sees(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)
+    {
+        var (eye, world) = (camera.GetGameCameraPosition(), Engine.World.Running!);
+        if (Vector3.Distance(eye, position) > Farthest) return false;
+        var (size, walls) = (info.VehicleDimensions, world.Layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck));
+        for (int corner = 0; corner < 4; corner++)
+        {
+            var offset = new Vector3((corner % 2 - 0.5f) * size.X, size.Y + 0.3f, (corner / 2 - 0.5f) * (size.Z + Margin * 2));
+            var top = position + Vector3.Transform(offset, rotation);
+            if (camera.IsInCameraFrustrum(top) && !world.Physics.IsBlocked(eye, top, walls)) return true;
+        }
+        return false;
+    }
+}
