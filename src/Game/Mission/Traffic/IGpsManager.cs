@@ -5,10 +5,13 @@ namespace Halyard.Game.Mission.Traffic;
 
 public enum GpsLineType { Free = 0, QuestMark = 1, PlayerMark = 2 }
 
-/// <summary>Finds the routes that the map shows.</summary>
+/// <summary>Finds the routes that the map and the road show.</summary>
 public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 position, GpsLineType type);
 
     void DeleteDestination(GpsLineType type);
+
+    /// <summary>Routes are shown only while the hero drives. Their destinations stay.</summary>
+    void SetActiveGps(bool enable);
 }

@@ -1,5 +1,7 @@
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Mission.Traffic.Gps;
+using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Traffic.Spawning;
 
@@ -18,9 +20,11 @@ internal sealed class TrafficSubject : Subject
         mission.AddHolder("Routes").Add(new NoRoutes());
         var traffic = mission.AddHolder("Traffic");
         traffic.Add(new RoadManager());
+        traffic.Add(new StreetIntersectionManager());
         traffic.Add(new TrafficManager());
         traffic.Add(new MovingTraffic());
         traffic.Add(new KerbParking());
+        traffic.Add(new GpsManager());
         traffic.Add(new AutoSpawnController { Spawners = [new DistrictCarSpawner()] });
     }
 }

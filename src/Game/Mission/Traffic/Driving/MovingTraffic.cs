@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Time;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -98,7 +99,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
     protected override void Step(TrafficCar vehicle)
     {
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
-        vehicle.Step(Engine.Time.Clock.Step, isNear);
+        vehicle.Step(Clock.Step, isNear);
         if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);
     }
 

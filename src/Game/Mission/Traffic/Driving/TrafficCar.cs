@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Time;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;

@@ -8,6 +8,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Panel;
@@ -36,6 +37,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
+    [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
     private CarPresenter car = null!;
     private CarDriver driver = null!;
@@ -70,6 +72,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
         status.PlayerCanUseRollAssist = car.Transform.Up.Y > 0;
         (driver, sounds, jumpAside) = (new(car.Vehicle, status), new(Depot, status, car), new(Depot.Dialer, Vehicle));
         car.SwitchLights(true);
+        gpsManager.SetActiveGps(true);
         vehicleEffectManager.AddEffectCreator(car, EffectPriority.Player);
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
@@ -86,6 +89,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
     protected override void EndDrive()
     {
         sounds.Stop();
+        gpsManager.SetActiveGps(false);
         car.Car.Lights.IsBraking = false;
         vehicleEffectManager.RemoveEffectCreator(car);
     }

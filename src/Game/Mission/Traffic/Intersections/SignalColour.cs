@@ -1,3 +1,0 @@
-namespace Halyard.Game.Mission.Traffic.Intersections;
-
-public enum SignalColour { Green, Amber, Red }

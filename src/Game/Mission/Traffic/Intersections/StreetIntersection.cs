@@ -1,0 +1,43 @@
+using System.Numerics;
+using Halyard.City.Streets;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Traffic.Intersections;
+
+/// <summary>A junction with lights. One of its lines is free at a time; while one of its poles lies, all are dark.</summary>
+public sealed class StreetIntersection(StreetSignalLine[] lines)
+{
+    private readonly HashSet<Signal> fallenPoles = [];
+
+    public IReadOnlyList<StreetSignalLine> Lines => lines;
+
+    public Vector3 Position => lines[0].Streets[0].Signal.Stop;
+
+    /// <summary>-1 is none: a junction with a single line takes turns with those who cross it.</summary>
+    public int CurrentActiveLineIndex { get; private set; } = -1;
+
+    public bool IsBroken => fallenPoles.Count > 0;
+
+    public void ChangeLine()
+    {
+        CurrentActiveLineIndex = lines.Length > 1 ? (CurrentActiveLineIndex + 1) % lines.Length : CurrentActiveLineIndex == 0 ? -1 : 0;
+        if (IsBroken) return;
+        for (int i = 0; i < lines.Length; i++) lines[i].SetState(i == CurrentActiveLineIndex);
+    }
+
+    public void SetPole(Signal signal, bool stands)
+    {
+        bool wasBroken = IsBroken;
+        if (stands) fallenPoles.Remove(signal);
+        else fallenPoles.Add(signal);
+        if (IsBroken == wasBroken) return;
+        if (!IsBroken) ChangeLine();
+        else Array.ForEach(lines, line => line.SetBroken());
+    }
+}
+
+/// <summary>All junctions with lights that a location has.</summary>
+public sealed class StreetIntersectionContainer : Component
+{
+    public required StreetIntersection[] Intersections { get; init; }
+}

@@ -1,0 +1,29 @@
+using Halyard.City.Streets;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Traffic.Intersections;
+
+/// <summary>One street at a junction with lights.</summary>
+/// <param name="CarCollider">Lies across the street while cars must wait, and is seen by drivers only.</param>
+public sealed record SignalledStreet(Signal Signal, Collider CarCollider, StreetSignalLights CarLights, StreetSignalLights PedestrianLights);
+
+/// <summary>The streets of a junction that get green together. People cross them while the cars wait.</summary>
+public sealed class StreetSignalLine(SignalledStreet[] streets)
+{
+    public IReadOnlyList<SignalledStreet> Streets => streets;
+
+    public void SetState(bool freeForCar)
+        => Set(freeForCar ? SignalStatus.Green : SignalStatus.Red, freeForCar ? SignalStatus.Red : SignalStatus.Green);
+
+    public void SetBroken() => Set(SignalStatus.Off, SignalStatus.Off);
+
+    private void Set(SignalStatus cars, SignalStatus people)
+    {
+        foreach (var street in streets)
+        {
+            street.CarCollider.IsEnabled = cars == SignalStatus.Red;
+            street.CarLights.SetStatus(cars);
+            street.PedestrianLights.SetStatus(people);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Traffic;
+
+/// <summary>A few cars on two lanes that cross at a right angle.</summary>
+public sealed class LaneTests : IDisposable
+{
+    private const int PointsOfLane = 41;
+
+    /// <summary>Where they cross. One leads north, the other east.</summary>
+    private static readonly Vector3 Cross = new(600, 0, -800);
+
+    private readonly Track track = new();
+
+    public LaneTests()
+    {
+        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0), .. Lane(Vector3.UnitX, PointsOfLane)]);
+        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes));
+        Stand(Cross + new Vector3(10, 0, -10));
+
+        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
+        {
+            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = false,
+            LinkedPointIndexes = i + 1 < PointsOfLane ? [first + i + 1] : [],
+        });
+    }
+
+    private Yard Yard => track.Yard;
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void A_car_stops_for_the_hero_hoots_every_five_seconds_and_goes_on_slowly()
+    {
+        Stand(Cross + Vector3.UnitZ * -20);
+        var car = Send(-65);
+        track.Until(() => car.StuckTime > 0, 12);
+        Assert.InRange(Yard.Place.Z - car.Transform.Position.Z - car.Info.VehicleDimensions.Z / 2, 1.5, 3.2);
+        Yard.Run(10);
+        Assert.Equal(3, car.Honks);
+        Assert.Equal(100, Yard.Player.GetPlayerHP());
+
+        Stand(Cross + new Vector3(4, 0, -20));
+        track.Until(() => car.Velocity > 0, 1.5);
+        Assert.Equal(2.5, car.Velocity, 0.01);
+    }
+
+    [Fact]
+    public void Of_two_that_reach_the_crossing_together_one_gives_way()
+    {
+        var (north, east) = (Send(-50), Send(-50, yaw: 90));
+        float nearest = float.MaxValue;
+        track.Until(() => north.Transform.Position.Z > Cross.Z + 10 && east.Transform.Position.X > Cross.X + 10, 15,
+            () => nearest = MathF.Min(nearest, Vector3.Distance(north.Transform.Position, east.Transform.Position)));
+        Assert.True(nearest > 5.5f, $"{nearest} m");
+    }
+
+    [Fact]
+    public void A_rammed_car_slides_as_a_body_with_its_driver_and_takes_what_the_knock_was_worth()
+    {
+        Stand(Cross + new Vector3(0, 0, -22));
+        var car = Send(-30);
+        var (status, from) = (car.Status, car.Transform.Position);
+        track.Park("Vehicle/Car/Van", from + new Vector3(-6, 0.05f, 0.5f), yaw: 90);
+        track.Launch(50);
+        Yard.Run(2);
+
+        var loose = Assert.IsType<ParkedVehicle>(track.Depot.Find(status.VehicleID));
+        Assert.InRange(loose.Transform.Position.X - from.X, 1.5, 15);
+        Assert.InRange(status.MaxHealth - status.CurrentHealth, 8, 50);
+        Assert.True(loose.Crew!.Has(SitPosition.Driver));
+        Assert.Equal((1, 1, 1), (track.HoldersOf(status.VehicleID), Yard.Find<ITrafficManager>().GetCountMoveCar(), Yard.Find<ITrafficManager>().GetCountParkingCar()));
+    }
+
+    [Fact]
+    public void A_car_that_was_shot_at_rolls_out_and_drives_on_after_a_while()
+    {
+        var status = Send(-60).Status;
+        Yard.Run(2);
+        track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(status.VehicleID)
+            .Hit(VehicleUtils.PlainHit(status.VehicleID, -1, 20, DamageType.Blunt, track.Place, Vector3.UnitX)));
+        Assert.IsType<ParkedVehicle>(track.Vehicle);
+        track.Until(() => track.Vehicle is TrafficCar { Velocity: > 5 }, 25);
+        Assert.Equal(status.MaxHealth - 20, status.CurrentHealth);
+    }
+
+    [Fact]
+    public void The_hero_takes_a_car_out_of_the_traffic_and_it_stands_unharmed_where_he_leaves_it()
+    {
+        Stand(Cross + new Vector3(-0.6f, 0, -20));
+        var car = Send(-35);
+        var status = car.Status;
+        track.Until(() => car.StuckTime > 0, 12);
+        Yard.Hold("E", 0.1);
+        track.UntilActor<CarPlayerActor>(8);
+        Yard.Run(2);
+        Assert.False(status.NPCs.IsAnyExist());
+        Assert.Empty(Yard.Find<MovingTraffic>().Held);
+
+        Yard.Hold("E", 0.1);
+        Yard.Run(10);
+        Assert.IsType<ParkedVehicle>(track.Depot.Find(status.VehicleID));
+        Assert.Equal(status.MaxHealth, status.CurrentHealth, 1f);
+    }
+
+    private void Stand(Vector3 place)
+    {
+        Yard.Put(place.X, 0.05f, place.Z);
+        track.Do(Yard.Find<ISectorManager>().UpdateActiveSectorsNow);
+    }
+
+    private TrafficCar Send(float metresToCross, float yaw = 0)
+    {
+        track.Do(() =>
+        {
+            var status = track.Make(Track.Saloon, Cross + Vector3.Transform(Vector3.UnitZ * metresToCross, Rotations.Yaw(yaw)), yaw);
+            status.NPCs.Add(SitPosition.Driver, Yard.Find<INPCManager>().CreateStatus("NPC/OldMan1"));
+            track.Depot.Park(status);
+        });
+        return Assert.IsType<TrafficCar>(track.Vehicle);
+    }
+}
