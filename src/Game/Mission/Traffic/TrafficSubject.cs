@@ -17,7 +17,6 @@ internal sealed class TrafficSubject : Subject
 
     public override void AddTo(MissionSetup mission)
     {
-        mission.AddHolder("Routes").Add(new NoRoutes());
         var traffic = mission.AddHolder("Traffic");
         traffic.Add(new RoadManager());
         traffic.Add(new StreetIntersectionManager());

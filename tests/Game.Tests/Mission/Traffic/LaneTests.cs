@@ -1,5 +1,19 @@
 using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Traffic;
 

@@ -28,6 +28,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
 
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
+    /// <summary>Metres round the hero within which a car may come back before it is missed.</summary>
+    private const float KeptWithin = 130;
+
     /// <summary>Metres from the hero within which wheels are seen to turn.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
 
@@ -129,7 +132,8 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
     {
         foreach (var car in Held)
         {
-            bool isNeedless = car.StuckTime > MaxStuckTime || !sectorManager.IsInActiveSector(car.Transform.Position);
+            bool isNeedless = car.StuckTime > MaxStuckTime || (!sectorManager.IsInActiveSector(car.Transform.Position)
+                && Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) > KeptWithin);
             if (!isNeedless || !MayVanish(car, !cameraManager.Sees(car.Info, car.Transform.Position, car.Transform.Rotation))) continue;
             ForcedRemoveObjectByID(car.ID);
             return;

@@ -31,6 +31,9 @@ public class ParkedVehicle : VehicleContainer
     /// <summary>A two-wheeler that no longer stands on its wheels.</summary>
     public bool HasFallen { get; private set; }
 
+    /// <summary>Whoever still sits at the wheel treads on the brake.</summary>
+    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.NPCs[SitPosition.Driver] is { IsDead: false };
+
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)
     {
@@ -47,7 +50,7 @@ public class ParkedVehicle : VehicleContainer
         bool isWet = ProcessWater(waterManager);
         if (!HasFallen && MustTopple()) Topple();
         if (HasFallen) Body.Drag = isWet ? 2 : 0;
-        else if (!isCarried) Model.VehicleParent?.StepWithoutDriver(parking: Body.Velocity.Length() < HoldSpeed, useLowQualityUpdate: false);
+        else if (!isCarried) Model.VehicleParent?.StepWithoutDriver(parking: IsBraked, useLowQualityUpdate: false);
     }
 
     private bool MustTopple() => Info.Kind.IsRidden && (Body.Velocity.Flat().Length() > ToppleSpeed || Transform.Up.Y < 0.85f);
