@@ -91,7 +91,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
     {
         var (car, status) = (bump.Car, bump.Car.Status);
         if (Find(car.ID) != car || status.NPCs[SitPosition.Driver] is not { IsDead: false }) return true;
-        if (car.Body.Velocity.Length() > RestSpeed || car.Body.AngularVelocity.Length() > RestSpeed) bump.LastMoved = Clock.Now;
+        if (!car.Body.IsAsleep && MathF.Max(car.Body.Velocity.Length(), car.Body.AngularVelocity.Length()) > RestSpeed) bump.LastMoved = Clock.Now;
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         status.SaveData(car.Presenter);

@@ -13,15 +13,18 @@ internal static class VehicleSight
     /// <summary>Metres round a vehicle that count as part of it: its shadow and its lights, and the camera turns.</summary>
     private const float Margin = 2;
 
+    /// <summary>Places above its roof that are looked for, in shares of its width and length.</summary>
+    private static readonly Vector2[] Spots = [new(0, 0), new(0, 0.25f), new(0, -0.25f), new(0.5f, 0.5f), new(-0.5f, 0.5f), new(0.5f, -0.5f), new(-0.5f, -0.5f)];
+
     /// <summary>Whether the player could notice a vehicle appear or vanish there.</summary>
     public static bool Sees(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)
     {
         var (eye, world) = (camera.GetGameCameraPosition(), Engine.World.Running!);
         if (Vector3.Distance(eye, position) > Farthest) return false;
         var (size, walls) = (info.VehicleDimensions, world.Layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck));
-        for (int corner = 0; corner < 4; corner++)
+        foreach (var spot in Spots)
         {
-            var offset = new Vector3((corner % 2 - 0.5f) * size.X, size.Y + 0.3f, (corner / 2 - 0.5f) * (size.Z + Margin * 2));
+            var offset = new Vector3(spot.X * size.X, size.Y + 0.3f, spot.Y * (size.Z + Margin * 2));
             var top = position + Vector3.Transform(offset, rotation);
             if (camera.IsInCameraFrustrum(top) && !world.Physics.IsBlocked(eye, top, walls)) return true;
         }

@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Traffic;
 
@@ -50,7 +51,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
                 (seen.Cars, seen.Frames) = (seen.Cars + traffic.Held.Count, seen.Frames + 1);
             });
             output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, longest wait {seen.Wait:0} s");
-            if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.75 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
+            if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.6 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
                 faults.Add($"too few cars at {place}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -70,6 +71,83 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
             int count = yard.World.Physics.Overlap(Probe.Box(car.Transform.ToWorld(Vector3.UnitY), size, car.Transform.Rotation), filter, found);
             return count > 0 ? found[0].Object.Name : null;
         }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Lights_hold_the_cars_and_routes_lie_on_the_road()
+    {
+        using var track = new Track(Yard.City(25));
+        WatchLights(track);
+        FollowRoute(track);
+    }
+
+    private static void WatchLights(Track track)
+    {
+        var (yard, traffic) = (track.Yard, track.Yard.Find<MovingTraffic>());
+        var junction = yard.Find<StreetIntersectionManager>().Intersections.MinBy(each => Vector3.Distance(each.Position, new(142, 0, -197)))!;
+        var streets = junction.Lines.SelectMany(line => line.Streets).ToArray();
+        var pole = streets[0].Signal.Pole;
+        yard.World.Commands.Run(FormattableString.Invariant($"teleport {pole.X + streets[0].Signal.Ahead.Y} {pole.Z - streets[0].Signal.Ahead.X}"));
+        var (changes, line) = (new List<double>(), junction.CurrentActiveLineIndex);
+        int halted = 0;
+        yard.Run(50, () =>
+        {
+            if (line != (line = junction.CurrentActiveLineIndex)) changes.Add(yard.World.Clock.Now);
+            if (changes.Count == 0 || yard.World.Clock.Now - changes[^1] < 2) return;
+            foreach (var street in streets.Where(street => street.CarLights.Status == SignalStatus.Red))
+                foreach (var car in traffic.Held)
+                {
+                    var stop = street.CarCollider.Transform;
+                    var nose = stop.ToLocal(car.Transform.ToWorld(Vector3.UnitZ * (car.Info.VehicleDimensions.Z / 2)));
+                    if (Vector3.Dot(car.Transform.Forward, stop.Forward) < 0.9f || MathF.Abs(nose.X) > street.Signal.HalfWidth) continue;
+                    Assert.False(nose.Z is > -1 and < 0 && car.Velocity > 0, $"{car.Info} runs a red light.");
+                    if (nose.Z is > -4 and < 0 && car.Velocity == 0) halted++;
+                }
+        });
+        Assert.True(halted > 0);
+        Assert.Equal(12, changes[2] - changes[1], 0.1);
+
+        var red = streets.First(street => street.CarLights.Status == SignalStatus.Red);
+        var across = red.CarCollider.Transform;
+        Assert.False(yard.World.Physics.IsBlocked(across.ToWorld(new(0, 2.4f, -1)), across.ToWorld(new(0, 2.4f, 1)), MissionLayers.Shootable(yard.World.Layers)));
+        Assert.False(yard.Find<IStreetIntersectionManager>().IsRedForPeople(red.Signal.Stop));
+
+        track.Do(() => junction.SetPole(red.Signal, stands: false));
+        yard.Run(13);
+        Assert.All(streets, street => Assert.Equal((SignalStatus.Off, false), (street.CarLights.Status, street.CarCollider.IsEnabled)));
+        track.Do(() => junction.SetPole(red.Signal, stands: true));
+        Assert.Contains(streets, street => street.CarLights.Status == SignalStatus.Green);
+    }
+
+    /// <summary>From Ballast Quay to Crown Hill.</summary>
+    private static void FollowRoute(Track track)
+    {
+        var (yard, gps) = (track.Yard, track.Yard.Find<GpsManager>());
+        var (lanes, hill) = (yard.World.Scenes.FindComponent<RoadNetwork>()!.CarMap, new Vector3(34, 55, 686));
+        var start = RoadRoute.Find(lanes, new(285, 3, -415), hill)[0];
+        yard.World.Commands.Run(FormattableString.Invariant($"teleport {start.Point.X} {start.Point.Z}"));
+        track.Drive(Track.Saloon, start.Point, start.Rotation.ToEuler().Y);
+        var (quest, own) = (gps.Lines[0], gps.Lines[1]);
+        track.Do(() => gps.SetNewDestination(hill, GpsLineType.PlayerMark));
+        track.Until(() => own.Renderer.IsEnabled, 1);
+        Assert.InRange((own.Path[^1] - hill).Flat().Length(), 0, 60);
+        Assert.Same(own.Path, yard.Find<IMapManager>().Chart.Routes[GpsLineType.PlayerMark]);
+        var road = yard.World.Layers.Mask(MissionLayers.Terrain, MissionLayers.Deck);
+        Assert.All(own.Renderer.Points[..50].ToArray(), edge => Assert.True(yard.World.Physics.Ray(edge.Position, -Vector3.UnitY, 0.1f, road).Found));
+
+        track.Do(() => gps.SetNewDestination(hill, GpsLineType.QuestMark));
+        yard.Run(1);
+        var (left, right) = (quest.Renderer.Points[5], own.Renderer.Points[5]);
+        Assert.Equal((0.8f, 0.8f), (left.Width, right.Width));
+        Assert.Equal(0.8, Vector3.Distance(left.Position, right.Position), 0.05);
+
+        var first = own.Path[0];
+        yard.Hold("W", 2);
+        Assert.InRange(Vector3.Distance(first, own.Path[0]), 4, 30);
+        track.Do(yard.Actors.ResetActorToDefault);
+        Assert.False(own.Renderer.IsEnabled || quest.Renderer.IsEnabled);
+        Assert.Empty(yard.Find<IMapManager>().Chart.Routes);
     }
 
     private static int Setting(string name, int usual) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : usual;

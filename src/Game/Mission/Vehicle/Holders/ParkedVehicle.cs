@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
