@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.City.Paths;
-using Halyard.City.Streets;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Traffic.Intersections;
 
@@ -15,28 +14,30 @@ public sealed class FootCrossings : Component
     /// <summary>Nobody sets out unless the cars will wait for so many seconds more.</summary>
     private const float Clearance = 7;
 
-    private readonly Dictionary<(RoadPoint From, RoadPoint To), (Signal Signal, int Lines)> lights = [];
+    private readonly Dictionary<(RoadPoint From, RoadPoint To), StreetSignalLights> lights = [];
+    private readonly StreetIntersectionContainer junctions;
 
-    public FootCrossings(RoadMap people, IReadOnlyList<Signal> signals)
+    public FootCrossings(RoadMap people, StreetIntersectionContainer junctions)
     {
-        var linesAt = signals.GroupBy(signal => signal.Junction).ToDictionary(all => all.Key, all => all.Max(signal => signal.Line) + 1);
+        this.junctions = junctions;
+        var streets = junctions.Intersections.SelectMany(junction => junction.Lines).SelectMany(line => line.Streets).ToArray();
         for (int i = 0; i < people.Count; i++)
         {
             var from = people[i];
             if (!from.IsCrossing) continue;
             foreach (var to in from.LinkedPointIndexes.Select(link => people[link]).Where(to => to.IsCrossing))
-                foreach (var signal in signals)
-                    if (linesAt[signal.Junction] > 1 && Vector3.Distance(signal.Stop, (from.Point + to.Point) / 2) < BesideStopLine)
-                        lights[(from, to)] = (signal, linesAt[signal.Junction]);
+                foreach (var street in streets)
+                    if (Vector3.Distance(street.Signal.Stop, (from.Point + to.Point) / 2) < BesideStopLine) lights[(from, to)] = street.PedestrianLights;
         }
     }
 
     /// <summary>Counts each direction.</summary>
     public int Count => lights.Count;
 
-    public bool MayCross(RoadPoint from, RoadPoint to)
-        => !lights.TryGetValue((from, to), out var light) || (IsRed(light, inSeconds: 0) && IsRed(light, Clearance));
-
-    private bool IsRed((Signal Signal, int Lines) light, float inSeconds)
-        => TrafficLights.ColourAt(Clock.Now + inSeconds, light.Lines, light.Signal.Line) == SignalColour.Red;
+    public bool MayCross(RoadPoint from, RoadPoint to) => lights.GetValueOrDefault((from, to))?.Status switch
+    {
+        SignalStatus.Red => false,
+        SignalStatus.Green => junctions.NextChange - Clock.Now > Clearance,
+        _ => true,
+    };
 }

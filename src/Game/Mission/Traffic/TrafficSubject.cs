@@ -12,6 +12,7 @@ internal sealed class TrafficSubject : Subject
 {
     public override void AddTo(GameSetup game)
     {
+        game.Cheats.Add(new TrafficCheat());
         game.Report<MovingTraffic>("counts.traffic", traffic => traffic?.Held.Count ?? 0);
     }
 

@@ -1,10 +1,16 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Mission.Traffic.Gps;
+using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Vehicle;
@@ -111,7 +117,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         var red = streets.First(street => street.CarLights.Status == SignalStatus.Red);
         var across = red.CarCollider.Transform;
         Assert.False(yard.World.Physics.IsBlocked(across.ToWorld(new(0, 2.4f, -1)), across.ToWorld(new(0, 2.4f, 1)), MissionLayers.Shootable(yard.World.Layers)));
-        Assert.False(yard.Find<IStreetIntersectionManager>().IsRedForPeople(red.Signal.Stop));
+        Assert.Equal(SignalStatus.Green, red.PedestrianLights.Status);
 
         track.Do(() => junction.SetPole(red.Signal, stands: false));
         yard.Run(13);

@@ -40,4 +40,7 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
 public sealed class StreetIntersectionContainer : Component
 {
     public required StreetIntersection[] Intersections { get; init; }
+
+    /// <summary>The game time at which all go on to their next line.</summary>
+    public double NextChange { get; set; }
 }

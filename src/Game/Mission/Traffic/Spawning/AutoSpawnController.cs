@@ -20,6 +20,8 @@ public sealed class AutoSpawnController : Component, IPostResolved
 
     public required VehicleSpawner[] Spawners { get; init; }
 
+    public bool IsSpawning { get; set; } = true;
+
     public void PostResolved()
     {
         foreach (var spawner in Spawners) context.InjectDependenciesTo(spawner);
@@ -29,6 +31,7 @@ public sealed class AutoSpawnController : Component, IPostResolved
 
     private void SpawnVehicle()
     {
+        if (!IsSpawning) return;
         foreach (var spawner in Spawners)
             for (int draw = 0; draw < Draws; draw++)
                 if (spawner.TrySpawn()) return;

@@ -22,6 +22,7 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Properties;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
@@ -121,7 +122,7 @@ public sealed class CityScene(CityContent? given = null)
         finds.AddTo(root);
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
-        root.Add(new FootCrossings(city.People, city.Signals));
+        root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));
         root.Add(new DangerAreaHelper { DangerAreas = [.. city.Plan.Guarded.Select(BoundsOf)] });
         root.Add(new LocationDistricts { DistrictPoints = districts });
         root.Add(MakeMap());

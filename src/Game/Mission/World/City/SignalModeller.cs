@@ -7,6 +7,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic.Intersections;
 
 namespace Halyard.Game.Mission.World.City;
