@@ -115,6 +115,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     internal void TakeBack(VehicleContainer from)
     {
         shown.Remove(from);
+        StatusEffects.PutOut(from.ID);
         poolManager.ReturnToPool(from.Presenter.Release());
         poolManager.ReturnToPool(from.Presenter);
     }

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Global.Effects;
@@ -13,14 +13,14 @@ internal sealed class VehicleStatusEffects(IVFXManager vfxManager, ISoundManager
 {
     private const float HeatParamValueToDie = 0.9f;
 
-    /// <summary>The fire of each burning vehicle, and where on the vehicle it sits; it outlives a change of presenters.</summary>
+    /// <summary>The flames that are seen on burning vehicles.</summary>
     private readonly Dictionary<StatusEffectStuff, ParentedVFXParameters> fires = [];
 
     public void Update(StatusEffectStuff stuff, VehicleContainer vehicle)
     {
         switch (stuff)
         {
-            case BurningStatusEffectStuff flame: Burn(flame, vehicle.Transform); break;
+            case BurningStatusEffectStuff flame: Burn(flame, vehicle); break;
             case FreezeStatusEffectStuff frost: Freeze(vehicle, frost.FreezeAmount); break;
             case HeatStatusEffectStuff heat: Heat(vehicle, heat.HeatAmount); break;
             case DanceStatusEffectStuff dance: vehicle.Body.Push(Vector3.UnitY * dance.ForceForVehicle, ForceMode.Acceleration); break;
@@ -34,20 +34,21 @@ internal sealed class VehicleStatusEffects(IVFXManager vfxManager, ISoundManager
         if (stuff is HeatStatusEffectStuff) Heat(vehicle, 0);
     }
 
-    /// <summary>A wreck has a fire of its own.</summary>
+    /// <summary>Takes the flames off a presenter that goes back to its pool. If the vehicle burns on, its next one gets new ones.</summary>
     public void PutOut(int vehicleId)
     {
         foreach (var (stuff, fire) in fires)
             if (stuff.TargetID == vehicleId && fires.Remove(stuff)) vfxManager.StopEffect(fire);
     }
 
-    private void Burn(BurningStatusEffectStuff flame, Transform root)
+    private void Burn(BurningStatusEffectStuff flame, VehicleContainer vehicle)
     {
-        if (!fires.TryGetValue(flame, out var fire)) fires.Add(flame, fire = new(flame.Effect, root, root.ToLocal(flame.EffectWorldPosition)));
-        else if (fire.Parent == root) return;
-        vfxManager.StopEffect(fire);
-        fire.Set(flame.Effect, root, fire.Offset);
-        vfxManager.PlayEffect(fire);
+        if (fires.ContainsKey(flame)) return;
+
+        // It may have moved on from where it caught fire.
+        var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
+        var place = Vector3.Clamp(root.ToLocal(flame.EffectWorldPosition), (size / -2).WithY(size.Y / 2), (size / 2).WithY(size.Y));
+        vfxManager.PlayEffect(fires[flame] = new(flame.Effect, root, place));
     }
 
     private void Freeze(VehicleContainer vehicle, float amount)

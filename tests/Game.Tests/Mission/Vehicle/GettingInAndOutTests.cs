@@ -140,6 +140,32 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Taken_away_while_he_lifts_a_bike_he_can_still_drive_the_next_vehicle()
+    {
+        Yard.Put(Kerb.X - 3, 0.05f, Kerb.Z, 90);
+        track.Make(Track.SportsBike, Kerb + Vector3.UnitY * 0.3f).LastWorldRotation = Rotations.Euler(0, 0, 90);
+        track.Do(() => track.Depot.Park(track.Status));
+        Yard.Run(3);
+        Yard.Hold("E", 0.05);
+        track.Until(() => track.Vehicle.Body.IsKinematic, 3);
+        track.Do(Yard.Actors.GetCurrentActor().OnQuestRestart);
+        track.Drive(Track.Saloon, Kerb + Vector3.UnitX * 20);
+        Yard.Hold("W", 2);
+        Assert.True(track.Kmh > 20);
+    }
+
+    [Fact]
+    public void A_throng_round_him_does_not_hide_the_car_from_his_key()
+    {
+        Yard.Put(Kerb.X - 2, 0.05f, Kerb.Z, -90);
+        for (int i = 0; i < 16; i++) Yard.World.Commands.Run("spawn NPC/DefaultNPC 1.5");
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(0.1);
+        Yard.Hold("E", 0.05);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+    }
+
+    [Fact]
     public void Whoever_is_pulled_out_falls_and_the_car_has_a_holder()
     {
         track.Drive(Track.Saloon);

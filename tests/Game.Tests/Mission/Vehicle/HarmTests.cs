@@ -2,10 +2,12 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
@@ -134,6 +136,25 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.True(track.Status.IsAlive);
         track.Do(() => receiver.UpdateStatusEffect(new HeatStatusEffectStuff(Id, -1) { HeatAmount = 0.9f }));
         Assert.IsType<DestroyedVehiclesManager.Wreck>(track.Vehicle);
+    }
+
+    [Fact]
+    public void Flames_go_along_when_he_takes_it_and_never_pass_to_the_next_vehicle()
+    {
+        Yard.Put(Track.Start.X - 4, 0.05f, Track.Start.Z);
+        track.Park(Track.Saloon, Track.Start);
+        track.Do(() => Yard.Find<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, Id, -1, Track.Start + Vector3.UnitY));
+        Yard.Run(0.6);
+        Assert.True(Burns());
+        track.Do(() => Yard.Find<IDefaultPlayerActor>().ForceInteract(Id));
+        Yard.Run(0.6);
+        Assert.True(Burns());
+
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 20);
+        Yard.Run(0.1);
+        Assert.False(Burns());
+
+        bool Burns() => track.Vehicle.Presenter.Object.Children.Any(child => child.Find<ParticleSystem>() is { IsPlaying: true });
     }
 
     [Fact]

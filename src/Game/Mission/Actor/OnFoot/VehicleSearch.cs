@@ -10,7 +10,8 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>Finds the vehicle that the hero stands in front of.</summary>
 public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
 {
-    private readonly Collider[] vehicleColliders = new Collider[8];
+    /// <summary>People and props are found too, and must not crowd the vehicles out.</summary>
+    private readonly Collider[] vehicleColliders = new Collider[256];
 
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }

@@ -40,7 +40,6 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         status.CurrentHealth = MathF.Min(status.CurrentHealth, 0);
         var wreck = new Wreck(Depot, status, Clock.Now);
         Add(wreck);
-        Depot.StatusEffects.PutOut(status.VehicleID);
         statusEffectManager.RemoveTargetStatusEffects(status.VehicleID);
         wreck.Body.Velocity += Vector3.UnitY * BlastSpeed;
         wreck.Body.AngularVelocity += World.Random.InSphere() * BlastSpin;

@@ -26,6 +26,7 @@ public class VehiclePresenter : Component, IWithID
     private VehicleModelHelper? model;
     private VehicleDepot depot = null!;
     private VehicleSource source = null!;
+    private bool beginsKinematic;
 
     public int ID { get; private set; }
     public Body Body { get; private set; } = null!;
@@ -40,13 +41,15 @@ public class VehiclePresenter : Component, IWithID
         var space = root.AddChild("Source");
         space.Layer = layers[MissionLayers.Sources];
         space.Add(new BoxCollider { IsTrigger = true });
-        root.Add(new T { Body = root.Add(new Body { IsKinematic = isKinematic }), source = space.Add(new VehicleSource()) });
+        var body = root.Add(new Body { IsKinematic = isKinematic });
+        root.Add(new T { Body = body, beginsKinematic = isKinematic, source = space.Add(new VehicleSource()) });
     });
 
     public virtual void Setup(VehicleDepot owner, VehicleModelHelper lent, VehicleStatus status)
     {
         if (model != null) throw new InvalidOperationException("Presenter not clear after get from pool");
         (depot, model, ID) = (owner, lent, status.VehicleID);
+        Body.IsKinematic = beginsKinematic;
         (Body.Mass, Body.SeparationLimit, Body.UsesGravity) = (status.Info.Mass, MaxDepenetrationVelocity, true);
         lent.Object.SetParent(Object, keepWorldPose: false);
         lent.Transform.Reset();
