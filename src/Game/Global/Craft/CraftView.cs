@@ -40,7 +40,7 @@ public sealed class CraftView : BaseView, ICraftView
     private CraftRecipeInfo currentRecipe = null!;
     private bool exitAfterCraft, itemCrafted;
 
-    private PushButton CurrentButton => recipeButtons[craftManager.Recipes.Index().First(entry => entry.Item == currentRecipe).Index].Button;
+    private PushButton CurrentButton => ButtonOf(currentRecipe);
 
     public static void AddTo(SceneObject screens)
     {
@@ -115,6 +115,8 @@ public sealed class CraftView : BaseView, ICraftView
             (row, resource, _) => row.Init(Say(resource.TitleKey), storageManager.GetItemCount(resource.GetName()), resource.Icon));
     }
 
+    private PushButton ButtonOf(CraftRecipeInfo recipe) => recipeButtons[craftManager.Recipes.Index().First(entry => entry.Item == recipe).Index].Button;
+
     private void Choose(CraftRecipeInfo recipe)
     {
         UpdateParameters(recipe);
@@ -140,6 +142,7 @@ public sealed class CraftView : BaseView, ICraftView
     {
         var (column, sheet) = screen.AddReadingScreen("Workshop", 1120);
         recipeButtons = new(column.AddScrollingList("Recipes", new(84, 180, 88, 52)).Content.Object, CraftRecipeItemView.Template);
+        screen.Add(new ClickTutorialAgent("CraftPanel/ChoseItem") { Row = () => ButtonOf(craftManager.GetCraftRecipeByItem(TutorialCraftElement)!) });
 
         craftResultImage = sheet.AddIcon("Result", "", Palette.Teal, 240);
         Sewing.AreaOf(craftResultImage).Place(Spot.UpperLeft, 48, 48, 384, 240);

@@ -1,3 +1,4 @@
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Routines;
 using Halyard.Engine.Scenes;
@@ -37,6 +38,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private Scenario? currentScenario;
     private int currentIndexInScenario = -1;
     private BaseTutorialAgent? currentExpectedAgent;
+    private Control? shownControl;
     private bool agentShow, isTutorialDue;
     private float idleTime, skipBtnOffset = MinIdleTimeInGameTutorial;
     private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
@@ -184,13 +186,14 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     private void ShowStep(bool isShown)
     {
-        if (isShown == agentShow) return;
-        agentShow = isShown;
+        var control = isShown ? currentExpectedAgent!.Control : null;
+        if (isShown == agentShow && control == shownControl) return;
+        (agentShow, shownControl) = (isShown, control);
         if (!isShown) tutorialView.HideStep();
         else
         {
-            if (currentExpectedAgent!.Control != null) canvasManager.ResetAllActiveInputCallers();
-            tutorialView.ShowStep(currentExpectedAgent.Control, CurrentElement!.PointerType, CurrentElement.DescriptionKey);
+            if (control != null) canvasManager.ResetAllActiveInputCallers();
+            tutorialView.ShowStep(control, CurrentElement!.PointerType, CurrentElement.DescriptionKey);
         }
     }
 

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest;
@@ -37,6 +38,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IFilmManager filmManager = null!;
 
     /// <summary>The quest at whose start point the hero stands. It is offered, or tried, once a visit.</summary>
     private QuestRecord? lastOfferQuest;
@@ -44,10 +46,15 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private int activityOfferId = NoOffer;
     private QuestPoint? teleportPoint;
 
+    /// <summary>Chosen while the hero was down, under arrest or in a film.</summary>
+    private QuestRecord? postponedQuest;
+
     /// <summary>The quest that waits while the player is in the shop.</summary>
     public QuestRecord? PreparedQuest { get; private set; }
 
     public QuestArchetypeWatch Archetypes { get; private set; } = null!;
+
+    private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null;
 
     public void PostInject()
     {
@@ -63,7 +70,14 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public void Start(QuestRecord quest)
     {
         RefuseSecond(quest);
+        postponedQuest = null;
         if (quest.IsOver(globalQuestManager)) return;
+        if (!IsHeroFree)
+        {
+            postponedQuest = quest;
+            if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
+            return;
+        }
         teleportPoint = quest.IsNeedTeleportToStartPoint ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
@@ -73,8 +87,12 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public void TryToActivateQuest()
     {
         if (PreparedQuest != null) return;
-        bool isAlive = playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
-        var quest = isAlive ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
+        if (postponedQuest != null && IsHeroFree && canvasManager.IsSceneView)
+        {
+            Start(postponedQuest);
+            return;
+        }
+        var quest = IsHeroFree ? mapPoints.EnoughCloseToActivateQuest(playerManager.GetPlayerPosition(), ActivateQuestDistance) : null;
         if (quest == lastOfferQuest && (quest == null || quest.DontShowStartOffer || activityOfferId != NoOffer)) return;
         DeleteOfferByQuest();
         lastOfferQuest = quest;

@@ -7,12 +7,15 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
@@ -236,6 +239,78 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_quest_that_is_prepared_in_the_shop_begins_at_its_start_point_when_the_player_is_ready()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'ShowRandomDialogTask', 'lines': [{ 'name': 'Quests', 'says': 'Date/3/1', 'at': [62, 0, -80] }, { 'says': 'Date/3/1' }] }," + Wait,
+            "'needPreparation': true, 'start': [60, 0, -80],");
+        yard.Run(0.3);
+        yard.In(((PushButton)yard.World.Interface.Find("Ready")!).Push);
+        yard.Run(0.3);
+        Assert.True(yard.Find<IDialogView>().IsActive() && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+        yard.Tap("PadB");
+        Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && !yard.IsPaused && yard.Find<IGameConditionManager>().IsQuestActive());
+    }
+
+    [Fact]
+    public void A_quest_chosen_during_an_arrest_begins_when_the_hero_is_free()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("arrest");
+        for (int i = 0; i < 600 && yard.Find<IFilmManager>().Current == null; i++) yard.Frame();
+        yard.Run(0.5);
+        yard.Tap("Escape");
+        yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+        yard.Run(1);
+        Assert.Null(yard.Quests.CurrentQuest);
+        for (int i = 0; i < 3600 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
+        yard.Run(0.5);
+        Assert.Equal(("Yard/Zone", PlayerGameCondition.Alive), (yard.Quests.CurrentQuest?.QuestId, yard.Player.PlayerCurrentCondition()));
+        Assert.True(yard.ShowsHud && !yard.IsPaused && Vector3.Distance(yard.Place, new(0, 0, -4)) < 1);
+    }
+
+    [Fact]
+    public void A_task_leads_to_another_mode_and_a_quest_chosen_there_leads_back()
+    {
+        using var yard = Yard.WithQuests();
+        var (modes, registry) = (yard.Find<IGameModeManager>(), yard.Find<IGlobalQuestManager>());
+        yard.In(() => registry.PrepareAndStartQuest("Yard/Film"));
+        yard.Run(0.5);
+        yard.Cheat("mode Yard");
+        yard.Run(5);
+        Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+        yard.In(() => registry.PrepareAndStartQuest("Yard/Zone"));
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (modes.CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
+
+        yard.Cheat("quest fail");
+        yard.Begin("{ 'task': 'RunGameModeTask', 'modeType': 'Yard', 'playerSpawnWorldPosition': [60, 0, -80] }, { 'task': 'ShowDialogTask', 'lines': [{ 'says': 'Date/3/1' }] }");
+        yard.Run(5);
+        Assert.True(Vector3.Distance(yard.Find<IPlayerManager>().GetPlayerPosition(), new(60, 0, -80)) < 1);
+        Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+    }
+
+    [Fact]
+    public void A_talk_waits_until_the_player_has_left_the_table()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'RunMiniGameTask', 'gameType': 'BlackJack' }, { 'task': 'EmptyWaitTask', 'waitTime': 0.1 },"
+            + "{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }");
+        yard.Run(1);
+        Assert.True(yard.IsPaused && !yard.Find<IDialogView>().IsActive());
+        for (int i = 0; i < 3 && !yard.Find<IDialogView>().IsActive(); i++)
+        {
+            yard.Tap("PadB");
+            yard.Run(0.5);
+        }
+        Assert.True(yard.Find<IDialogView>().IsActive());
+        yard.Tap("PadB");
+        Assert.Equal([true], ends);
+        Assert.True(yard.ShowsHud && !yard.IsPaused);
+    }
+
+    [Fact]
     public void A_quest_for_one_form_offers_the_change_and_fails_for_whoever_refuses_it_later()
     {
         using var yard = Yard.WithQuests();
@@ -279,6 +354,17 @@ public sealed class QuestTests
         yard.Run(1.5);
         yard.Tap("T");
         Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+
+        // Declining silences the phone for ten minutes of the calendar.
+        Call(-599);
+        yard.Run(1.5);
+        yard.Hold("T", 1.5);
+        Call(-599);
+        yard.Run(2);
+        Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+        yard.Cheat("date +1");
+        yard.Run(1.5);
+        Assert.True(hud.IsPhonePanelOpened());
 
         void Call(float seconds) => yard.In(() => yard.Find<IPlayerPhoneManager>().AddIncomingCall(new(() => answered++, null, null, "", seconds)));
     }

@@ -11,6 +11,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Preview;
+using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
@@ -18,6 +19,9 @@ namespace Halyard.Game.Global.Shop.Screen;
 public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 {
     private const float RailWidth = 104, ListLeft = 184, ListWidth = 392, ListTop = 156;
+
+    /// <summary>What the lesson on abilities buys.</summary>
+    private const string TutorialAbility = "Kick";
 
     private readonly List<ItemTypeButton> itemTypeButtons = [];
 
@@ -141,6 +145,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null) return;
+
+        // A lesson keeps the focus on its own button, and counts on the page that it has opened.
+        if (gameConditionManager.IsTutorialShowing()) return;
         var ui = World.Interface;
         if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
         if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
@@ -225,9 +232,12 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => controller.OnCategorySelect(category, true));
             tab.Button.Navigate = LeaveTab;
             itemTypeButtons.Add(tab);
+            if (category == ShopCategory.SubMachineGun) tab.Object.Add(new ClickTutorialAgent("Shop/SubMachineCategory"));
+            if (category == ShopCategory.Abilities) tab.Object.Add(new ClickTutorialAgent("Shop/SelectAbilities"));
         }
         itemScroll = column.AddScrollingList("Items", new(ListLeft, ListTop, Metrics.Column - ListLeft - ListWidth, 52));
         itemButtons = new(itemScroll.Content.Object, ItemViewButton.Template);
+        screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility") { Row = () => Items.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button });
 
         itemInfoPanel = ShopItemInfoPanel.AddTo(screen, (action, card) => controller.Perform(action, card), LeavePanel);
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;

@@ -2,35 +2,54 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Tutorial.Agents;
 
-/// <summary>Done when the button on its object is pressed, by whatever device.</summary>
+/// <summary>Done when a button has been pressed, by whatever device, and has done its work: what follows the step may count on that.</summary>
 public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
 {
+    private PushButton? watched;
+    private bool wasUsed;
+
+    /// <summary>Finds the button among the rows of a list, which come and go. Without this it is the one on the agent's own object.</summary>
+    public Func<PushButton?>? Row { get; init; }
+
     /// <summary>The button is there only while its step runs.</summary>
     public bool OnlyTutorialButton { get; init; }
 
     /// <summary>The button is pushed once as its step begins, so that a list shows its entry.</summary>
     public bool SetFirstOnScrollrect { get; init; }
 
-    public override Control Control => Button;
+    public override Control? Control => watched;
 
-    private PushButton Button => Object.Get<PushButton>();
-
-    public override void PostResolved()
-    {
-        base.PostResolved();
-        Button.Used += AgentProcessed;
-    }
+    private PushButton? Button => Row == null ? Object.Get<PushButton>() : IsInFocus ? Row() : null;
 
     public override void ActivateAgent()
     {
-        if (SetFirstOnScrollrect) Button.Push();
+        if (SetFirstOnScrollrect) Button?.Push();
         base.ActivateAgent();
         if (OnlyTutorialButton) Object.IsActive = true;
+        Watch(Button);
     }
 
     public override void DisableAgent()
     {
         base.DisableAgent();
         if (OnlyTutorialButton) Object.IsActive = false;
+        Watch(null);
+        wasUsed = false;
     }
+
+    public override void UpdateProcess()
+    {
+        if (wasUsed) AgentProcessed();
+        else Watch(Button);
+    }
+
+    private void Watch(PushButton? button)
+    {
+        if (button == watched) return;
+        watched?.Used -= NoteUse;
+        watched = button;
+        watched?.Used += NoteUse;
+    }
+
+    private void NoteUse() => wasUsed = true;
 }

@@ -1,0 +1,61 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+public sealed class LessonTests
+{
+    [Fact]
+    public void One_button_of_the_pad_gets_through_the_shop_and_the_task_after_the_lesson_finds_the_gun_bought()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Cheat("level 20");
+        yard.Cheat("money 900000");
+        yard.Run(1);
+        yard.In(yard.Find<ICanvasManager>().OpenSceneView);
+        string gun = yard.Find<IShopManager>().GetCategoryItems(ShopCategory.SubMachineGun).OfType<WeaponInfo>().MinBy(weapon => weapon.WeaponTier)!.GetName();
+        yard.Begin("{ 'task': 'CustomScenarioTask', 'customScenarioType': 'Yard/Shop' },"
+            + $"{{ 'task': 'CheckIfItemBoughtTask', 'itemName': '{gun}', 'taskIfTrueCondition': 'End', 'taskIfFalseCondition': 'Wait' }},"
+            + "{ 'name': 'Wait', 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        Follow(yard, "Game/Pause", "PadStart");
+        Follow(yard, "Menu/Shop");
+        Follow(yard, "Shop/SubMachineCategory");
+        Follow(yard, "Shop/Buy", "PadRightShoulder");
+        Follow(yard, "Shop/Buy");
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void A_released_lesson_points_at_the_recipe_and_the_workshop_closes_after_it()
+    {
+        using var yard = Yard.WithQuests();
+        var storage = yard.Find<IStorageManager>();
+        yard.Cheat("give Craft/Resources/Fiber 4");
+        yard.Cheat("give Craft/Resources/Polymer 2");
+        int before = storage.GetItemCount("Item/SmallMedkit");
+        yard.Cheat("lesson Yard/Workshop");
+        yard.Begin("{ 'task': 'TutorialManagerReleaseTask', 'scenarioElementKey': 'ScenarioElement/Fight' }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        Follow(yard, "Game/Pause", "Escape");
+        Follow(yard, "Menu/CraftPanel", "Enter");
+        Follow(yard, "CraftPanel/ChoseItem", "Down");
+        Follow(yard, "CraftPanel/ChoseItem", "Enter");
+        Follow(yard, "CraftPanel/CraftItem", "Enter");
+        Assert.Equal(before + 2, storage.GetItemCount("Item/SmallMedkit"));
+        yard.Run(1);
+        yard.Tap("Enter");
+        yard.Run(0.5);
+        Assert.False(yard.IsPaused);
+    }
+
+    private static void Follow(Yard yard, string step, string key = "PadA")
+    {
+        yard.Run(0.4);
+        Assert.Equal(step, yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        yard.Tap(key);
+    }
+}
