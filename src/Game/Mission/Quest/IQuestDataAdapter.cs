@@ -30,4 +30,7 @@ public interface IQuestDataAdapter : IQuestReceiver
     void UpdateKillsInfo(string info);
 
     void ToggleKillsCounter(bool state);
+
+    /// <summary>Shows how far a pursued vehicle is; none hides that.</summary>
+    void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
 }

@@ -349,4 +349,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void UpdateKillsInfo(string info) => references.CommonGameUIControllerInstance.UpdateQuestKillsInfo(info);
 
     public void ToggleKillsCounter(bool state) => references.CommonGameUIControllerInstance.ToggleKillsCounter(state);
+
+    public void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value) => references.CommonGameUIControllerInstance.UpdateQuestVehicleDistanceView(value);
 }

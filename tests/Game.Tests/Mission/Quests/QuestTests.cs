@@ -270,6 +270,20 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_death_in_a_film_that_does_not_pause_ends_film_and_quest()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true, 'needPause': false }",
+            "'end': [60, 0, -80],");
+        yard.Run(1);
+        yard.Do("hurt 1000");
+        yard.Run(10);
+        Assert.Equal([false], ends);
+        Assert.True(yard.ShowsHud && !yard.IsPaused && yard.Body.Renderer!.IsRunning && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+    }
+
+    [Fact]
     public void A_task_leads_to_another_mode_and_a_quest_chosen_there_leads_back()
     {
         using var yard = Yard.WithQuests();
