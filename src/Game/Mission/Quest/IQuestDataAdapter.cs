@@ -1,5 +1,6 @@
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest;
 

@@ -22,6 +22,7 @@ using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
