@@ -46,22 +46,30 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres from which somebody is small enough to fade in before the player's eyes.</summary>
     private const float FadeInDistance = 80;
 
-    /// <summary>In a full crowd, whoever walks away unseen beyond so many metres makes room for somebody nearer.</summary>
-    private const float KeepDistance = 55;
+    /// <summary>In a full crowd, whoever walks away unseen beyond so many metres makes room; sooner where houses hide him.</summary>
+    private const float KeepDistance = 55, KeepHiddenDistance = 32;
+
+    /// <summary>A point that houses hide from the hero counts as so many times as far: the few people are spent on his own street.</summary>
+    private const float HiddenPenalty = 2.2f;
 
     /// <summary>Metres from the hero within which a constable who is called to him would find him.</summary>
     private const float PoliceReach = 55;
 
     /// <summary>Metres in one step that only a teleport covers, and the ring that is filled at once after it.</summary>
-    private const float CutDistance = 60, ArrivalNearest = 7, ArrivalFarthest = 95;
+    private const float CutDistance = 60, ArrivalNearest = 5, ArrivalFarthest = 95;
+
+    /// <summary>How likely each way from a point gets somebody then.</summary>
+    private const float ArrivalShare = 0.8f;
 
     /// <summary>Metres within which no two have the same body, and the draws that are spent on that.</summary>
     private const float TwinDistance = 30;
     private const int MostRedraws = 8;
 
     /// <summary>Of so many points the one is tried that is nearest to where the hero will be in some seconds.</summary>
-    private const int Candidates = 4;
+    private const int Candidates = 8;
     private const float LeadSeconds = 7;
+
+    private static readonly Vector3 Head = new(0, 1.8f, 0);
 
     [Inject] private PedestrianManager crowd = null!;
     [Inject] private Pavements pavements = null!;
@@ -157,13 +165,24 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         sectorManager.NonAllocCalculateSectorsAround(hero, ArrivalFarthest, around);
         var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
             .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest)
-            .OrderBy(point => point.IsGuard ? 0 : DistanceTo(point.Point) * Random.Range(0.4f, 1));
+            .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, hero) * Random.Range(0.6f, 1));
         foreach (var point in points)
         {
             if (IsFull) return;
-            if (IsCrowded(point) || !IsClear(point)) continue;
+            if (!IsClear(point)) continue;
             if (point.IsGuard) PostGuard(point);
-            else if (DrawWalker(point) is { } status) SendOut(status, point, towardsHero: false);
+            else Fill(point);
+        }
+
+        // One for each way from the point, somewhere along its first half, so that they do not stand at even distances.
+        void Fill(RoadPoint point)
+        {
+            foreach (var next in point.LinkedPointIndexes.Select(pavements.PointAt))
+            {
+                var place = Vector3.Lerp(point.Point, next.Point, Random.Range(0.05f, 0.45f));
+                if (!IsFull && Random.Chance(ArrivalShare) && DistanceTo(place) > ArrivalNearest && DrawWalker(point) is { } status)
+                    SendOut(status, place, point, next);
+            }
         }
 
         bool IsLeftBehind(PedestrianContainer pedestrian)
@@ -232,7 +251,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
-        if (DrawPoint() is not { } point || IsCrowded(point) || WouldBeNoticed(point.Point) || !IsClear(point)) return currentState;
+        if (DrawPoint() is not { } point || !IsClear(point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
         if (isFull) MakeRoom();
         var walker = SendOut(status, point, towardsHero: playerManager.GetPlayerVelocity().Length() < MaxRunSpeed);
@@ -243,14 +262,15 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private RoadPoint? DrawPoint()
     {
         var soon = hero + playerManager.GetPlayerVelocity().Flat() * LeadSeconds;
-        RoadPoint? best = null;
+        (RoadPoint? Point, float Remoteness) best = (null, float.MaxValue);
         for (int i = 0; i < Candidates; i++)
         {
             var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
             if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
-            if (best == null || Vector3.Distance(point.Point, soon) < Vector3.Distance(best.Point, soon)) best = point;
+            float remoteness = Remoteness(point.Point, soon);
+            if (remoteness < best.Remoteness && !IsCrowded(point) && !WouldBeNoticed(point.Point)) best = (point, remoteness);
         }
-        return best;
+        return best.Point;
     }
 
     private NPCStatus? DrawPoliceman(RoadPoint point)
@@ -289,8 +309,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var next = pavements.PointAt(Random.Pick(links));
         foreach (int link in links)
             if (towardsHero && pavements.PointAt(link) is var other && DistanceTo(other.Point) < DistanceTo(next.Point)) next = other;
-        var walker = crowd.AddNewPedestrian(status, point.Point, Rotations.Look((next.Point - point.Point).Flat()));
-        walker.Controller.SetOut(point, next);
+        return SendOut(status, point.Point, point, next);
+    }
+
+    private PedestrianContainer SendOut(NPCStatus status, Vector3 place, RoadPoint from, RoadPoint to)
+    {
+        var walker = crowd.AddNewPedestrian(status, place, Rotations.Look((to.Point - from.Point).Flat()));
+        walker.Controller.SetOut(from, to);
         return walker;
     }
 
@@ -299,12 +324,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState FindOldPedestrian()
     {
         bool isFull = IsFull;
+        float farthest = -1;
         removeId = RuntimeIDUtils.UndefinedID;
         foreach (var pedestrian in crowd.Held)
         {
-            if (!(crowd.AskLogicForDelete(pedestrian) ?? IsRemoveByDefaultLogic(pedestrian, isFull))) continue;
-            removeId = pedestrian.GetInstanceID();
-            break;
+            float distance = DistanceTo(pedestrian.GetInstancePosition());
+            if (distance > farthest && (crowd.AskLogicForDelete(pedestrian) ?? IsRemoveByDefaultLogic(pedestrian, isFull)))
+                (removeId, farthest) = (pedestrian.GetInstanceID(), distance);
         }
         return PedestrianManagerState.RemoveOldPedestrian;
     }
@@ -324,7 +350,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (pedestrian.Status.IsGuard) return false;
         // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
         if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);
-        return isFull && distance > KeepDistance && Vector3.Dot(pedestrian.Presenter.Transform.Forward, place - hero) > 0 && !IsSeen(place);
+        if (!isFull || distance < KeepHiddenDistance || Vector3.Dot(pedestrian.Presenter.Transform.Forward, place - hero) <= 0) return false;
+        return (distance > KeepDistance || IsHidden(place)) && !IsSeen(place);
     }
 
     /// <summary>Removes the farthest passer-by whom the player does not see.</summary>
@@ -344,6 +371,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     // Questions about a place.
 
     private float DistanceTo(Vector3 place) => Vector3.Distance(place, hero);
+
+    private float Remoteness(Vector3 place, Vector3 from) => Vector3.Distance(place, from) * (IsHidden(place) ? HiddenPenalty : 1);
+
+    /// <summary>The hero would not see somebody there, wherever he looked.</summary>
+    private bool IsHidden(Vector3 feet) => World.Physics.IsBlocked(hero + Head, feet + Head, crowd.GroundLayerMask);
 
     private bool IsWithinCall(Vector3 place) => DistanceTo(place) < PoliceReach && policeManager.IsInSearchRadius(place);
 
@@ -367,7 +399,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     {
         if (!IsInPicture(feet)) return false;
         var camera = cameraManager.GetGameCameraTransform();
-        var (head, aside, walls) = (feet + Vector3.UnitY * 1.8f, camera.Right * 0.6f, crowd.GroundLayerMask);
+        var (head, aside, walls) = (feet + Head, camera.Right * 0.6f, crowd.GroundLayerMask);
         return !World.Physics.IsBlocked(camera.Position, head + aside, walls) || !World.Physics.IsBlocked(camera.Position, head - aside, walls);
     }
 

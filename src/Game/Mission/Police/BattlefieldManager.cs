@@ -24,6 +24,10 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
 
     public BattlefieldManager() => slowUpdateProc = new(SlowUpdate, SlowUpdatePeriod);
 
+    /// <summary>Those of all sources and zones, to be drawn.</summary>
+    internal IEnumerable<(Vector3 Center, float Radius, bool IsZone)> Spheres => sources.Select(source => (source.Sphere.Center, source.Sphere.Radius, false))
+        .Concat(battlefields.Select(zone => (zone.Sphere.Center, zone.Sphere.Radius, true)));
+
     public void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius)
     {
         var source = FindSingle(creatorID, sourceType);

@@ -39,6 +39,8 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
 
     public DangerAreaManager() => slowUpdateProc = new(Check, SlowUpdatePeriod);
 
+    internal IReadOnlyList<DangerAreaBounds> Areas => currentAreas;
+
     public void PostResolved()
     {
         gameConditionHolder.AddCondition(this);

@@ -31,7 +31,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Metres within which a constable notices the hero.</summary>
     public const float NearCopsRadius = 40;
 
-    public static readonly Colour SearchPlayerColor = new(44, 104, 232);
+    public static readonly Colour SearchPlayerColor = new(110, 176, 255);
 
     /// <summary>Seconds of truce after a bribe.</summary>
     private const float PoliceSearchCooldown = 5;

@@ -1,3 +1,5 @@
+using Halyard.Engine.Development;
+using Halyard.Game.Common.Cheats;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 
@@ -8,7 +10,7 @@ internal sealed class PoliceSubject : Subject
 {
     public override void AddTo(GameSetup game)
     {
-        game.Cheats.Add(new StarsCheat());
+        game.Cheats.AddRange([new StarsCheat(), new BattlesCheat()]);
         game.Report<PoliceManager>("stars", police => police?.CurrentCriminalStars() ?? 0);
         game.Report<PoliceManager>("police.points", police => police?.CurrentCriminalPoints() ?? 0);
         game.Report<PoliceManager>("police.chasing", police => police?.Forces.SmartCops ?? 0);
@@ -21,6 +23,7 @@ internal sealed class PoliceSubject : Subject
         services.Add(new PoliceManager());
         services.Add(new DangerAreaManager());
         services.Add(new BattlefieldManager());
+        services.Add(new ZoneOutlines());
         services.Add(new NoSmartCars());
     }
 
@@ -34,5 +37,14 @@ internal sealed class PoliceSubject : Subject
             if (crimes is [.., var last]) catalogue.AddFault(last, $"The crime \"{missing}\" has no record.");
         if (catalogue.Records.OfType<CopSpawnSetInfo>().MinBy(set => set.Stars) is { Stars: > 0 } lowest)
             catalogue.AddFault(lowest, PoliceForces.NoSetForZeroStars);
+    }
+
+    private sealed class BattlesCheat() : Cheat("battles", "on | off: draws battle zones and guarded ground")
+    {
+        protected override string Do(CommandWords words)
+        {
+            Find<ZoneOutlines>().IsDebug = IsOn(words, 0);
+            return "";
+        }
     }
 }

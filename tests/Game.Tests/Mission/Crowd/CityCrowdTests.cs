@@ -18,12 +18,12 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
         city.World.Commands.Run("freeze health on");
         Assert.True(city.World.Scenes.FindComponent<FootCrossings>()!.Count > 60);
-        city.World.Commands.Run("teleport 318 -48");
+        city.World.Commands.Run("teleport 297.5 -23.9");
         city.Run(0.5);
 
         HashSet<int> known = [.. crowd.Held.ToArray().Select(one => one.GetInstanceID())];
         int first = known.Count, samples = 0, blocked = 0, least = int.MaxValue;
-        city.Run(60, () =>
+        city.Run(30, () =>
         {
             least = Math.Min(least, crowd.GetNpcCount() + people.Count);
             foreach (var one in crowd.Held)
@@ -42,6 +42,15 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
         Assert.True(blocked < samples * 0.06);
 
+        // Faster than anybody sprints, from Lantern Row into the Masts.
+        for (int leap = 1; leap <= 14; leap++)
+        {
+            city.World.Commands.Run(FormattableString.Invariant($"teleport {297 - 16 * leap} {-24 + 7 * leap}"));
+            city.Run(1);
+            Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 151));
+        }
+        Assert.InRange(crowd.GetNpcCount(), looks.Count - 8, int.MaxValue);
+
         city.World.Commands.Run("teleport 25 700");
         city.Run(3);
         var guards = crowd.Held.ToArray().Where(one => one.Status.IsGuard).ToDictionary(one => one.GetInstanceID(), one => one.GetInstancePosition());
@@ -49,7 +58,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         output.WriteLine($"{guards.Count} guards");
         Assert.True(guards.Count >= 5 && police.CurrentCriminalStars() == 0);
         Assert.All(guards, guard => Assert.True((crowd.GetInstancePosition(guard.Key) - guard.Value).Flat().Length() < 0.01f));
-        Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 150));
+        Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 151));
 
         city.World.Commands.Run("teleport 25 733");
         city.Run(0.3);

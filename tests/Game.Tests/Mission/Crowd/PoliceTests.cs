@@ -57,8 +57,9 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
         square.Commit(Criminal.MeleeHitNPC, victim: 5000);
         square.Commit(Criminal.MeleeHitNPC, victim: 5000);
         Assert.Equal((11, 1), square.Wanted);
-        square.Commit(Criminal.KillNPC, victim: 5000);
-        Assert.Equal((15, 1), square.Wanted);
+        square.Commit(Criminal.RangeHitNPC, victim: 5001);
+        square.Commit(Criminal.KillNPC, victim: 5001);
+        Assert.Equal((11 + 6, 1), square.Wanted);
         for (int victim = 0; victim < 100; victim++) square.Commit(Criminal.MeleeHitNPC, 6000 + victim);
         Assert.Equal((41, 2), square.Wanted);
 

@@ -39,6 +39,12 @@ internal sealed class Square : IDisposable
             Spawner = spawns,
             LinkedPointIndexes = [.. new[] { i - 1, i + 1 }.Where(next => next is >= 0 and < Length).Select(next => row * Length + next)],
         })));
+        Take(map);
+        return map;
+    }
+
+    public void Take(RoadMap map)
+    {
         Ring.Do(() =>
         {
             Yard.Find<RoadManager>().Take(new() { CarMap = new([]), PedestrianMap = map });
@@ -46,7 +52,6 @@ internal sealed class Square : IDisposable
             Yard.Find<PedestrianSpawner>().Restart();
         });
         Ring.Run(0.1);
-        return map;
     }
 
     /// <summary>He stands, or walks to a point.</summary>
