@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Halyard.City.Paths;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -16,6 +17,9 @@ public sealed class Pavements : Component, IBean
     /// <summary>Metres that somebody walks to get back on to a pavement, and that it may lie above or below him.</summary>
     private const float FarthestReturn = 45, HighestReturn = 2.5f;
 
+    private const float FocusRadius = 12;
+    private const int DrawsTowardsFocus = 4;
+
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
 
@@ -23,6 +27,9 @@ public sealed class Pavements : Component, IBean
     private readonly Sector empty = new();
     private readonly List<int> around = [];
     private FootCrossings? crossings;
+
+    /// <summary>The place that the player is about to see from near.</summary>
+    public Vector3 Focus { get; set; }
 
     /// <summary>Reads the location's graph anew.</summary>
     public void Prepare()
@@ -42,7 +49,19 @@ public sealed class Pavements : Component, IBean
 
     public RoadPoint PointAt(int index) => roadManager.GetRoadPoint(index, RoadMapType.Pedestrian)!;
 
-    public RoadPoint NextAfter(RoadPoint reached, Vector3 heading) => roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
+    /// <summary>A way onwards, by chance. Away from the focus it is the best of several draws, so that the few people meet where they are seen.</summary>
+    public RoadPoint NextAfter(RoadPoint reached, Vector3 heading)
+    {
+        var next = roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
+        for (int draw = 1; draw < DrawsTowardsFocus && Vector3.Distance(reached.Point, Focus) > FocusRadius; draw++)
+        {
+            var other = roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
+            if (Nearing(other) > Nearing(next)) next = other;
+        }
+        return next;
+
+        float Nearing(RoadPoint point) => Vector3.Dot((point.Point - reached.Point).Unit(), Focus - reached.Point);
+    }
 
     /// <summary>The nearest point that can be walked to in a straight line.</summary>
     public RoadPoint? FindNearest(Vector3 position)

@@ -47,10 +47,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const float FadeInDistance = 80;
 
     /// <summary>In a full crowd, whoever walks away unseen beyond so many metres makes room; sooner where houses hide him.</summary>
-    private const float KeepDistance = 55, KeepHiddenDistance = 32;
+    private const float KeepDistance = 42, KeepHiddenDistance = 30;
 
     /// <summary>A point that houses hide from the hero counts as so many times as far: the few people are spent on his own street.</summary>
-    private const float HiddenPenalty = 2.2f;
+    private const float HiddenPenalty = 1.6f;
 
     /// <summary>Metres from the hero within which a constable who is called to him would find him.</summary>
     private const float PoliceReach = 55;
@@ -65,9 +65,14 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const float TwinDistance = 30;
     private const int MostRedraws = 8;
 
-    /// <summary>Of so many points the one is tried that is nearest to where the hero will be in some seconds.</summary>
+    /// <summary>Of so many points the one is tried that is nearest to the focus.</summary>
     private const int Candidates = 8;
-    private const float LeadSeconds = 7;
+
+    /// <summary>The focus lies so many metres into the picture from where the hero will be in so many seconds.</summary>
+    private const float LeadMetres = 15, LeadSeconds = 7;
+
+    /// <summary>Metres a second.</summary>
+    private const float WalkingSpeed = 1.3f;
 
     private static readonly Vector3 Head = new(0, 1.8f, 0);
 
@@ -105,6 +110,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     public bool IsSpawning { get; set; } = true;
 
     private RandomSource Random => field ??= World.RandomFor("Crowd");
+    private Vector3 HeroVelocity => playerManager.GetPlayerVelocity().Flat();
     private bool IsFull => gameConditionManager.MaxNpcInGameReached();
 
     /// <summary>The police want him and know where he is.</summary>
@@ -152,6 +158,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         }
         var before = hero;
         hero = playerManager.GetPlayerPosition();
+        pavements.Focus = hero + HeroVelocity * LeadSeconds + cameraManager.GetLookDirection().Flat().Unit() * LeadMetres;
         if (Vector3.Distance(before, hero) > CutDistance) Populate();
     }
 
@@ -254,20 +261,19 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (DrawPoint() is not { } point || !IsClear(point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
         if (isFull) MakeRoom();
-        var walker = SendOut(status, point, towardsHero: playerManager.GetPlayerVelocity().Length() < MaxRunSpeed);
+        var walker = SendOut(status, point, towardsHero: HeroVelocity.Length() < MaxRunSpeed);
         if (IsSeen(point.Point)) walker.Opacity = 0;
         return Next(PedestrianManagerState.FindOldPedestrian);
     }
 
     private RoadPoint? DrawPoint()
     {
-        var soon = hero + playerManager.GetPlayerVelocity().Flat() * LeadSeconds;
         (RoadPoint? Point, float Remoteness) best = (null, float.MaxValue);
         for (int i = 0; i < Candidates; i++)
         {
             var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
             if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
-            float remoteness = Remoteness(point.Point, soon);
+            float remoteness = Remoteness(point.Point, pavements.Focus);
             if (remoteness < best.Remoteness && !IsCrowded(point) && !WouldBeNoticed(point.Point)) best = (point, remoteness);
         }
         return best.Point;
@@ -350,7 +356,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (pedestrian.Status.IsGuard) return false;
         // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
         if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);
-        if (!isFull || distance < KeepHiddenDistance || Vector3.Dot(pedestrian.Presenter.Transform.Forward, place - hero) <= 0) return false;
+        bool isParting = Vector3.Dot(pedestrian.Presenter.Transform.Forward * WalkingSpeed - HeroVelocity, place - hero) > 0;
+        if (!isFull || distance < KeepHiddenDistance || !isParting) return false;
         return (distance > KeepDistance || IsHidden(place)) && !IsSeen(place);
     }
 
