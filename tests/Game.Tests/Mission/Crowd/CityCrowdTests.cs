@@ -4,6 +4,7 @@ using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
@@ -17,7 +18,10 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         using var city = Yard.City(30);
         var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
         city.World.Commands.Run("freeze health on");
-        Assert.True(city.World.Scenes.FindComponent<FootCrossings>()!.Count > 60);
+        var (map, crossings) = (city.Find<RoadManager>().PedestrianMap, city.World.Scenes.FindComponent<FootCrossings>()!);
+        var closed = Enumerable.Range(0, map.Count).SelectMany(i => map[i].LinkedPointIndexes.Select(link => (From: map[i], To: map[link])))
+            .Where(way => !crossings.MayCross(way.From, way.To)).ToList();
+        Assert.InRange(closed.Count, 20, crossings.Count);
         city.World.Commands.Run("teleport 297.5 -23.9");
         city.Run(0.5);
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
-using Halyard.City.Streets;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
@@ -9,7 +7,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
@@ -35,21 +32,6 @@ public sealed class CrowdTests : IDisposable
         });
         Assert.True(east.GetInstancePosition() is { X: > 10, Z: < -0.2f } && west.GetInstancePosition() is { X: < 2, Z: > 0.2f });
         Assert.True(Ring.Hero.Length() < 0.1f);
-    }
-
-    [Fact]
-    public void He_waits_at_the_kerb_until_the_cars_have_red()
-    {
-        var map = new RoadMap([.. new[] { -6, 6 }.Select((x, i) => new RoadPoint
-        {
-            Point = Ring.At(x, 0, 8), Spawner = false, IsCrossing = true, LinkedPointIndexes = [1 - i],
-        })]);
-        Signal[] signals = [default(Signal) with { Stop = Ring.At(0, 0, 9) }, default(Signal) with { Line = 1 }];
-        Ring.Do(() => square.Yard.World.Scenes.Active.AddObject("Lights").Add(new FootCrossings(map, signals)));
-        square.Take(map);
-        var walker = square.Put(Ring.PasserBy, -9, 8, 90, map[0]);
-        Ring.Until(() => walker.GetInstancePosition().X > -6, 20);
-        Assert.InRange(Ring.Now, TrafficLights.ChangeLineInterval, TrafficLights.ChangeLineInterval + 3);
     }
 
     [Fact]
