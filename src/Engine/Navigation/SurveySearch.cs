@@ -36,10 +36,17 @@ public sealed class SurveySearch(GroundSurvey survey)
     private Vector3 from, goal;
     private int looks, nearest;
     private float startDistance, reach;
+    private bool hugsWalls;
 
     /// <summary>False where there is no ground to start on.</summary>
-    public bool Begin(Vector3 start, Vector3 to)
+    /// <param name="start">Where the way starts.</param>
+    /// <param name="to">Where it should end.</param>
+    /// <param name="alongWalls">
+    /// Crosses open ground only straight toward the goal and else follows walls: its ways are longer, but it finds the gate of a large yard.
+    /// </param>
+    public bool Begin(Vector3 start, Vector3 to, bool alongWalls = false)
     {
+        hugsWalls = alongWalls;
         open.Clear();
         known.Clear();
         notes.Clear();
@@ -68,7 +75,7 @@ public sealed class SurveySearch(GroundSurvey survey)
             if (left < DistanceLeft(notes[nearest].Cell)) nearest = index;
             if (left < reach) return Finish(corners, PathResult.Complete);
             if (left > FarEnough && startDistance - left > FarEnough) break;
-            Spread(index, note);
+            if (!hugsWalls || !CrossOpenGround(index, note)) Spread(index, note);
             if (survey.Work - begun > work) return null;
         }
 
@@ -76,6 +83,23 @@ public sealed class SurveySearch(GroundSurvey survey)
     }
 
     private float DistanceLeft(SurveyCell cell) => (goal - cell.Place).Flat().Length() + HeightWeight * MathF.Abs(goal.Y - cell.Height);
+
+    /// <summary>Enters only the neighbour that is nearest to the goal. False where a wall or an edge is next to the cell.</summary>
+    private bool CrossOpenGround(int index, in Note note)
+    {
+        var best = note.Cell;
+        for (int right = -1; right <= 1; right += 2)
+        {
+            if (survey.Step(note.Cell, right, 0) is not { } aside || survey.Step(note.Cell, 0, right) is not { } along
+                || survey.Step(aside, 0, -1) is not { } behind || survey.Step(aside, 0, 1) is not { } ahead) return false;
+            foreach (var cell in (ReadOnlySpan<SurveyCell>)[aside, along, behind, ahead])
+                if (DistanceLeft(cell) < DistanceLeft(best)) best = cell;
+        }
+
+        if (best == note.Cell) return false;
+        Enter(best, index, note.Walked + (best.Place - note.Cell.Place).Flat().Length());
+        return true;
+    }
 
     private void Spread(int index, in Note note)
     {

@@ -148,7 +148,7 @@ internal sealed class NavMeshPathfinder
         {
             if (result == PathResult.Complete || (request.Stairs = Stairs?.Find(request.From, request.TargetPoint)) == null) return false;
             next = KnownStairs.NextPoint(request.Stairs, request.From);
-            if (next == 0) return agent.Begin(request.From, request.Stairs[0]);
+            if (next == 0) return agent.Begin(request.From, request.Stairs[0], alongWalls: true);
             request.Points.RemoveRange(1, request.Points.Count - 1);
         }
         else if (result != PathResult.Complete) return false;

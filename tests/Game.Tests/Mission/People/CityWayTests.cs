@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.People;
@@ -21,13 +22,15 @@ public sealed class CityWayTests(ITestOutputHelper output)
         foreach (var way in city.World.Scenes.FindComponent<WayUp>()!.Object.Root.AllBelow<WayUp>())
         {
             var (foot, top) = (way.Points[0], way.Points[^1]);
+            // Landing steps are for swimmers; a pursuer would drown at their foot.
+            if (city.Find<IWaterManager>().IsInWater(foot + Vector3.UnitY * 0.5f)) continue;
             city.Put(foot.X, foot.Y + 0.3f, foot.Z);
             city.Put(top.X, top.Y + 0.3f, top.Z);
             city.Find<ISectorManager>().UpdateActiveSectorsNow();
             city.Run(1);
-            // Some come from the far side of the house, and must find the stairs first.
+            // Some come from the far side of the house or from outside the walls, and must find the stairs first.
             var beyond = top + (top - foot).Flat().Unit() * 20;
-            if (way.Object.Parent!.Name is "Riggers' Hall" or "Long Street")
+            if (way.Object.Parent!.Name is "Riggers' Hall" or "Long Street" or "The Brig")
                 foot = city.World.Navigation[NavigationKinds.People].Nearest(beyond.WithY(foot.Y), 12) ?? foot;
             NPCContainer boxer;
             using (city.World.Enter())
