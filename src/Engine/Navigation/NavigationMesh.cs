@@ -108,10 +108,14 @@ public sealed class NavigationMesh
         {
             if (slot.TakeOver(wait)) JoinWithNeighbours(slot);
             if (!slot.IsStale || slot.IsCutting) continue;
-            slot.StartCutting([.. obstacles.Where(obstacle => Covers(slot, obstacle)).Select(obstacle => (obstacle.Outline, obstacle.Height))]);
+            StartCutting(slot);
             if (wait && slot.TakeOver(wait)) JoinWithNeighbours(slot);
         }
     }
+
+    /// <summary>Apart from the loop above, which would else allocate a closure for every tile in every frame.</summary>
+    private void StartCutting(TileSlot slot)
+        => slot.StartCutting([.. obstacles.Where(obstacle => Covers(slot, obstacle)).Select(obstacle => (obstacle.Outline, obstacle.Height))]);
 
     private static bool Covers(TileSlot slot, NavigationObstacle obstacle)
     {

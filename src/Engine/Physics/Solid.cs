@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -17,6 +18,7 @@ internal sealed class Solid
     {
         this.space = space;
         Body = body;
+        Touches = body?.Touches ?? [];
         Rigid = space.Solver.CreateRigidBody();
         Rigid.Tag = this;
         Rigid.Damping = (0, 0);
@@ -34,7 +36,7 @@ internal sealed class Solid
 
     public Body? Body { get; }
 
-    public IReadOnlyList<Collider> Colliders => colliders;
+    public ReadOnlySpan<Collider> Colliders => CollectionsMarshal.AsSpan(colliders);
 
     /// <summary>Of how many shapes the solver has to think.</summary>
     public int ShapeCount => Rigid.Shapes.Count;
@@ -43,7 +45,7 @@ internal sealed class Solid
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
 
     /// <summary>The colliders that it touches, and with which of its own.</summary>
-    public List<Touch> Touches { get; } = [];
+    public List<Touch> Touches { get; }
 
     public void Add(Collider collider)
     {
@@ -79,6 +81,7 @@ internal sealed class Solid
             collider.Solid = null;
         }
         colliders.Clear();
+        Touches.Clear();
         space.Contacts.Sort();
     }
 

@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
@@ -45,7 +46,8 @@ public sealed class DatabaseManager : Component, IDatabaseManager, IPostResolved
 
     private void TakeOverChanges()
     {
-        var changed = new DirectoryInfo(World.Content.PathOf("records")).EnumerateFiles().Max(file => file.LastWriteTimeUtc);
+        // Only the times: a FileInfo for each table, every second, would be more garbage than a street fight makes.
+        var changed = new FileSystemEnumerable<DateTime>(World.Content.PathOf("records"), (ref entry) => entry.LastWriteTimeUtc.UtcDateTime).Max();
         if (changed <= readAt) return;
         readAt = changed;
         var newer = Catalogue.Load(World.Content);

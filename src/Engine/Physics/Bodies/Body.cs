@@ -215,6 +215,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     public Matrix4x4 ShownCorrection => solid != null ? track.Correction(World.Physics) : Above?.ShownCorrection ?? Matrix4x4.Identity;
 
+    /// <summary>Lent to each solid that it becomes, since ragdolls and pooled things enter the space again and again.</summary>
+    internal List<Touch> Touches { get; } = [];
+
     /// <summary>The body in the solver; made when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();
 

@@ -23,7 +23,7 @@ internal sealed class BodyBuild(Body body)
     public float Reach { get; private set; }
 
     /// <summary>Adds the colliders up anew. True if the middle is elsewhere now.</summary>
-    public bool Measure(IReadOnlyList<Collider> parts)
+    public bool Measure(ReadOnlySpan<Collider> parts)
     {
         Scale = body.Transform.Scale;
         (volume, Thinnest) = (0, float.PositiveInfinity);
@@ -56,7 +56,7 @@ internal sealed class BodyBuild(Body body)
         return part.FindForm(size).Moved(by, turn);
     }
 
-    public JSymmetricMatrix Inertia(IReadOnlyList<Collider> parts)
+    public JSymmetricMatrix Inertia(ReadOnlySpan<Collider> parts)
     {
         if (body.InertiaSize is { } box)
         {
