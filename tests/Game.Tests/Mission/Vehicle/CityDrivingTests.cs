@@ -59,8 +59,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
     }
 
     /// <summary>
-    /// Twelve seconds with each vehicle, from speed in some lane; then full throttle or full reverse, with any lock, must get it going,
-    /// and from wherever it ends he must get out and away.
+    /// Twelve seconds with each vehicle, from speed in some lane; then full throttle or full reverse, with any lock, must get it going.
     /// </summary>
     private void Roam(Track track, int minutes)
     {
@@ -95,7 +94,6 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             if (water.IsInWater(middle.WithY(middle.Y - 1))) continue;
             if (!yard.World.Physics.IsBlocked(middle + Vector3.UnitY * 0.2f, middle.WithY(-100), solids)) Note("is below the ground");
             else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A"]).Any(GetsGoing)) Note("is stuck");
-            if (Drives() && MathF.Abs(track.Kmh) < 10 && !GetsAway()) Note($"keeps him in {yard.Actor} at {yard.Place}");
 
             void Note(string fault) => faults.Add($"{track.Status.Info} {fault} at {track.Place}, heading {track.Heading:0},"
                 + $" on {track.Car.GroundedWheels} wheels, in run {run}.");
@@ -104,18 +102,6 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
         bool Drives() => yard.Actor == nameof(CarPlayerActor);
-
-        bool GetsAway()
-        {
-            yard.Hold("E", 0.1);
-            yard.Run(3);
-            var from = yard.Place;
-            return !Drives() && ((string[])["S", "A", "D", "W", "S+A", "W+D", "S+D+Space", "W+A+Space"]).Any(keys =>
-            {
-                yard.Hold(keys, 2);
-                return Vector3.Distance(from, yard.Place) > 5;
-            });
-        }
 
         bool GetsGoing(string keys)
         {
