@@ -68,6 +68,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     private ShopCategory currentCategory = ShopCategory.Recommend;
     private string currentItemName = "";
     private (string ItemName, BuyType Type)? waitingPurchase;
+    private List<ShopItemInfoView> shownCards = [];
     private int shownDiscounts;
 
     public ShopUIController() => updateProc = new(SlowUpdate, SlowUpdateInterval);
@@ -102,7 +103,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         base.OnClose();
         if (weaponModsView.IsActive()) weaponModsView.Close();
         menuToolbarView.ViewVideoCoinsSubPanel(false);
-        (waitingPurchase, currentItemName) = (null, "");
+        (waitingPurchase, currentItemName, shownCards) = (null, "", []);
     }
 
     public override void OnFocus() => Refresh(previewModel: false);
@@ -117,7 +118,10 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         currentCategory = category;
         shopView.UpdateCategoryButtons(category);
         var cards = ListCards();
-        shopView.UpdateItemList(cards, isNew);
+        // A bought offer is no offer any more, but it keeps its row while its card is open.
+        if (!isNew && shownCards.FindIndex(IsCurrent) is >= 0 and var row && !cards.Exists(IsCurrent))
+            cards.Insert(Math.Min(row, cards.Count), Cards.Build(currentItemName));
+        shopView.UpdateItemList(shownCards = cards, isNew);
         menuToolbarView.ViewVideoCoinsSubPanel(category == ShopCategory.VideoCoinItems);
         if (isNew) OnItemSelect(cards.FirstOrDefault()?.Name ?? "");
     }
@@ -176,6 +180,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     public void UpdateDiscount()
     {
         var listed = GetActiveCategories().Where(category => category == ShopCategory.Recommend || ItemsOf(category).Count > 0).ToHashSet();
+        if (shownCards.Count > 0) listed.Add(currentCategory);
         shownDiscounts = shopManager.GetDiscountItemsCount();
         shopView.UpdateCategories(listed, shopManager.GetDiscountCategories(true));
     }
@@ -219,6 +224,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         if (currentItemName != "") shopView.UpdateItem(Cards.Build(currentItemName), previewModel);
     }
 
+    private bool IsCurrent(ShopItemInfoView card) => card.Name == currentItemName;
+
     private List<ShopItemInfo> ItemsOf(ShopCategory category) => category switch
     {
         ShopCategory.Discount => [.. shopManager.GetDiscountItems(true).Keys],
@@ -250,7 +257,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         }
 
         soundManager.PlayOneShotUI(BuySound);
-        if (Cards.FreeItem == itemName && type == BuyType.BuyItem) SetFreePrice("");
+        if (Cards.FreeItem == itemName && type is BuyType.BuyItem or BuyType.BuyMaxItem or BuyType.BuyPack) SetFreePrice("");
         Grant(card, type);
         Refresh();
     }

@@ -97,6 +97,17 @@ public sealed class BuyingTests
     }
 
     [Fact]
+    public void A_gift_that_is_taken_with_all_the_rest_is_used_up_too()
+    {
+        using var customer = new Customer();
+        customer.Controller.SetFreePrice(Tin);
+        customer.LookAt(Tin);
+        customer.Press("BuyMax");
+        customer.Have(Tin, 0);
+        Assert.Equal((700, 400), (customer.Storage.Money, customer.Card(Tin).Price.Amount));
+    }
+
+    [Fact]
     public void Counted_things_are_paid_once_for_each_piece_and_a_full_stock_costs_and_counts_nothing()
     {
         using var customer = new Customer();

@@ -1,9 +1,16 @@
 using Halyard.Engine.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Shop.Screen;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Global.Shop;
 
@@ -88,5 +95,79 @@ public sealed class ShopScreenTests
         Assert.True(canvas.IsSceneView);
         customer.LookAt(Customer.Tin);
         Assert.Equal((true, false), (customer.CanPress("Melee"), customer.CanPress("Ready")));
+    }
+
+    [Fact]
+    public void A_real_quest_waits_for_its_gun_and_the_shop_has_no_door_without_a_way_back()
+    {
+        using var yard = Yard.WithQuests();
+        var (shop, ui) = (yard.Find<IShopUIController>(), yard.World.Interface);
+        yard.In(() => yard.Find<IStorageManager>().SetItemCount(CurrencyInfo.Money, 5000, false));
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }", "'needPreparation': true, 'weaponRequirement': 'Rifle',");
+        yard.Run(0.2);
+        yard.In(() => shop.OnItemSelect(Customer.Tin));
+        Assert.DoesNotContain(ShopActions.Of(shop.GetItemInfoView(Customer.Tin)), choice => choice.Action == ShopAction.GoToCraft);
+        yard.In(shop.OnReadyButtonClicked);
+        Assert.Null(yard.Quests.CurrentQuest);
+        yard.Tap("Escape");
+        yard.In(() => shop.Buy("Weapon/Rifle/Carbine", BuyType.BuyItem));
+        yard.Run(0.2);
+        yard.In(ui.Find("Ready")!.TakeFocus);
+        yard.Tap("Enter");
+        yard.Run(0.2);
+        Assert.Equal(("Test", false), (yard.Quests.CurrentQuest?.QuestId, yard.IsPaused));
+    }
+
+    [Fact]
+    public void Bought_offers_keep_their_rows_and_the_focus_until_the_shelf_is_left()
+    {
+        using var customer = new Customer();
+        var game = customer.Game;
+        game.Wait(4);
+        customer.Have(CurrencyInfo.Level, 30);
+        foreach (string currency in (string[])[CurrencyInfo.Money, CurrencyInfo.Gems]) customer.Have(currency, 5_000_000);
+        game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Shop, [ShopCategory.Discount]));
+        foreach (var offer in customer.Shop.GetDiscountItems(true).Keys)
+        {
+            game.Do(() => customer.Controller.OnItemSelect(offer.GetName()));
+            customer.Press("Buy");
+            Assert.True(customer.CanPress(offer.GetName()) && customer.CanPress("Discount"));
+        }
+    }
+
+    [Fact]
+    public void Lessons_lead_through_shop_and_workshop_whatever_else_is_pressed()
+    {
+        const string gun = "Weapon/SMG/Chick";
+        using var customer = new Customer();
+        var game = customer.Game;
+        customer.Controller.SetFreePrice(gun);
+        Follow("Yard/Shopping");
+        Assert.Equal((1, 1500), (customer.Count(gun), customer.Storage.Money));
+
+        game.Do(game.Get<ICanvasManager>().OpenSceneView);
+        customer.Have("Craft/Resources/Fiber", 4);
+        customer.Have("Craft/Resources/Polymer", 2);
+        Follow("Yard/Crafting");
+        Assert.Equal(2, customer.Count(Customer.Tin));
+        game.Do(game.Get<IMenuRewardView>().Close);
+        Assert.True(game.Get<ICanvasManager>().IsSceneView);
+
+        void Follow(string lesson)
+        {
+            game.Wait(0.5);
+            game.Do(() => game.Get<ITutorialManager>().RunCustomScenario(lesson));
+            game.Do(() => game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+            for (int step = 0; step < 3; step++)
+            {
+                foreach (var button in (Button[])[Button.PadRightShoulder, Button.PadDown, Button.PadLeft, Button.PadA])
+                {
+                    game.Wait(0.2);
+                    game.Press(button);
+                }
+            }
+            game.Wait(0.2);
+            Assert.False(game.Get<IGameConditionManager>().IsTutorialActive());
+        }
     }
 }

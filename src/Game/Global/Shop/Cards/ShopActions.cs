@@ -20,7 +20,7 @@ public static class ShopActions
     private static IEnumerable<ShopChoice> Buying(ShopItemInfoView card)
     {
         if (card.Pack?.IsMultiReward() == true) yield return new(ShopAction.MorePack, "Shop/Inside");
-        if (card.IsCraftable) yield return new(ShopAction.GoToCraft, "Workshop");
+        if (card.LeadsToWorkshop) yield return new(ShopAction.GoToCraft, "Workshop");
         if (card.LeadsToArena) yield return new(ShopAction.GoToArena, "Shop/ToArena");
         if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsPurchased && !card.HasCount) yield break;
         if (card.IsIap)

@@ -84,7 +84,9 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             CanPay = EnoughCurrencyForBuy,
             IsOnSale = shopManager.IsOnSale(info),
             IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequier,
-            IsCraftable = craftManager.GetCraftRecipeByItem(name) is { } recipe && !(recipe.CraftOneTime && isPurchased),
+            // A quest's preparation hides the menu's ways out, so there would be none from the workshop.
+            LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)
+                && !gameConditionManager.PreparingForQuest(),
             IsPurchased = isPurchased,
             IsEquipped = info is VehicleColorsInfo ? vehiclePaints.Chosen == name : slotsManager.IsItemEquipped(name),
             IsAutoEquipped = info is ItemInfo or VehicleInfo or BuffInfo or PackInfo or AmmunitionBoxInfo

@@ -76,7 +76,8 @@ public sealed record ShopItemInfoView
     /// <summary>It waits for waves in the arena, and he can go there now.</summary>
     public bool LeadsToArena { get; init; }
 
-    public bool IsCraftable { get; init; }
+    /// <summary>It can be made, and he can go there now.</summary>
+    public bool LeadsToWorkshop { get; init; }
 
     // What he has of it.
     public bool IsPurchased { get; init; }
@@ -110,6 +111,8 @@ public sealed record ShopItemInfoView
 
     /// <summary>Title of the equipped item whose place it would take, with which its stats are compared.</summary>
     public string ComparedWith { get; init; } = "";
+
+    public WeaponTier Tier => (Info as WeaponInfo)?.WeaponTier ?? WeaponTier.NoneTier;
 
     /// <summary>A gun's rating, and by how much it exceeds that of the gun that it would replace, else of the one in his hand.</summary>
     public int WeaponPower { get; init; }

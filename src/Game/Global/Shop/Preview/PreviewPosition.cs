@@ -17,7 +17,7 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
 
     private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150),
         Scene = new(1.2f, 4.9f, 0.04f, 24);
-    private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrists = new(1.42f, 2, 0.05f, 0);
+    private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.44f, 1.3f, 0.05f, 58, 0.28f);
     private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), LongArmed = new(1.3f, 3.3f, 0.05f, -50, 0.22f);
 
     /// <summary>Down the empty street.</summary>
@@ -26,12 +26,14 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <summary>The view of an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
     {
-        { ShopPreviewVfx: ShopTimeLineType.ShopGlider } => Scene with { Height = 2.1f, Distance = 11 },
+        { ShopPreviewVfx: ShopTimeLineType.ShopGlider } => Scene with { Height = 2.2f, Distance = 9.5f, Rise = 0.08f },
         { ShopPreviewVfx: not (ShopTimeLineType.None or ShopTimeLineType.Dance) } => Scene,
         SupportItemInfo or SkateBoardInfo => Back,
         ClothesInfo { OccupiedSlots: [ClothesSlot.Hat or ClothesSlot.Face or ClothesSlot.Mask or ClothesSlot.Glass, ..] } => Head,
-        ClothesInfo { ShopCategory: ShopCategory.Accessory } => Wrists,
+        ClothesInfo { OccupiedSlots: [ClothesSlot.RightBracelet, ..] } => Wrist with { Turn = -Wrist.Turn },
+        ClothesInfo { ShopCategory: ShopCategory.Accessory } => Wrist,
         MeleeWeaponInfo or { ShopCategory: ShopCategory.Launcher or ShopCategory.MachineGun } => LongArmed,
+        { ShopCategory: ShopCategory.Pistols } => Armed with { Reach = 0.38f },
         WeaponInfo { ShopPreviewVfx: ShopTimeLineType.None } => Armed,
         _ => Whole,
     };

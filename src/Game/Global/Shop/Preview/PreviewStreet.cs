@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>Builds the shop's set: a stretch of the street behind the menu, with parked cars and passers-by. It runs along x.</summary>
+/// <summary>Builds the shop's set: a stretch of the street behind the menu, with parked cars, passers-by and gulls. It runs along x.</summary>
 internal static class PreviewStreet
 {
     private const float From = -112, To = 32, Middle = 7;
@@ -42,6 +42,13 @@ internal static class PreviewStreet
             Footpaths = [(Pavement(-6, -3.2f), Pavement(-64, -3.2f)), (Pavement(-64, 17.2f), Pavement(-6, 17.2f))],
             ParkingPoints = [.. Enumerable.Range(0, 6).Select(i => (new Vector3(-22 - i * 7, 0, i % 2 == 0 ? 1.1f : 12.9f), i % 2 == 0 ? -90f : 90))],
         });
+        for (int i = 0; i < 3; i++)
+        {
+            var circle = set.AddChild("Circling gull");
+            (circle.Transform.LocalPosition, circle.Transform.LocalRotation) = (new(-12 - i * 5, 5 + i * 0.9f, Middle), Rotations.Yaw(i * 130));
+            circle.Add(new RotatingPreviewObjectForUpdate { RotateVector = Vector3.UnitY, Speed = 44 - i * 7 });
+            Put(circle, "city/gull_level", new(-3.5f - i * 0.5f, 0, 0), 0).Transform.LocalRotation = Rotations.Euler(0, 0, -22);
+        }
         var stage = set.AddChild("Stage");
         (stage.Transform.LocalPosition, stage.Transform.LocalRotation) = (new(10, 0, Middle), Rotations.Yaw(90));
         return stage;

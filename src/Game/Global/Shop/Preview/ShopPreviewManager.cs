@@ -100,6 +100,12 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         PlaceCamera();
     }
 
+    /// <summary>A wing flies level, however the back that carries it is bent.</summary>
+    protected override void OnLateFrame()
+    {
+        if (IsShown && mannequin.Canopy is { IsActive: true } canopy) canopy.Transform.Rotation = mannequin.Transform.Rotation;
+    }
+
     private string ModelOf(ShopItemInfo? item) => item switch
     {
         VehicleColorsInfo => ModelOf(databaseManager.GetInfo<VehicleInfo>(PaintedCar)),

@@ -31,6 +31,9 @@ public sealed class ItemViewButton : Visual
     public PushButton Button => field ??= Object.Get<PushButton>();
     public string ItemName => card?.Name ?? "";
 
+    /// <summary>A quest asks for it.</summary>
+    private bool IsWanted => card?.ItemPriority == ShopItemPriority.Critical;
+
     public void Init(ShopItemInfoView card, ILocalizationManager texts)
     {
         (this.card, Button.Caption, Object.Name) = (card, card.Caption, card.Name);
@@ -59,6 +62,7 @@ public sealed class ItemViewButton : Visual
         if (isLocked && !isLight) ink = Palette.InkQuiet;
 
         var picture = new Vector2(70, plate.Y / 2);
+        if (card.Tier != WeaponTier.NoneTier) paper.Plate(new(0, 8), new(8, plate.Y - 16), TierPennants.ColourOf(card.Tier), 0);
         if (card.Info is VehicleColorsInfo paint) PaintSwatch(paper, picture, paint.Palette);
         else paper.Icon(card.Icon, picture, card.Icon.Contains('/') ? 80 : 60, ink);
         paper.EntryName(card.Caption, new(Words, 30), plate.X - Words - 10, ink, World.Interface);
@@ -68,8 +72,7 @@ public sealed class ItemViewButton : Visual
         paper.Icon(state.Icon, new(Words + 13, plate.Y - 22), 26, figures);
         Write(paper, state.Text, Letters.Small, new(Words + 34, plate.Y - 22), figures, room: plate.X - Words - 44);
 
-        string promotion = card.HasDiscount ? $"-{(int)((decimal)card.Discount * 100)}%" : card.EndEventDate != ""
-            || card.ItemPriority == ShopItemPriority.Critical ? "!" : "";
+        string promotion = card.HasDiscount ? $"-{(int)((decimal)card.Discount * 100)}%" : card.EndEventDate != "" || IsWanted ? "!" : "";
         if (promotion != "") paper.Badge(new(plate.X - 48, plate.Y - 22), promotion, World.Interface.Letters);
     }
 

@@ -18,6 +18,7 @@ public sealed class ShopItemInfoPanel : Component
     private Label captionText = null!, descriptionText = null!, ratingText = null!, termsText = null!, lockText = null!;
     private Rows<ShopItemStatView> bars = null!;
     private Rectangle barsPlace = null!;
+    private TierPennants tier = null!;
     private AbilitySlotsRow abilitySlots = null!;
     private ShopItemInfoView? info;
 
@@ -29,6 +30,7 @@ public sealed class ShopItemInfoPanel : Component
         var panel = banner.Add(new ShopItemInfoPanel
         {
             captionText = banner.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true),
+            tier = banner.AddGap(TierPennants.Height).Object.Add(new TierPennants()),
             descriptionText = banner.AddLabel("Description", "", Letters.Note, Palette.ClothQuiet, wraps: true),
             ratingText = banner.AddLabel("Rating", "", Letters.Note, Palette.Ink, wraps: true),
             barsPlace = banner.AddColumn("Bars", spacing: 4).Fit(width: false),
@@ -58,6 +60,7 @@ public sealed class ShopItemInfoPanel : Component
         string Say(string key, params object?[] values) => texts.Translate(new LocalizationManager.String(key, values));
 
         captionText.Text = card.Caption;
+        tier.Show(card.Tier);
         Write(descriptionText, card.Descr);
         Write(ratingText, card.WeaponPower > 0 ? Say("Shop/Rating", card.WeaponPower) + Signed(card.DeltaWeaponPower) : "",
             card.ComparedWith != "" ? Say("Shop/Compared", card.ComparedWith) : "");

@@ -45,6 +45,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private ShopCategory openCategory;
     private string selectedName = "";
 
+    /// <summary>A lesson keeps the focus on its own button, and counts on the page that it has opened.</summary>
+    private bool IsGuided => gameConditionManager.IsTutorialShowing();
+
     private Focus Focus => World.Interface.Focus;
     private List<ItemTypeButton> ShownTabs => itemTypeButtons.FindAll(tab => tab.Object.IsActive);
     private ItemTypeButton? OpenTab => itemTypeButtons.Find(tab => tab.Category == openCategory);
@@ -144,10 +147,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     protected override void OnFrame()
     {
-        if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null) return;
-
-        // A lesson keeps the focus on its own button, and counts on the page that it has opened.
-        if (gameConditionManager.IsTutorialShowing()) return;
+        if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null || IsGuided) return;
         var ui = World.Interface;
         if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
         if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
@@ -170,6 +170,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private bool LeaveItem(InterfaceKey key)
     {
+        if (IsGuided) return false;
         switch (key)
         {
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
@@ -186,6 +187,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private bool LeaveTab(InterfaceKey key)
     {
+        if (IsGuided) return false;
         if (key is InterfaceKey.Up or InterfaceKey.Down) MoveTab(key == InterfaceKey.Down ? 1 : -1);
         else if (key == InterfaceKey.Right) FocusSelection();
         else return false;

@@ -55,9 +55,9 @@ public sealed class KerbsideDelivery : Component, IStandIn, IVehicleDeliveryMana
         var ground = MissionLayers.Ground(World.Layers);
         for (float radius = Nearest; radius <= Farthest; radius += RingStep)
         {
-            for (int i = 0; i < PlacesOnRing; i++)
+            for (int i = 1; i < PlacesOnRing; i++)
             {
-                // Ahead of him first, where he sees it.
+                // First where he sees it, but never right in his way: he may be driving.
                 float turn = (i + 1) / 2 * (i % 2 == 0 ? 360f : -360f) / PlacesOnRing;
                 var way = Vector3.Transform(Vector3.UnitZ, rotation * Rotations.Yaw(turn));
                 if (World.Physics.Ray(hero.Position + Vector3.UnitY * 1.5f, way, radius, MissionLayers.CameraObstacles(World.Layers)).Found) continue;

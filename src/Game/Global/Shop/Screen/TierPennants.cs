@@ -1,0 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Global.Shop.Screen;
+
+/// <summary>A weapon's tier as a row of pennants, of which as many are dyed.</summary>
+public sealed class TierPennants : Visual
+{
+    public const float Height = 22;
+
+    private const float Step = 28, Width = 22;
+
+    private static readonly (WeaponTier Tier, Colour Colour)[] Tiers =
+    [
+        (WeaponTier.T1, Palette.InkQuiet), (WeaponTier.T2, Palette.Teal), (WeaponTier.T3, Palette.Blue), (WeaponTier.T4, new(0x9B, 0x5D, 0xE5)),
+        (WeaponTier.T5, new(0xF0, 0x7F, 0x13)), (WeaponTier.T6, Palette.Red),
+    ];
+
+    private WeaponTier shown;
+
+    public static Colour ColourOf(WeaponTier tier) => Array.Find(Tiers, entry => entry.Tier == tier).Colour;
+
+    /// <summary>Without a tier the row takes no room.</summary>
+    public void Show(WeaponTier tier)
+    {
+        Object.IsActive = tier != WeaponTier.NoneTier;
+        Set(ref shown, tier);
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        for (int i = 0; i < Tiers.Length; i++)
+        {
+            float left = i * Step;
+            paper.Fill([new(left, 0), new(left + Width, 0), new(left + Width / 2, Height)], Tiers[i].Tier <= shown ? ColourOf(shown) : Palette.ClothFolded);
+        }
+    }
+}
