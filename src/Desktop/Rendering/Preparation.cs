@@ -34,6 +34,9 @@ internal sealed class Preparation
     private readonly WorldMirror mirror;
     private readonly Chooser chooser;
     private readonly SunShadows sunShadows = new();
+    /// <summary>As it arrives in the picture, whatever the exposure.</summary>
+    private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
+
     private readonly LampGrid grid = new();
     private readonly List<EyePicture> spareEyes = [];
     private Matrix4x4 around = Matrix4x4.Identity;
@@ -255,7 +258,15 @@ internal sealed class Preparation
             count.Calls += other.Overlays.Count + (eye is { Target: not null, Background: null } ? 1 : 0);
             if (!other.Camera.IsFlat) SeeAround();
             ShareSunMap(ref other.Data);
+            if (eye.StudioLight is { } way) LightStudio(ref other.Data, way);
         }
+    }
+
+    private static void LightStudio(ref ViewData data, Vector3 way)
+    {
+        data.Sun = new(Vector3.Normalize(way), 1);
+        data.Sunlight = new(StudioColour / data.Exposure.X, 0);
+        data.ShadowReach = default;
     }
 
     /// <summary>True for a picture that only screens in the world show, while none of them is in the view.</summary>

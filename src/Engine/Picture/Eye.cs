@@ -25,6 +25,9 @@ public sealed class Eye : Component
     /// <summary>A plain colour in place of the sky; its opacity counts in a picture of its own.</summary>
     public Vector4? Background { get; set; }
 
+    /// <summary>For a picture of its own: the way to a light that takes the sun's place at every hour, and casts no shadows.</summary>
+    public Vector3? StudioLight { get; set; }
+
     /// <summary>Width of the view divided by its height.</summary>
     public float Aspect => Target is { } target
         ? target.Width / (float)target.Height

@@ -54,8 +54,7 @@ public sealed class QuestPortraitSetter : Component, IQuestPortraitSetter
         var root = setter.root = holder.AddChild("Portrait stage");
         (root.IsActive, root.Layer, root.Transform.Position) = (false, holder.World.Layers[MissionLayers.UI], new(-200, 1500, 0));
         setter.portraitCamera = root.AddChild("Eye").Add(new Eye { FieldOfView = 12.5f, Near = 0.5f, Far = 30, Target = setter.picture, Background = Vector4.Zero });
-        // At night the sky gives no light.
-        root.AddChild("Lamp").Add(new Lamp { IsStreetLamp = true, Colour = new(16, 15, 13.5f), Reach = 10 }).Transform.LocalPosition = new(-1.8f, 2.4f, 2.4f);
+        setter.portraitCamera.StudioLight = new(-0.45f, 0.4f, 1);
     }
 
     public void ShowNPC(string model)
