@@ -18,6 +18,7 @@ internal sealed class MenuKeys(World world)
     private Bindings? source;
     private InterfaceKey? repeating;
     private double nextRepeat;
+    private bool isWayOut;
 
     public bool WasPressed(InterfaceKey key) => pressed[(int)key];
 
@@ -26,11 +27,14 @@ internal sealed class MenuKeys(World world)
     public void Read(bool isOpen, bool isTyping, Action<InterfaceKey> answer)
     {
         if (source != world.Input.Bindings) Bind();
+        bool wasWayOut = isWayOut;
+        isWayOut = IsWayOut();
         for (int i = 0; i < All.Length; i++)
         {
             bool wasHeld = held[i];
             held[i] = bindings[i] is { } binding && IsAsked(binding, isTyping);
-            pressed[i] = held[i] && !wasHeld && (isOpen || All[i] == InterfaceKey.Back && IsWayOut());
+            // In play a button that goes back in menus may be held for something else.
+            pressed[i] = held[i] && (isOpen ? !wasHeld : All[i] == InterfaceKey.Back && isWayOut && !wasWayOut);
         }
         if (repeating is { } old && (!held[(int)old] || !isOpen)) repeating = null;
         for (int i = 0; i < All.Length; i++)

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 
@@ -16,6 +17,12 @@ public sealed class OnlyAKick : Component, IStandIn, IAbilityManager, IPostResol
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private string? shownGear;
+
+    /// <summary>The icon of what he can fly with.</summary>
+    private string? Gear => statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0 ? "flame" : statsManager.GetStatValue(StatTypes.Fly) > 0 ? "plane" : null;
 
     public void PostResolved()
     {
@@ -30,12 +37,20 @@ public sealed class OnlyAKick : Component, IStandIn, IAbilityManager, IPostResol
 
     public void SetAbilityWeaponInput(float value) { }
 
+    protected override void OnFrame()
+    {
+        string? gear = currentActorProcessor.GetCurrentActor() is IFlyPlayerActor or IAvailableToFlyActor ? Gear : null;
+        if (gear == shownGear) return;
+        shownGear = gear;
+        commonGameUIController.ToggleAbilityButtons(InputType.Ability2, gear != null);
+        if (gear != null) commonGameUIController.ChangeAbilityButtonSprite(InputType.Ability2, gear);
+    }
+
     private void Fly()
     {
         var actor = currentActorProcessor.GetCurrentActor();
-        bool hasGear = statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0 || statsManager.GetStatValue(StatTypes.Fly) > 0;
         if (actor is IFlyPlayerActor) currentActorProcessor.ResetActorToDefault();
-        else if (hasGear && actor is IAvailableToFlyActor start && start.IsCanStartFly()) start.StartFly();
+        else if (Gear != null && actor is IAvailableToFlyActor start && start.IsCanStartFly()) start.StartFly();
     }
 
     private void Kick()

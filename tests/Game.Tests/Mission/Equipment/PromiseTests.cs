@@ -4,6 +4,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Equipment;
+using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
@@ -37,6 +38,10 @@ public sealed class PromiseTests
         [StatTypes.FallDefence] = yard => Spared(yard, DamageType.Fall),
         [StatTypes.RunSpeed] = RunSpeed,
         [StatTypes.JumpForce] = JumpHeight,
+        [StatTypes.Fly] = yard => After(yard, "2", () => yard.Place.Y > 0.5f ? 1 : 0),
+        [StatTypes.FlySpeed] = yard => InFlight(yard, () => yard.Speed),
+        [StatTypes.FlyMobility] = yard => InFlight(yard, () => yard.Body.Transform.Euler.Y),
+        [StatTypes.AbilitySkateBoarding] = yard => After(yard, "E", () => yard.Actors.GetCurrentActor() is ISkateboardPlayerActor ? 1 : 0),
         [StatTypes.MeleeDamage] = yard => InHand(yard, "Weapon/Melee/Fist").Damage,
         [StatTypes.MeleeAttackSpeed] = BlowSpeed,
         [StatTypes.CarHealth] = yard => Errands.TakeCar(yard).GetVehicleMaxHP(),
@@ -52,7 +57,7 @@ public sealed class PromiseTests
     /// <summary>Parts of the names of stats that nothing in the game reads yet. Whoever makes one count moves it to the measures.</summary>
     private static readonly string[] Unread =
     [
-        "Kits", "MaxArmorItems", "MaxAmmo", "Form/", "Fly", "/Glide", "/Jetpack", "/SkateBoarding", "/ElectroGlove",
+        "Kits", "MaxArmorItems", "MaxAmmo", "Form/", "/Glide", "/Jetpack", "/ElectroGlove",
         "/EyeLaser",
     ];
 
@@ -208,6 +213,30 @@ public sealed class PromiseTests
         if (isBlow) player.HitMelee(hit);
         else player.Hit(hit with { Damage = 10 / player.GetStatsMultiplier() });
         return player.GetPlayerHP() - player.GetPlayerMaxHP();
+    }
+
+    /// <summary>What can be read a second after a key. He is on foot again afterwards.</summary>
+    private static float After(Yard yard, string key, Func<float> read)
+    {
+        yard.Put(60, 0.05f, -60);
+        yard.Hold(key, 1);
+        float value = read();
+        yard.Put(60, 0.05f, -60);
+        return value;
+    }
+
+    private static float InFlight(Yard yard, Func<float> read)
+    {
+        const string suit = "Clothes/Accessory/SteelSuit";
+        yard.Do($"wear {suit}");
+        float value = After(yard, "2", () =>
+        {
+            yard.Look(90, 0, 0.04);
+            yard.Hold("W", 0.2);
+            return read();
+        });
+        yard.Do($"doff {suit}");
+        return value;
     }
 
     private static float RunSpeed(Yard yard)

@@ -81,14 +81,14 @@ public class RandomHandsTests
     }
 
     /// <summary>The menu holds him exactly where he is, and lets go again.</summary>
-    private static void Pause(Yard yard)
+    internal static void Pause(Yard yard)
     {
         yard.World.Input.ReleaseAll();
         var game = yard.Find<SceneCanvas>().Object;
         yard.Hold("Escape", 0.1);
         var place = yard.Place;
         yard.Run(0.5);
-        Assert.False(game.IsActive);
+        Assert.False(game.IsActive, $"No menu opens as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
         Assert.InRange(Vector3.Distance(place, yard.Place), 0, 1e-5f);
         yard.Hold("Escape", 0.1);
         Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
@@ -101,7 +101,7 @@ public class RandomHandsTests
         yard.Do(FormattableString.Invariant($"to {place.X} {MathF.Max(place.Y, roof.Point.Y + 1)} {place.Z}"));
     }
 
-    private sealed class Watch(Yard yard)
+    internal sealed class Watch(Yard yard)
     {
         private const double LongestRest = 45, LongestLying = 20, LongestBuried = 1;
 

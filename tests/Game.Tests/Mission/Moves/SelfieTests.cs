@@ -1,6 +1,7 @@
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves.Selfie;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Moves;
 
@@ -42,6 +43,15 @@ public sealed class SelfieTests
         }
         Assert.Equal(3, Directory.GetFiles(album.Folder, "*.png", SearchOption.AllDirectories).Length);
         Directory.Delete(album.Folder, recursive: true);
+    }
+
+    [Fact]
+    public void The_menu_opens_over_a_selfie_and_gives_it_back()
+    {
+        using var yard = AirTests.With(Stick);
+        yard.Hold("PadLeftShoulder+PadA", 0.5);
+        RandomHandsTests.Pause(yard);
+        Assert.True(yard.Find<ISelfieStickView>().IsActive());
     }
 
     [Fact]

@@ -69,6 +69,28 @@ public sealed class SkateTests
         Assert.Equal(HeroModels.Height, ((CapsuleCollider)yard.Player.GetCurrentPlayerPresenter().GetMainCollider()).Height, 0.001f);
     }
 
+    [Fact]
+    public void Beside_a_car_he_steps_off_and_gets_in()
+    {
+        using var yard = OnBoard(30);
+        yard.World.Commands.Run("spawn Vehicle/Car/Taxi 4");
+        yard.Run(1);
+        yard.Hold("E", 0.1);
+        yard.Run(7);
+        Assert.Equal("CarPlayerActor", yard.Actor);
+    }
+
+    [Fact]
+    public void A_jump_pad_throws_the_board_and_the_landing_spares_him()
+    {
+        using var yard = OnBoard(30);
+        float highest = 0;
+        yard.Player.ApplyJumperForce(yard.Player.GetPlayerID(), Vector3.UnitY * 20);
+        yard.Run(5, () => highest = MathF.Max(highest, yard.Place.Y));
+        Assert.True(highest > 15 && yard.Actors.GetCurrentActor().IsOnGround());
+        Assert.Equal((Skating, 100), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
     private static Yard OnBoard(double framesPerSecond)
     {
         var yard = new Yard(framesPerSecond);

@@ -62,8 +62,12 @@ public sealed class SwimTests
         float health = yard.Player.GetPlayerHP();
         yard.Run(2);
         Assert.Equal(health - 10 * yard.Player.GetStatsMultiplier(), yard.Player.GetPlayerHP(), 0.2f);
+        Assert.Equal(1, Chokes());
         Assert.Equal([Diving, Swimming], ModesDuring(yard, each => yard.Hold("Space", 5, each)));
+        Assert.Equal(0, Chokes());
         Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
+
+        int Chokes() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.StartsWith("player/breath", StringComparison.Ordinal));
     }
 
     [Theory]

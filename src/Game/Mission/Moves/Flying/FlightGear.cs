@@ -15,10 +15,11 @@ internal sealed class FlightGear(IVFXManager vfxManager, ISoundManager soundMana
 {
     private const string SteamLook = "steam-jet";
 
-    private readonly List<ParentedVFXParameters> suitJets = [];
+    private readonly List<ParentedVFXParameters> suitJets = [], handJets = [];
     private VFXHelper? jetPackVfxHelper;
     private SceneObject? suitIKPoint;
     private int engineHash = -1;
+    private bool areHandsLit;
 
     public HumanoidIKFollowTargets? FollowTargets { get; private set; }
 
@@ -45,7 +46,9 @@ internal sealed class FlightGear(IVFXManager vfxManager, ISoundManager soundMana
         {
             suitJets.Add(new(suit.EngineVFX, animator.GetBone(bone).Transform));
             vfxManager.PlayEffect(suitJets[^1]);
+            if (bone is HumanBone.LeftHand or HumanBone.RightHand) handJets.Add(suitJets[^1]);
         }
+        areHandsLit = true;
         Sound(suit.EngineSound, body);
 
         Transform? HoldOf(HumanBone hand)
@@ -58,12 +61,25 @@ internal sealed class FlightGear(IVFXManager vfxManager, ISoundManager soundMana
         }
     }
 
+    /// <summary>The jets in the suit's palms rest while the hands hold a weapon.</summary>
+    public void LightHands(bool areLit)
+    {
+        if (areLit == areHandsLit) return;
+        areHandsLit = areLit;
+        foreach (var jet in handJets)
+        {
+            if (areLit) vfxManager.PlayEffect(jet);
+            else vfxManager.StopEffect(jet);
+        }
+    }
+
     public void SetThrottle(float share) => soundManager.SetParams(engineHash, 0.6f + 0.4f * share, 0.9f + 0.35f * share);
 
     public void PutOut()
     {
         foreach (var jet in suitJets) vfxManager.StopEffect(jet);
         suitJets.Clear();
+        handJets.Clear();
         if (jetPackVfxHelper is { IsAlive: true }) jetPackVfxHelper.StopEffects();
         suitIKPoint?.Destroy();
         soundManager.Stop(engineHash);

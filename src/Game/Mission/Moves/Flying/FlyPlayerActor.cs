@@ -51,6 +51,9 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private bool IsAim => weapon.NeedAim && (Inputs.IsHeld(InputType.Aim) || weapon.IsFiring);
 
+    /// <summary>The layer of the hands shows a clip while they aim, reload or throw.</summary>
+    private bool AreHandsFree => Animator.State(1).Name == "Free";
+
     private SteelSuitClothInfo? Suit => Stats.GetStatValue(StatTypes.Fly) > 0 ? slotsManager.GetClothInSlot(ClothesSlot.Suit) as SteelSuitClothInfo : null;
 
     public override void PostResolved()
@@ -103,6 +106,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         gear.SetThrottle(MathF.Min(1, speed / FlyParameters.SprintSpeed));
         Camera.SetConfig(IsAim ? ThirdPersonConfigType.AirAim : ThirdPersonConfigType.Fly);
         weapon.Process(IsAim);
+        gear.LightHands(AreHandsFree);
     }
 
     public override void ProcessFixedUpdate()
@@ -129,11 +133,9 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     public override void ProcessPlayerAnimatorIK(int layerIndex)
     {
         if (layerIndex != 0) return;
-        // The layer of the hands shows a clip while they aim, reload or throw.
-        bool areHandsFree = Animator.State(1).Name == "Free";
-        holds.SetIKControl(areHandsFree, areHandsFree ? IKWeightSmoothTime : 0);
+        holds.SetIKControl(AreHandsFree, AreHandsFree ? IKWeightSmoothTime : 0);
         weapon.Pose();
-        if (areHandsFree) holds.ProcessPlayerAnimatorIK();
+        if (AreHandsFree) holds.ProcessPlayerAnimatorIK();
     }
 
     public override Vector3 GetNPCTargetOffset() => Hero.Transform.Up;

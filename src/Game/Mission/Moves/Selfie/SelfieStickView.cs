@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Controls;
@@ -15,8 +17,10 @@ public interface ISelfieStickView : IView
 }
 
 /// <summary>All that is on the screen during a selfie: the shutter, the way out, and where the last picture went.</summary>
-public sealed class SelfieStickView : BaseView, ISelfieStickView
+public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonListener
 {
+    [Inject] private ICanvasManager canvasManager = null!;
+
     private Label news = null!;
 
     public static void AddTo(SceneObject screen)
@@ -42,4 +46,7 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView
     public override ViewType GetViewType() => ViewType.Content;
 
     public void Tell(string text) => news.Text = text;
+
+    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 }

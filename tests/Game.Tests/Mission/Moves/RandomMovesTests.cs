@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.Moves.Selfie;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Moves;
+
+/// <summary>Any keys and pad buttons with all the gear, in water and in the air, and everything that can cut a move short.</summary>
+public sealed class RandomMovesTests(ITestOutputHelper output)
+{
+    private const int FramesPerSecond = 50, Minutes = 10;
+
+    private static readonly string[] Keys =
+    [
+        "W", "W", "W", "A", "S", "D", "Shift", "Space", "PadA", "C", "PadB", "X", "X", "E", "PadY", "2", "P", "R", "G", "MouseLeft", "PadLeftTrigger",
+    ];
+
+    private static readonly string[] Gear =
+    [
+        "Item/Parachute/Infantry", "Item/Parachute/Glider", "Item/Parachute/Jetpack", "Clothes/Accessory/SteelSuit", "Clothes/SkateBoard/Default",
+        "Weapon/Melee/SelfieStick", "Weapon/Pistol/Pistol9mm", "Clothes/Body/Skin2",
+    ];
+
+    private static readonly string[] Loops = ["jetpack", "glider", "move/skateboard", "player/breath"];
+
+    private static readonly string[] Forms = ["Archetype/Default", "Archetype/Default", "Archetype/HumanMutant", "Archetype/TransformerTank"];
+
+    [Theory]
+    [MemberData(nameof(RandomHandsTests.Seeds), MemberType = typeof(RandomHandsTests))]
+    public void Whatever_ends_a_move_he_gets_his_body_back(int seed)
+    {
+        using var yard = new Yard(FramesPerSecond);
+        var random = new Random(seed);
+        var watch = new RandomHandsTests.Watch(yard);
+        var (selector, selfie) = (yard.Find<IWeaponSelectorView>(), yard.Find<ISelfieStickView>());
+        var game = yard.Find<SceneCanvas>().Object;
+        Dictionary<string, int> starts = [];
+        var (actor, since) = ("", 0.0);
+        for (int frame = 0; frame < Minutes * 60 * FramesPerSecond; frame++)
+        {
+            if (Happens(3)) yard.Press(Any(Keys));
+            if (Happens(12)) yard.Press(Any(Keys), false);
+            if (Happens(1)) yard.World.Input.TurnView(new(random.Next(-120, 121), random.Next(-30, 31)));
+            if (Happens(1 / 5.0)) yard.World.Commands.Run($"give {Any(Gear)}");
+            if (Happens(1 / 15.0)) yard.Do($"doff {Any(Gear)}");
+            if (Happens(1 / 60.0)) yard.Do($"wear {Any(Forms)}");
+            if (Happens(1 / 40.0)) yard.Do($"push {random.Next(-8, 9)} 4 {random.Next(-8, 9)}");
+            if (Happens(1 / 10.0)) Put(Any([new(60, 0.1f, -60), new(30, 70, -60), YardScene.Dock, YardScene.Dock + Vector3.UnitY * 15]));
+            if (Happens(1 / 60.0)) yard.Player.ApplyJumperForce(yard.Player.GetPlayerID(), Vector3.UnitY * 20);
+            if (Happens(1 / 100.0)) yard.Do("die");
+            if (Happens(1 / 200.0)) yard.World.Commands.Run("arrest");
+            if (Happens(1 / 30.0) && (yard.Actor != nameof(SelfieStickPlayerActor) || selfie.IsActive())) RandomHandsTests.Pause(yard);
+            yard.Frame();
+            if (selector.IsActive() || !game.IsActive) yard.Hold("Escape", 0.1);
+            watch.Check();
+
+            double now = yard.World.Clock.Now;
+            if (yard.Actor != actor)
+            {
+                (actor, since) = (yard.Actor, now);
+                if (yard.Actors.GetCurrentActor() is MoveActor) starts[actor] = starts.GetValueOrDefault(actor) + 1;
+            }
+            if (actor == nameof(DefaultPlayerActor) && now - since > 1) AssertOnFoot(yard, $"after {now:0.00} s");
+        }
+        output.WriteLine(string.Join(", ", starts));
+        Assert.Equal(7, starts.Count);
+
+        bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
+
+        T Any<T>(T[] all) => all[random.Next(all.Length)];
+
+        void Put(Vector3 place) => yard.Do(FormattableString.Invariant($"to {place.X} {place.Y} {place.Z}"));
+    }
+
+    private static void AssertOnFoot(Yard yard, string moment)
+    {
+        var hero = (BasePlayerPresenter)yard.Player.GetCurrentPlayerPresenter();
+        var (collider, helper) = ((CapsuleCollider)hero.GetMainCollider(), hero.GetModelHelper());
+        Assert.True(collider.IsEnabled && helper.SwimmingCollider?.IsEnabled != true && helper.HipsOrientedCollider?.IsEnabled != true, $"Colliders {moment}");
+        Assert.True(MathF.Abs(collider.Height - yard.Player.GetModelHeight()) < 0.01f, $"{collider.Height} m tall {moment}");
+        Assert.True(hero.Transform.Up.Y > 0.999f && hero.GetRigidbody() is { IsKinematic: false }, $"Body {moment}");
+        Assert.False(hero.Canopy is { IsActiveInTree: true }, $"Canopy {moment}");
+        Assert.True(yard.World.Sound.Voices.All(voice => !voice.Loops || !Loops.Any(voice.Clip.Name.StartsWith)), $"Sound {moment}");
+    }
+}
