@@ -1,6 +1,7 @@
 using Halyard.City.Look.Decks;
 using Halyard.City.Look.Landmarks;
 using Halyard.City.Look.Structures;
+using Halyard.City.Paths;
 using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look;
@@ -15,7 +16,7 @@ public sealed class CityStructures
 
     private readonly int deckCount;
 
-    private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights)
+    private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights, Task<WalkableCity> walkable)
     {
         this.lights = lights;
         var workshop = new Workshop(city, surfaces);
@@ -28,15 +29,16 @@ public sealed class CityStructures
             .. LandingSteps.Plan(workshop),
         ];
         deckCount = decks.Length;
-        structures = new Structure[jobs.Length];
-        Parallel.For(0, jobs.Length, i => structures[i] = jobs[i]());
+        var made = new Structure[jobs.Length];
+        Parallel.For(0, jobs.Length, i => made[i] = jobs[i]());
+        structures = [.. made, .. walkable.Result.MetroHalls.Select(site => MetroDoors.MakeHall(site, workshop))];
     }
 
     /// <summary>Adds to the surfaces before it returns, so that others may use them while the work goes on.</summary>
-    public static Task<CityStructures> Make(CityContent city, Surfaces surfaces)
+    public static Task<CityStructures> Make(CityContent city, Surfaces surfaces, Task<WalkableCity> walkable)
     {
         var lights = new StructureSurfaces(surfaces);
-        return Task.Run(() => new CityStructures(city, surfaces, lights));
+        return Task.Run(() => new CityStructures(city, surfaces, lights, walkable));
     }
 
     /// <param name="deckLayer">Of bridges, piers, tunnels and the viaduct.</param>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
+using Halyard.City.Look.Decks;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
@@ -18,6 +19,9 @@ public sealed class WalkableCity
     private readonly Area ground;
     private readonly RoadDeck[] bridges;
     private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
+
+    /// <summary>Kept apart because the index takes nothing more once it has been asked, and the halls are placed by asking it.</summary>
+    private readonly AreaIndex<(Area Area, Thing? Of)> hallWalls = new();
 
     public WalkableCity(CityContent city)
     {
@@ -37,19 +41,30 @@ public sealed class WalkableCity
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
+        var stops = city.Plan.Places.Where(place => place.Kind == "MetroStation" && !city.Decks.Any(deck => MetroPlatforms.Find(deck, place) != null));
+        var ways = new Clearways(city);
+        MetroHalls = [.. stops.Select(stop => HallSite.Find(stop, city, this, ways)).OfType<HallSite>()];
+        var walls = new AreaIndex<(Area Area, Thing? Of)>();
+        foreach (var hall in MetroHalls) walls.Add(hall.Walls, (hall.Walls, null));
+        // The first question builds the index, which two threads must not do at once.
+        walls.Near(Vector2.Zero, Vector2.Zero);
+        hallWalls = walls;
     }
+
+    /// <summary>The entrances of the stops that the viaduct does not reach. They take ground that all else has left open.</summary>
+    public IReadOnlyList<HallSite> MetroHalls { get; }
 
     public bool IsFree(Vector2 place, float radius)
     {
         var room = Area.Disc(place, radius, piecesOfQuarter: 2);
-        return ground.Contains(place) && !obstacles.Near(room).Any(obstacle => obstacle.Area.Overlaps(room));
+        return ground.Contains(place) && !ObstaclesNear(room).Any(obstacle => obstacle.Area.Overlaps(room));
     }
 
     /// <param name="gone">Things that have been knocked out of the way.</param>
     public NavigationTile Build(int x, int z, float radius = WalkerRadius, Thing[]? gone = null)
     {
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
-        var standing = obstacles.Near(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
+        var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
         return NavigationTile.Build(x, z, radius, [new(ground.Shared(square), [.. standing.Select(obstacle => obstacle.Area)], HeightAt)]);
     }
 
@@ -62,6 +77,8 @@ public sealed class WalkableCity
         }
         return city.Ground.Heights.At(place) + FootWays.KerbHeight;
     }
+
+    private IEnumerable<(Area Area, Thing? Of)> ObstaclesNear(Area area) => obstacles.Near(area).Concat(hallWalls.Near(area));
 
     private void Add(Area area) => obstacles.Add(area, (area, null));
 

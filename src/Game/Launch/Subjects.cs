@@ -34,6 +34,7 @@ using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World;
@@ -71,6 +72,7 @@ internal static class Subjects
         new PoliceSubject(),
         new VehicleSubject(),
         new TrafficSubject(),
+        new MetroSubject(),
         new ThingsSubject(),
         new MovesSubject(),
         new AbilitySubject(),

@@ -21,8 +21,7 @@ internal static class DeckModeller
                 for (int i = first; i < end; i++) draw(new(at, deck, i));
             });
         }
-        if (!deck.IsRail) yield break;
         foreach (var place in workshop.City.Plan.Places)
-            if (MetroStation.Find(deck, place) is { } station) yield return () => workshop.Make(place.Name, Matrix4x4.Identity, station.Draw);
+            if (MetroPlatforms.Find(deck, place) is { } station) yield return () => workshop.Make(place.Name, Matrix4x4.Identity, station.Draw);
     }
 }

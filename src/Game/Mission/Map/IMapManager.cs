@@ -50,7 +50,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     void SetCenterTarget(int id);
 
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
-        MapIconTemplateType templateType = MapIconTemplateType.Common);
+        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "");
 
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour colour, RenderOrder orderInLayer);
 

@@ -87,11 +87,11 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     public void SetCenterTarget(int id) => centerTargetID = id;
 
     public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,
-        MapIconTemplateType templateType = MapIconTemplateType.Common)
+        MapIconTemplateType templateType = MapIconTemplateType.Common, string name = "")
     {
         var pack = mapSpritesTable.GetSpriteByType(iconType);
         var mark = Chart.Find(id);
-        if (mark == null) Chart.Add(mark = new() { ID = id, SpritePack = pack, HasStars = templateType == MapIconTemplateType.StarableQuest });
+        if (mark == null) Chart.Add(mark = new() { ID = id, Name = name, SpritePack = pack, HasStars = templateType == MapIconTemplateType.StarableQuest });
         (mark.SpritePack, mark.Position, mark.Rotation, mark.LastUpdateTime) = (pack, position, rotation, Clock.Now);
     }
 

@@ -1,4 +1,3 @@
-using Halyard.Game.Tests.Mission.Player;
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
@@ -11,8 +10,10 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Map.Panels;
 using Halyard.Game.Mission.Map.Screen;
 using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Hud;
+using Halyard.Game.Tests.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Map;
 

@@ -5,6 +5,7 @@ using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Tests.Mission.Hero;
 using PlacedSite = Halyard.City.Blocks.PlacedSite;
 
@@ -28,6 +29,9 @@ public sealed class StructureTests
     public void The_hero_walks_up_all_stairs_of_the_city()
     {
         using var city = Yard.City(FramesPerSecond);
+        city.Run(0.5);
+        // The metro would take him at the foot of its stairs.
+        city.Find<MetroManager>().IsEnabled = false;
         var ways = RootOf(city.World).AllBelow<WayUp>();
         Assert.Empty(WithStairs.Except(ways.Select(way => way.Object.Parent!.Name)));
         var failed = new List<string>();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Traffic.Metro;
 
 namespace Halyard.Game.Mission.Map.Screen;
 

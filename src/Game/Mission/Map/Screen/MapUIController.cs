@@ -22,6 +22,7 @@ using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Map.Panels;
 using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Traffic.Metro;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
@@ -102,6 +103,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
             if (isInMetro) view.ToggleGoToMetroButton(false);
         }
 
+        if (isInMetro) return;
         if (mark.Id == NoMark) mapManager.SetUserMark(viewportPoint);
         else if (mark.Type == MapIconType.UserMark) mapManager.RemoveUserMark();
     }

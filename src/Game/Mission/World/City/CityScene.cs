@@ -23,6 +23,7 @@ using Halyard.Game.Mission.Things.Properties;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Intersections;
+using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
@@ -46,8 +47,7 @@ public sealed class CityScene(CityContent? given = null)
     private static readonly Dictionary<string, MapIconType> MapIcons = new()
     {
         ["Home"] = MapIconType.PlayerHome, ["Hospital"] = MapIconType.HospitalPlace, ["Police"] = MapIconType.PolicePlace, ["Port"] = MapIconType.PortPlace,
-        ["MetroStation"] = MapIconType.MetroStation, ["Casino"] = MapIconType.Casino,
-        ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
+        ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
     };
 
     /// <summary>The places that are properties besides what their kind says.</summary>
@@ -80,13 +80,14 @@ public sealed class CityScene(CityContent? given = null)
         var reading = world.Models.Load("city/surfaces");
         city = given ?? CityStore.Load(world.Content);
         surfaces = new(sheet = await reading);
-        var built = CityStructures.Make(city, surfaces);
+        var walking = Task.Run(() => new WalkableCity(city));
+        var built = CityStructures.Make(city, surfaces, walking);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
         sea = MakeWater();
         places = [.. city.Plan.Places.Where(place => place.Name != "").Select(place => (place, DoorOf(place)))];
-        walkable = new(city);
+        walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         props = new(city, copies);
         properties = [.. FindProperties()];
@@ -106,6 +107,7 @@ public sealed class CityScene(CityContent? given = null)
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
+        root.Add(MetroStationsHelper.FindMetroStations(root));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));

@@ -7,7 +7,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Look.Decks;
 
 /// <summary>Two platforms under curved roofs, each with stairs down to the nearest piece of ground that is free.</summary>
-internal sealed class MetroStation(RoadDeck deck, string name, int first)
+internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 {
     private const int Spans = 8;
     private const float Width = 3.4f, Height = 0.7f, RoofHeight = 4.3f, StairsWidth = 1.8f;
@@ -22,9 +22,9 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
 
     private float Outer => deck.HalfWidth + Width;
 
-    public static MetroStation? Find(RoadDeck deck, PlacePlan place)
+    public static MetroPlatforms? Find(RoadDeck deck, PlacePlan place)
     {
-        if (place.Kind != "MetroStation") return null;
+        if (!deck.IsRail || place.Kind != "MetroStation") return null;
         var (nearest, away) = deck.Line.Select((point, i) => (i, Away: Vector2.Distance(place.At, new(point.X, point.Z)))).MinBy(point => point.Away);
         return away > Reach ? null : new(deck, place.Name, Math.Clamp(nearest - Spans / 2, 0, deck.Line.Length - 1 - Spans));
     }
@@ -87,17 +87,8 @@ internal sealed class MetroStation(RoadDeck deck, string name, int first)
         footbridge.Up(-0.3f).Box(Finish.Concrete, bridge, 0.3f, StairsWidth);
         foreach (float z in (float[])[0.05f - StairsWidth / 2, StairsWidth / 2 - 0.05f])
             footbridge.Railing(MetroLine.Plum, new(-bridge / 2, 0, z), new(bridge / 2, 0, z));
-        DrawEntrance(span.Place(way.Right, Height - way.Drop).Turned(way.Direction > 0 ? 0 : 180).Ahead(StairsWidth / 2 + Stairs.RunOf(way.Drop)));
-    }
-
-    /// <summary>A hoop with the line's brass bob on top.</summary>
-    private static void DrawEntrance(Draft at)
-    {
-        const float height = 3.3f;
-        at.Small.Up(-0.5f).Surround(MetroLine.Plum, Outlines.Arch(StairsWidth, height + 0.5f), 0.12f, 0.12f);
-        at.At(0, height - 0.55f, 0.1f).Board(MetroLine.Plum, Finish.WarmLight, "Plumb Line", 0.32f);
-        at.Fine.Up(height + 0.1f).Lathe(Finish.Light("#d9a63a"), [new(0, 0), new(0.34f, 0.6f), new(0.12f, 0.8f), new(0.12f, 0.95f), new(0, 0.95f)]);
-        at.At(0, height, 1.2f).Glow(12);
+        var foot = span.Place(way.Right, Height - way.Drop).Turned(way.Direction > 0 ? 0 : 180).Ahead(StairsWidth / 2 + Stairs.RunOf(way.Drop));
+        MetroDoors.DrawHoop(foot, name, StairsWidth);
     }
 
     /// <summary>The shortest footbridge wins. Where there is no other way, stairs may pass over a bench or through a tree's crown.</summary>

@@ -1,7 +1,8 @@
 using Halyard.Game.Bindora;
 
-namespace Halyard.Game.Mission.Things;
+namespace Halyard.Game.Mission.Traffic.Metro;
 
+/// <summary>Fast travel between the stations of a location.</summary>
 public interface IMetroManager : IBean
 {
     bool IsInMetro();

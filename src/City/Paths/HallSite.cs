@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Paths;
+
+/// <summary>Where the entrance hall of a metro stop stands: the middle of its threshold, and the way out of its door.</summary>
+public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
+{
+    public const float Width = 4.4f, Depth = 4.6f, Wall = 0.3f;
+
+    /// <summary>Metres round its middle that must be open, and before its door.</summary>
+    private const float Room = 3.2f, Forecourt = 5;
+
+    private const float Reach = 300, MostUnevenness = 0.3f, LeastHeight = 0.5f, WayWidth = 2.4f;
+
+    /// <summary>Metres from a footway to the door.</summary>
+    private static readonly float[] Setbacks = [3, 2, 4.5f, 6, 8, 11];
+
+    /// <summary>Its back and sides.</summary>
+    internal Area Walls => Area.Strip([Spot(-1, 0), Spot(-1, -1), Spot(1, -1), Spot(1, 0)], Wall);
+
+    /// <summary>The open ground nearest to a stop that faces a footway.</summary>
+    internal static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, Clearways ways)
+    {
+        var open = new OpenGround(city, walkable);
+        var footways = Enumerable.Range(0, city.People.Count).Select(i => city.People[i])
+            .Where(point => point.LinkedPointIndexes.Length > 0 && Away(point) < Reach).OrderBy(Away);
+        foreach (var point in footways)
+        {
+            var along = Flat(city.People[point.LinkedPointIndexes[0]].Point - point.Point);
+            if (along == Vector2.Zero) continue;
+            foreach (float setback in Setbacks)
+                foreach (int side in (int[])[-1, 1])
+                {
+                    var ahead = Lines.Right(Vector2.Normalize(along)) * side;
+                    var site = new HallSite(stop.Name, open.At(Flat(point.Point) - ahead * setback), ahead);
+                    if (!site.HasRoom(city, walkable, ways, Math.Max(setback, Forecourt))) continue;
+                    Vector3[] corners = [open.At(site.Spot(-1, 0)), open.At(site.Spot(1, 0)), open.At(site.Spot(-1, -1)), open.At(site.Spot(1, -1))];
+                    float lowest = corners.Min(corner => corner.Y), highest = corners.Max(corner => corner.Y);
+                    if (lowest > LeastHeight && highest - lowest < MostUnevenness && !corners.Any(new Look.Structures.OpenGround(city).IsRoad))
+                        return site with { Door = site.Door with { Y = highest } };
+                }
+        }
+        return null;
+
+        float Away(RoadPoint point) => Vector2.Distance(Flat(point.Point), stop.At);
+    }
+
+    private bool HasRoom(CityContent city, WalkableCity walkable, Clearways ways, float forecourt)
+    {
+        var middle = Spot(0, -0.5f);
+        var foot = new Vector3(middle.X, Door.Y, middle.Y);
+        if (ways.AreBlockedBy(foot, foot, 2 * Room, Width) || !walkable.IsFree(middle, Room) || city.Ground.IsWater(middle)) return false;
+        if (city.Tiles[Tile.At(middle).Index].Things.Any(thing => Vector2.Distance(thing.At, middle) < Room + 0.5f)) return false;
+        for (float metres = 1; metres <= forecourt; metres++)
+            if (!walkable.IsFree(Flat(Door) + Ahead * metres, WayWidth / 2)) return false;
+        return true;
+    }
+
+    /// <summary>In half widths to the right, and in depths ahead.</summary>
+    private Vector2 Spot(float right, float ahead) => Flat(Door) + Lines.Right(Ahead) * (right * Width / 2) + Ahead * (ahead * Depth);
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
+}

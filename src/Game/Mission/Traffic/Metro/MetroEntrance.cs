@@ -1,0 +1,68 @@
+using System.Numerics;
+using Halyard.City.Look.Decks;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Shapes;
+
+namespace Halyard.Game.Mission.Traffic.Metro;
+
+/// <summary>The points and areas of one way into a station.</summary>
+public sealed class MetroEntrance
+{
+    private const float Height = 4, ThresholdDepth = 1, InnerDepth = 2.5f;
+
+    private static readonly Vector3 ForecourtSize = new(3, Height, 4.5f);
+
+    private readonly MetroGate gate;
+    private readonly EnterMetroStationBounds[] enterToStationBounds;
+    private readonly SpatialBounds forecourt;
+
+    public MetroEntrance(MetroGate gate)
+    {
+        this.gate = gate;
+        AnimateToEnterPoint = AddPoint("Inside", gate.Way.Inside, 180);
+        ExitPoint = AddPoint("Exit", gate.Way.Inside * 0.7f, 0);
+        AnimateToExitPoint = AddPoint("Outside", gate.Way.Outside, 0);
+
+        const float middle = Height / 2 - 0.5f;
+        enterToStationBounds =
+        [
+            gate.Object.Add(new EnterMetroStationBounds { Size = new(gate.Width, Height, ThresholdDepth), Center = new(0, middle, 0) }),
+            gate.Object.Add(new EnterMetroStationBounds
+            {
+                Size = new(gate.Width, Height, InnerDepth), Center = new(0, middle, -(ThresholdDepth + InnerDepth) / 2), ForceEnter = true,
+            }),
+        ];
+        forecourt = gate.Object.Add(new SpatialBounds { Size = ForecourtSize, Center = new(0, middle, ForecourtSize.Z / 2) });
+    }
+
+    /// <summary>The threshold, looking out: the stage of both films.</summary>
+    public Transform EnterPoint => gate.Transform;
+
+    public Transform AnimateToEnterPoint { get; }
+    public Transform ExitPoint { get; }
+    public Transform AnimateToExitPoint { get; }
+
+    public bool IsBarred
+    {
+        get => gate.Grille.IsActive;
+        set => gate.Grille.IsActive = value;
+    }
+
+    public EnterMetroStationBounds? BoundsAt(Vector3 position)
+    {
+        foreach (var bounds in enterToStationBounds)
+            if (bounds.ContainsWorldPoint(position)) return bounds;
+        return null;
+    }
+
+    /// <summary>Whether a vehicle is before the door and heads for it. A car is too wide to get its driver any nearer.</summary>
+    public bool IsDrivenAt(Vector3 position, Vector3 heading) => forecourt.ContainsWorldPoint(position) && Vector3.Dot(heading, EnterPoint.Forward) < -0.7f;
+
+    private Transform AddPoint(string name, Vector3 place, float yaw)
+    {
+        var point = gate.Object.AddChild(name).Transform;
+        (point.LocalPosition, point.LocalRotation) = (place + Vector3.UnitY * 0.1f, Rotations.Yaw(yaw));
+        return point;
+    }
+}

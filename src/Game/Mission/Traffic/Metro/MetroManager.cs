@@ -1,0 +1,215 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Menu;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Map.Screen;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.World;
+
+namespace Halyard.Game.Mission.Traffic.Metro;
+
+/// <summary>Runs a trip on the metro: a film on the way in, the choice on the map, a film on the way out. The hero cannot be hurt meanwhile.</summary>
+public sealed class MetroManager : Component, IMetroManager, IPostResolved
+{
+    private const float SlowUpdateProcTime = 0.25f;
+    private const string EnterCutScene = "films/metro-in", ExitCutScene = "films/metro-out";
+
+    /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
+    private static readonly Vector3 HalfExtension = new(0.5f, 0.5f, 1);
+
+    /// <summary>From the spot before a door to where the hero may stand when something is parked on it.</summary>
+    private static readonly Vector3[] Sidesteps = [Vector3.Zero, new(-2, 0, 0), new(2, 0, 0), new(-3, 0, 2), new(3, 0, 2), new(0, 0, 5)];
+
+    private static readonly IconSortButtonType[] OtherIcons
+        = [IconSortButtonType.AllMap, IconSortButtonType.AllQuests, IconSortButtonType.BoughtProperty, IconSortButtonType.FarmQuests];
+
+    private readonly SlowUpdateProc slowUpdate;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMapUIController mapUIController = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IFilmManager filmManager = null!;
+
+    private MetroStation[] stations = [];
+    private MetroEntrance? currentEntrance;
+    private Film? film;
+    private bool isInMetro, isChoosing, metroIsAvailable;
+
+    /// <summary>True from being sent out of a vehicle until it has left the door, so that he may get in again and back away.</summary>
+    private bool wasSentOut;
+
+    public MetroManager() => slowUpdate = new(SlowUpdate, SlowUpdateProcTime);
+
+    /// <summary>The station that was entered or chosen last.</summary>
+    public MetroStation? CurrentStation { get; private set; }
+
+    private bool IsHeroAlive => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive;
+
+    private bool IsFilmRunning => film != null && ReferenceEquals(filmManager.Current, film);
+
+    public void PostResolved()
+    {
+        mapUIController.SetMetroManager(this);
+        loadSceneManager.AddListener<LoadSceneEvent>(_ => LoadStationsFromHelper(), EventContextType.Scene);
+    }
+
+    public bool IsInMetro() => isInMetro;
+
+    public void OnChangeStation(int stationId)
+    {
+        if (!isChoosing || Array.Find(stations, station => station.Id == stationId) is not { } chosen) return;
+        if (chosen != CurrentStation) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
+        CloseMetroMap();
+
+        var entrance = currentEntrance!;
+        World.Scenes.FindComponent<IArrivingGround>()?.Fetch(entrance.ExitPoint.Position);
+        var movable = World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.Prop);
+        if (World.Physics.Touches(RoomAt(entrance.ExitPoint), movable) || World.Physics.Touches(RoomAt(entrance.AnimateToExitPoint), movable))
+        {
+            StationExit();
+            return;
+        }
+        playerManager.TeleportPlayer(entrance.ExitPoint.Position, entrance.ExitPoint.Rotation, isForceTeleport: true, delay: 0);
+        (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToExitPoint);
+        StartCutScene(ExitCutScene, StationExit);
+    }
+
+    protected override void OnStep()
+    {
+        slowUpdate.ProceedOnFixedUpdate(Clock.Delta);
+        foreach (var station in stations)
+            mapManager.SetMapIcon(station.Id, MapIconType.MetroStation, station.Position, Quaternion.Identity, name: station.Name);
+    }
+
+    private static Probe RoomAt(Transform point) => Probe.Box(point.Position + Vector3.UnitY, 2 * HalfExtension, point.Rotation);
+
+    private void LoadStationsFromHelper()
+    {
+        if (World.Scenes.FindComponent<MetroStationsHelper>() is not { } helper || helper.MetroStations == stations) return;
+        stations = helper.MetroStations;
+        foreach (var station in stations) station.Id = generatorID.GetUniqueID();
+    }
+
+    private void SlowUpdate()
+    {
+        if (stations.Length == 0) return;
+        if (!isInMetro)
+        {
+            CheckArchetypeAvailabilityInMetro();
+            CheckDistance();
+        }
+        else if (!IsHeroAlive) ForceStop();
+        // Where something else has closed the map or stopped the film, he must not stay on the trip for ever.
+        else if (isChoosing && canvasManager.IsSceneView) OnChangeStation(CurrentStation!.Id);
+        else if (!isChoosing && !IsFilmRunning) StationExit();
+    }
+
+    private void CheckArchetypeAvailabilityInMetro()
+    {
+        if (playerManager.CanUseMetro() == metroIsAvailable) return;
+        metroIsAvailable = !metroIsAvailable;
+        foreach (var station in stations)
+            foreach (var entrance in station.Entrances) entrance.IsBarred = !metroIsAvailable;
+    }
+
+    private void CheckDistance()
+    {
+        if (!IsHeroAlive || !metroIsAvailable || filmManager.Current != null || !currentActorProcessor.GetPlayerPosition(out var position)) return;
+        var actor = currentActorProcessor.GetCurrentActor();
+        var heading = Vector3.Transform(Vector3.UnitZ, currentActorProcessor.GetPlayerRotation());
+        foreach (var station in stations)
+            foreach (var entrance in station.Entrances)
+            {
+                var bounds = entrance.BoundsAt(position);
+                if (actor is IPlayerActorWithVehicle driver && bounds is not { ForceEnter: true })
+                {
+                    if (bounds == null && !entrance.IsDrivenAt(position, heading)) continue;
+                    if (wasSentOut) return;
+                    wasSentOut = true;
+                    driver.ResetVelocity();
+                    driver.LeaveVehicle();
+                }
+                else if (bounds == null) continue;
+                else if (actor is IAvailableToDefaultActor other and not IAvailableGoToPointActor) other.SetupDefaultActor();
+                else StationEnter(station, entrance);
+                return;
+            }
+        if (actor is IPlayerActorWithVehicle) wasSentOut = false;
+    }
+
+    private void StationEnter(MetroStation station, MetroEntrance entrance)
+    {
+        (CurrentStation, currentEntrance) = (station, entrance);
+        (currentActorProcessor.GetCurrentActor() as IAvailableGoToPointActor)?.GoToPoint(entrance.AnimateToEnterPoint);
+        SetTrip(true);
+        StartCutScene(EnterCutScene, OpenMetroMap);
+    }
+
+    private void StationExit()
+    {
+        var outside = currentEntrance!.AnimateToExitPoint;
+        var obstacles = MissionLayers.Ground(World.Layers);
+        var place = Sidesteps.Select(step => outside.Position + Vector3.Transform(step, outside.Rotation))
+            .FirstOrDefault(spot => !World.Physics.Touches(Probe.Sphere(spot + Vector3.UnitY * 0.8f, HalfExtension.X), obstacles), outside.Position);
+        playerManager.TeleportPlayer(place, outside.Rotation, isForceTeleport: true, delay: 0);
+        SetTrip(false);
+    }
+
+    private void ForceStop()
+    {
+        SetTrip(false);
+        if (IsFilmRunning) filmManager.Stop();
+        if (isChoosing) CloseMetroMap();
+    }
+
+    private void SetTrip(bool isOnTrip) => playerManager.FreezeHp(isInMetro = isOnTrip);
+
+    private void StartCutScene(string timeline, Action onStop)
+    {
+        var stage = currentEntrance!.EnterPoint;
+        filmManager.Play(film = new(timeline, stage.Position, stage.Rotation), () =>
+        {
+            if (IsHeroAlive) onStop();
+            else ForceStop();
+        });
+    }
+
+    private void OpenMetroMap()
+    {
+        isChoosing = true;
+        canvasManager.OpenGlobalView(GlobalView.Map);
+        menuToolbarView.Close();
+        mapUIController.ResetSort();
+        foreach (var group in OtherIcons) mapUIController.HideIconsBySortType(group);
+        mapUIController.ShowIconsBySortType(IconSortButtonType.MetroStations);
+        mapManager.AddAllowedToClickIconType(MapIconType.MetroStation);
+        mapUIController.SetupUIMetroElements(CurrentStation!.Position);
+    }
+
+    private void CloseMetroMap()
+    {
+        isChoosing = false;
+        mapUIController.ResetSort();
+        mapManager.RemoveAllowedToClickIconType(MapIconType.MetroStation);
+        mapUIController.RemoveUIMetroElements();
+        if (canvasManager.IsSceneView) return;
+        menuToolbarView.Open();
+        canvasManager.OpenSceneView();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.City.Storage;
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Traffic.Metro;
+
+namespace Halyard.Game.Tests.Mission.Traffic;
+
+public sealed class MetroTests
+{
+    [Fact]
+    [NeedsCity]
+    public void Every_stop_takes_the_hero_in_and_lets_him_out_but_not_a_robot()
+    {
+        using var city = Yard.City(25);
+        var metro = city.Find<MetroManager>();
+        var films = city.Find<IFilmManager>();
+        var stations = city.World.Scenes.FindComponent<MetroStationsHelper>()!.MetroStations;
+        Assert.Equal(CityStore.Load(city.World.Content).Plan.Places.Where(place => place.Kind == "MetroStation").Select(place => place.Name).Order(),
+            stations.Select(station => station.Name).Order());
+
+        // Once round the line.
+        for (int i = 0; i < stations.Length; i++)
+        {
+            var next = stations[(i + 1) % stations.Length];
+            WalkIn(stations[i].Entrances[^1]);
+            city.Run(3.5);
+            Assert.False(city.Find<ICanvasManager>().IsSceneView, $"No map at {stations[i].Name}.");
+            Choose(-5);
+            Assert.Equal(stations[i], metro.CurrentStation);
+            Choose(next.Id);
+            city.Run(3);
+            var outside = next.Entrances[0].AnimateToExitPoint.Position;
+            Assert.True(Vector3.Distance(city.Place, outside) < 1, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
+            city.Run(1);
+            Assert.False(metro.IsInMetro() || city.Player.Immortal());
+            Assert.True(Vector3.Distance(city.Place, outside) < 0.6f, $"He stands at {city.Place}, not at {outside}, at {next.Name}.");
+        }
+
+        // Who dies on the way out stays where he fell.
+        var door = stations.Single(station => station.Name == "Windrow Field").Entrances[0];
+        WalkIn(door);
+        city.Run(3.5);
+        Choose(metro.CurrentStation!.Id);
+        city.Do("die");
+        city.Run(0.5);
+        Assert.False(metro.IsInMetro() || films.Current != null);
+        using (city.World.Enter()) city.Player.Resurrect();
+        city.Run(3);
+
+        city.World.Commands.Run("give Archetype/Transformer");
+        city.Run(1);
+        WalkIn(door);
+        Assert.False(metro.IsInMetro());
+        Assert.True(door.IsBarred && door.EnterPoint.ToLocal(city.Place).Z > 0);
+
+        void Choose(int id)
+        {
+            using var _ = city.World.Enter();
+            metro.OnChangeStation(id);
+        }
+
+        void WalkIn(MetroEntrance entrance)
+        {
+            var start = entrance.AnimateToExitPoint.Position;
+            city.Put(start.X, start.Y + 0.1f, start.Z, entrance.AnimateToEnterPoint.Rotation.ToEuler().Y);
+            city.Hold("W", 1.6);
+        }
+    }
+}
