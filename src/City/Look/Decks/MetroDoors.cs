@@ -18,7 +18,7 @@ internal static class MetroDoors
         at.At(0, height - 0.55f, 0.1f).Board(MetroLine.Plum, Finish.WarmLight, "Plumb Line", 0.32f);
         DrawBob(at.Fine.Up(height + 0.1f));
         at.At(0, height, 1.2f).Glow(12);
-        FitGate(at, station, width, new(0, climb / Stairs.Going, -climb), new(0, 0, 1.8f));
+        FitGate(at, station, width, new(0, climb / Stairs.Going, -climb), at.Ground(new(0, 0, 1.8f)));
     }
 
     public static Structure MakeHall(HallSite site, Workshop workshop)

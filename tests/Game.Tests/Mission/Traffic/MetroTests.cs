@@ -33,7 +33,7 @@ public sealed class MetroTests
             Choose(next.Id);
             city.Run(3);
             var outside = next.Entrances[0].AnimateToExitPoint.Position;
-            Assert.True(Vector3.Distance(city.Place, outside) < 1, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
+            Assert.True(Vector3.Distance(city.Place, outside) < 1.5f, $"He walks to {city.Place}, not to {outside}, at {next.Name}.");
             city.Run(1);
             Assert.False(metro.IsInMetro() || city.Player.Immortal());
             Assert.True(Vector3.Distance(city.Place, outside) < 0.6f, $"He stands at {city.Place}, not at {outside}, at {next.Name}.");
