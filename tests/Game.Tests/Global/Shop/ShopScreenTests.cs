@@ -142,7 +142,7 @@ public sealed class ShopScreenTests
         using var customer = new Customer();
         var game = customer.Game;
         customer.Controller.SetFreePrice(gun);
-        Follow("Yard/Shopping");
+        Follow("Yard/Shop");
         Assert.Equal((1, 1500), (customer.Count(gun), customer.Storage.Money));
 
         game.Do(game.Get<ICanvasManager>().OpenSceneView);
