@@ -63,7 +63,7 @@ public sealed class Animator : Component
     /// <summary>Shows the body. Unset: the first one on the object or below it.</summary>
     public ModelRenderer? Renderer { get; set; }
 
-    /// <summary>1 is normal speed; a frozen body has 0.</summary>
+    /// <summary>Scales the clips, and with them the way that they carry the body. 1 is normal speed; a frozen body has 0.</summary>
     public float Pace { get; set; } = 1;
 
     /// <summary>Points away from the ground that carries the body, so that a slope makes nobody faster.</summary>
@@ -299,9 +299,9 @@ public sealed class Animator : Component
 
     private void Carry(float delta)
     {
-        float turn = TurnRate * delta;
+        float turn = TurnRate * Pace * delta;
         if (turn != 0) Transform.Rotation = Rotations.Yaw(turn) * Transform.Rotation;
-        var level = Transform.DirectionToWorld(new(Speed.X, 0, Speed.Y));
+        var level = Transform.DirectionToWorld(new(Speed.X, 0, Speed.Y)) * Pace;
         if (Body == null) Transform.Position += level * delta;
         else if (GroundNormal.Y > 0.999f) Body.Velocity = level.WithY(Body.Velocity.Y);
         else Body.Velocity = level.Along(GroundNormal).Unit() * level.Length();
