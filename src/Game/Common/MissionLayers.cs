@@ -100,6 +100,9 @@ public static class MissionLayers
     /// <summary>All that carries a person.</summary>
     public static LayerMask Ground(Layers layers) => layers.Mask(Solid);
 
+    /// <summary>The ground that stays where it is, without vehicles and props.</summary>
+    public static LayerMask FixedGround(Layers layers) => layers.Mask(Default, Terrain, Deck);
+
     /// <summary>All that a person has to walk around.</summary>
     public static LayerMask Obstacles(Layers layers) => Ground(layers) | layers.Mask(People);
 

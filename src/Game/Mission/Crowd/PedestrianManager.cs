@@ -60,7 +60,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     public void PostResolved()
     {
         var layers = World.Layers;
-        GroundLayerMask = layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck);
+        GroundLayerMask = MissionLayers.FixedGround(layers);
         ObstacleLayerMask = layers.Mask(MissionLayers.Default, MissionLayers.Thin, MissionLayers.Prop) | MissionLayers.Moving(layers);
         gameConditionHolder.AddCondition(this);
         World.Preload.Machines([Machine]);

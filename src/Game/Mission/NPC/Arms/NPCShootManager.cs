@@ -27,7 +27,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCollisionReceiver
 {
     private const float MaxRayLength = 100, InVisionCheckAdditionalRayLength = 5;
-    private const float ChangeWeaponTime = 1, MinAutoDestroyTime = 5, CheckDistance = 5;
+    private const float ChangeWeaponTime = 1, MinAutoDestroyTime = 5;
 
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
@@ -142,9 +142,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         poolManager.ReturnToPool(projectile);
         explosionManager.InitExplosion(owner, projectile.ExplosionType, place);
         if (projectile.VoidZoneType == "") return;
-        // A puddle lies on the ground, also below somebody's chest or a spot on a wall.
-        var ground = World.Physics.Ray(place - direction.Unit() * 0.1f, -Vector3.UnitY, CheckDistance, MissionLayers.Ground(World.Layers));
-        voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, ground.Found ? ground.Point : place, projectile.VoidZoneRadius);
+        voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, projectile.FindZonePlace(place, direction), projectile.VoidZoneRadius);
     }
 
     protected override void OnStep()

@@ -61,8 +61,6 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private LayerMask OverlapLayerMask
         => World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Vehicle, MissionLayers.Prop);
 
-    private LayerMask CollisionLayerMask => World.Layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck);
-
     public override void PostResolved()
     {
         base.PostResolved();
@@ -120,8 +118,8 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         => voidZoneType is "" or VoidZoneType.None ? null : databaseManager.GetInfo<VoidZoneInfo>(voidZoneType);
 
     private Vector3? GroundAt(Vector3 point, float depth)
-        => World.Physics.Ray(point + Vector3.UnitY * HeightAbove, -Vector3.UnitY, depth, CollisionLayerMask) is { Found: true } ground
-            ? ground.Point : null;
+        => World.Physics.Ray(point + Vector3.UnitY * HeightAbove, -Vector3.UnitY, depth, MissionLayers.FixedGround(World.Layers))
+            is { Found: true } ground ? ground.Point : null;
 
     private VoidZoneEffectParametrs? ShapeOf(VoidZoneInfo info, ITopology topology) => topology switch
     {

@@ -53,8 +53,8 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         if (target != RuntimeIDUtils.UndefinedID) Strike(result);
         explosionManager.InitExplosion(owner, projectile.ExplosionType, point - direction * SurfaceGap);
         var (zone, radius) = (projectile.VoidZoneType, projectile.VoidZoneRadius);
-        if (zone == "Fire") voidZoneManager.CreateMultiEffectVoidZone(owner, zone, point, radius);
-        else voidZoneManager.CreateRoundVoidZone(owner, zone, point, radius);
+        if (zone == VoidZoneType.Fire) voidZoneManager.CreateMultiEffectVoidZone(owner, zone, point - direction * SurfaceGap, radius);
+        else if (zone != "") voidZoneManager.CreateRoundVoidZone(owner, zone, projectile.FindZonePlace(point, direction), radius);
     }
 
     protected override void Attack()

@@ -1,8 +1,9 @@
 using System.Numerics;
-using Halyard.Engine;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
@@ -17,6 +18,9 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// </summary>
 public class Projectile : Component, ISubBean, IInitable
 {
+    /// <summary>Metres before a struck surface, and below it, in which the ground for a hazard zone is looked for.</summary>
+    private const float SurfaceGap = 0.1f, CheckDistance = 5;
+
     [Inject] private IUniversalDialer? universalDialer;
     private double startTime;
     private float customAutoDestroyDelay = -1;
@@ -39,10 +43,6 @@ public class Projectile : Component, ISubBean, IInitable
     public bool NotExplodeIfCollide { get; init; }
     public bool NotExplodeIfCollideProjectile { get; init; }
 
-    /// <summary>For launchers that look for the ground themselves, on <see cref="CollisionLayerMask"/>.</summary>
-    public bool CheckTerrain { get; init; }
-
-    public LayerMask CollisionLayerMask { get; init; }
     public int OwnerID { get; private set; } = RuntimeIDUtils.UndefinedID;
     public float ImpactDamage { get; private set; }
     public DamageType DamageType { get; private set; }
@@ -86,6 +86,14 @@ public class Projectile : Component, ISubBean, IInitable
     /// <summary>Reports a contact now, for launchers that detect hits themselves.</summary>
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection)
         => Receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
+
+    /// <summary>Where its hazard zone lies after an impact: on the ground, also below somebody's chest, a car's roof or a spot on a wall.</summary>
+    public Vector3 FindZonePlace(Vector3 hitPosition, Vector3 hitDirection)
+    {
+        var ground = World.Physics.Ray(hitPosition - hitDirection.Unit() * SurfaceGap, -Vector3.UnitY, CheckDistance,
+            MissionLayers.FixedGround(World.Layers));
+        return ground.Found ? ground.Point : hitPosition;
+    }
 
     public void SetOwnerIgnore(bool ignore)
         => universalDialer?.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
