@@ -10,6 +10,9 @@ namespace Halyard.Engine.Tests.Models;
 /// <summary>Whatever lies in the folders of content/models is read with the game's loader and measured. Vehicles have a test of their own.</summary>
 public sealed class ShippedModelsTests : IDisposable
 {
+    /// <summary>An open parachute is worn too, and is larger than anything else that is.</summary>
+    private const float WidestCanopy = 6.5f;
+
     private static readonly ContentFolder Content = ContentFolder.Find();
 
     /// <summary>Triangles of all parts together, from near to far.</summary>
@@ -57,7 +60,7 @@ public sealed class ShippedModelsTests : IDisposable
         Assert.All(Load(files), model =>
         {
             var size = model.Bounds.Size;
-            Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, longest);
+            Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, model.Name.Contains("/canopy_") ? WidestCanopy : longest);
             Assert.InRange(model.Materials.Length, 1, materials);
             Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.PaintName != null || material.Surface != Surface.Solid));
             AssertWithin(triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);

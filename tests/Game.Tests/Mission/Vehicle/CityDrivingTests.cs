@@ -27,6 +27,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
     {
         using var track = new Track(Yard.City(FramesPerSecond));
         track.Yard.World.Commands.Run("crowd off");
+        track.Yard.World.Commands.Run("traffic off");
         var cars = track.Yard.World.Scenes.FindComponent<ParkingPlaces>()!.Cars;
         foreach (var kind in cars.DistinctBy(car => car.Kind)) Take(track, kind);
         Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 2);

@@ -1,8 +1,10 @@
 using Halyard.Engine;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
@@ -13,7 +15,7 @@ using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable
+public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable, IPostResolved
 {
     private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
 
@@ -28,7 +30,13 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     [Inject] private IShopManager shopManager = null!;
     [Inject] private ITaskContainer[] taskContainers = [];
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
     private IQuestManager? questManager;
+
+    public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>
+    {
+        if (left.SceneContainer.SceneType == SceneType.Mission) questManager = null;
+    }, EventContextType.Global);
 
     public override void OnOpen()
     {
