@@ -84,7 +84,7 @@ public sealed class MissionRewardTests
 
         int tins = game.Storage.GetItemCount(tin);
         game.Choose("Spin");
-        SpinTo(new("medkit", 3));
+        SpinTo(new("wares/plaster_tin", 3));
         Assert.Equal(tins + 3, game.Storage.GetItemCount(tin));
         double closed = game.World.Clock.UnscaledNow;
         SitInMenuUntil(closed + 1790);

@@ -22,7 +22,7 @@ public sealed class QuestNames
     {
         this.catalogue = catalogue;
         Set(NameKind.Text, TextCheck.Keys(content));
-        Set(NameKind.Place, CityPlan.Parse(File.ReadAllBytes(content.PathOf("city/city.json"))).Places.Select(place => place.Name));
+        Set(NameKind.Place, PlacesIn(content));
         Set(NameKind.Icon, IconOutlines.Names(content));
         Set(NameKind.Timeline, content.NamesIn(TimelineLibrary.Folder));
         Set(NameKind.Sound, catalogue.Records.OfType<SoundInfo>().Select(sound => sound.GetName()));
@@ -44,5 +44,18 @@ public sealed class QuestNames
     public void CheckRecord<T>(DataValue name)
     {
         if (name.IsText && catalogue.Find(name.Text()) is not T) name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
+    }
+
+    /// <summary>None where the plan can't be read, which the check of the city tells.</summary>
+    private static IEnumerable<string> PlacesIn(ContentFolder content)
+    {
+        try
+        {
+            return CityPlan.Parse(File.ReadAllBytes(content.PathOf("city/city.json"))).Places.Select(place => place.Name);
+        }
+        catch (Exception failure) when (failure is IOException or System.Text.Json.JsonException)
+        {
+            return [];
+        }
     }
 }
