@@ -10,7 +10,7 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
         = new(FlockPrototype.Bird, "city/gull", ["city/gull_up", "city/gull_level", "city/gull_down"], new(1.05f, 1.35f), 3.6f);
 
     public static readonly FlockKind Fish
-        = new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], new(0.8f, 1.4f), 4.5f)
+        = new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], new(1.5f, 2.3f), 4.5f)
         {
             MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
         };

@@ -17,8 +17,8 @@ internal static class CityFlocks
     private const float Apart = 110, HighestQuay = 6, ScareReach = 8;
     private const int Gulls = 9, Fish = 16;
 
-    /// <summary>Metres from the quay to the fish, and the water that they need below them.</summary>
-    private const float FishOut = 14, LeastDepth = 4.5f;
+    /// <summary>Metres from the quay to the fish, their way to either side, and the water that they need below them.</summary>
+    private const float FishOut = 14, FishWay = 10, LeastDepth = 4.5f;
 
     public static void Add(SceneObject root, CityContent city)
     {
@@ -32,11 +32,13 @@ internal static class CityFlocks
             var offshore = quay.From + seaward * FishOut;
             if (quay.HighFrom > HighestQuay || !city.Ground.IsWater(offshore) || !TryTake(quay.From)) continue;
             AddGulls(quay.From - seaward * 2.2f, along, seaward);
-            if (city.Ground.At(offshore) < -LeastDepth) AddFish(offshore, along);
+            if (IsDeep(offshore) && IsDeep(offshore + along * FishWay) && IsDeep(offshore - along * FishWay)) AddFish(offshore, along);
         }
         foreach (var towels in city.Tiles.SelectMany(tile => tile.Things).Where(thing => thing.Kind == "towels"))
             if (TryTake(towels.At)) AddGulls(towels.At + towels.Ahead * 5, Lines.Right(towels.Ahead), towels.Ahead);
         root.Add(new SectorHelper<FlockSpawn> { Elements = [.. spawns] });
+
+        bool IsDeep(Vector2 place) => city.Ground.At(place) < -LeastDepth;
 
         bool TryTake(Vector2 place)
         {
@@ -65,7 +67,8 @@ internal static class CityFlocks
         {
             var centre = Point(middle, -1.8f);
             Vector3[] seats = [.. Enumerable.Range(0, Fish).Select(_ => centre + chance.InSphere() * new Vector3(2, 0.8f, 2))];
-            Box[] anchors = [Around(Point(middle + along * 10, -2.4f), new(8, 2.4f, 8)), Around(Point(middle - along * 10, -2.4f), new(8, 2.4f, 8))];
+            Box[] anchors = [Around(Point(middle + along * FishWay, -2.4f), new(8, 2.4f, 8)),
+                Around(Point(middle - along * FishWay, -2.4f), new(8, 2.4f, 8))];
             Put(FlockPrototype.Fish, seats, centre, anchors, new(-LeastDepth, -0.5f));
         }
 
