@@ -105,7 +105,7 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 
     private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)
     {
-        const float leastDrop = 0.4f, runOut = 2;
+        const float leastDrop = 0.4f, runOut = 2, mostStep = 0.4f;
         var workshop = span.At.Drawing.Workshop;
         var head = span.Place(right, Height).Stretched(1, 1, direction);
         float drop = -head.Ground(Vector3.Zero).Y;
@@ -114,7 +114,9 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         if (drop <= leastDrop) return null;
         Vector3 from = head.ToWorld(new(0, -drop, -StairsWidth / 2)), foot = head.ToWorld(new(0, -drop, StairsWidth / 2 + Stairs.RunOf(drop)));
         if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || span.At.WouldBlock(from, foot, StairsWidth, drop)) return null;
-        bool isFree = workshop.OpenGround.IsFree(from, foot + head.WayOf(Vector3.UnitZ) * runOut, StairsWidth / 2, sparesThings)
+        var beyond = foot + head.WayOf(Vector3.UnitZ) * runOut;
+        if (MathF.Abs(span.At.Ground(beyond).Y - foot.Y) > mostStep) return null;
+        bool isFree = workshop.OpenGround.IsFree(from, beyond, StairsWidth / 2, sparesThings)
             && !workshop.OpenGround.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
         return isFree ? new(span.Index, right, direction, drop) : null;
     }
