@@ -13,6 +13,9 @@ public sealed class ShippedModelsTests : IDisposable
     /// <summary>An open parachute is worn too, and is larger than anything else that is.</summary>
     private const float WidestCanopy = 6.5f;
 
+    /// <summary>Only the hero has one, so it is never seen from afar.</summary>
+    private static readonly int[] Canopy = [2100, 2100, 2100];
+
     private static readonly ContentFolder Content = ContentFolder.Find();
 
     /// <summary>Triangles of all parts together, from near to far.</summary>
@@ -59,11 +62,11 @@ public sealed class ShippedModelsTests : IDisposable
     {
         Assert.All(Load(files), model =>
         {
-            var size = model.Bounds.Size;
-            Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, model.Name.Contains("/canopy_") ? WidestCanopy : longest);
+            var (size, isCanopy) = (model.Bounds.Size, model.Name.Contains("/canopy_"));
+            Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, isCanopy ? WidestCanopy : longest);
             Assert.InRange(model.Materials.Length, 1, materials);
             Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.PaintName != null || material.Surface != Surface.Solid));
-            AssertWithin(triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
+            AssertWithin(isCanopy ? Canopy : triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
             foreach (var mesh in model.Parts.SelectMany(part => part.Levels))
             {
                 Assert.True(mesh.Positions.All(corner => float.IsFinite(corner.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");

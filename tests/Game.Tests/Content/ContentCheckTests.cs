@@ -14,7 +14,7 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "sounds", "animation", "models/people", "models/vehicles", "texts"])
+        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts"])
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
