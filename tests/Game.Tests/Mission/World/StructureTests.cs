@@ -32,6 +32,8 @@ public sealed class StructureTests
         city.Run(0.5);
         // The metro would take him at the foot of its stairs.
         city.Find<MetroManager>().IsEnabled = false;
+        city.World.Commands.Run("crowd off");
+        city.World.Commands.Run("traffic off");
         var ways = RootOf(city.World).AllBelow<WayUp>();
         Assert.Empty(WithStairs.Except(ways.Select(way => way.Object.Parent!.Name)));
         var failed = new List<string>();
@@ -39,7 +41,7 @@ public sealed class StructureTests
         {
             var start = way.Points[0];
             city.Put(start.X, start.Y + 0.3f, start.Z);
-            if (!way.Points.Skip(1).All(point => Reaches(city, point))) failed.Add($"{way.Object.Parent!.Name}: stuck at {city.Place:F1}");
+            if (!way.Points.Skip(1).All(point => Reaches(city, point))) failed.Add($"{way.Object.Parent!.Name}: stuck at {city.Place:F1} in {city.Actor}");
             city.Press("W", areDown: false);
         }
         Assert.True(failed.Count == 0, string.Join('\n', failed));
