@@ -7,6 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Sectors;
 

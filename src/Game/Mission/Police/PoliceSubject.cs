@@ -24,7 +24,6 @@ internal sealed class PoliceSubject : Subject
         services.Add(new DangerAreaManager());
         services.Add(new BattlefieldManager());
         services.Add(new ZoneOutlines());
-        services.Add(new NoSmartCars());
     }
 
     public override void AddTo(ContentAudit audit)

@@ -1,4 +1,3 @@
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Traffic;
@@ -11,6 +10,6 @@ public interface ITrafficManager : IVehicleManager
 
     int GetCountParkingCar();
 
-    /// <summary>False for a vehicle that it does not hold.</summary>
-    bool GetPrototype(int id, out VehiclePrototype prototype);
+    /// <summary>Those of the police among the moving cars.</summary>
+    int GetPoliceCarsCount();
 }

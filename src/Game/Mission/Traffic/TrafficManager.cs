@@ -5,6 +5,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
@@ -17,7 +18,7 @@ namespace Halyard.Game.Mission.Traffic;
 /// <see cref="MovingTraffic"/>, until they can join it again.
 /// </summary>
 [Singleton]
-public sealed class TrafficManager : ParkingHolder, ITrafficManager
+public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanHolder
 {
     private const float ExplosionForceMultiplier = 8, ExplosionDirectionYOffset = 0.1f;
 
@@ -32,6 +33,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
 
@@ -39,10 +41,17 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
 
     public int GetCountParkingCar() => Held.Count - bumped.Count;
 
+    public int GetPoliceCarsCount()
+    {
+        int count = 0;
+        for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].Info is { Kindred: Kindred.Police, Prototype: VehiclePrototype.Car } ? 1 : 0;
+        return count;
+    }
+
     /// <summary>One with a driver and a lane before it drives off.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        if (moving.CanJoin(vehStatus)) moving.AddVehicleControl(vehStatus);
+        if (moving.FindWay(vehStatus) is { } way) moving.Join(vehStatus, way);
         else base.AddVehicleControl(vehStatus);
     }
 
@@ -54,17 +63,20 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
         bumped.Add(new(Find(status.VehicleID)!, wait) { LastMoved = Clock.Now });
     }
 
-    public bool GetPrototype(int id, out VehiclePrototype prototype)
-    {
-        prototype = (Find(id)?.Info ?? moving.Find(id)?.Info)?.Prototype ?? VehiclePrototype.Car;
-        return IsContainsParentId(id) || moving.IsContainsParentId(id);
-    }
+    public bool MakePolicemanActive(int id) => Find(id) is { } car && HasPolice(car, onlyAlive: true) && TryHandOver(car);
 
     protected override void OnStep()
     {
         base.OnStep();
         for (int i = bumped.Count - 1; i >= 0; i--)
             if (IsSettled(bumped[i])) bumped.RemoveAt(i);
+    }
+
+    protected override bool TryHandOver(ParkedVehicle vehicle)
+    {
+        if (!smartCarManager.CanTake(vehicle.Status)) return false;
+        smartCarManager.AddVehicleControl(Remove(vehicle));
+        return true;
     }
 
     protected override bool IsLeftBehind(ParkedVehicle vehicle)
@@ -95,8 +107,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         status.SaveData(car.Presenter);
-        if (car.HasFallen || !moving.CanJoin(status)) return false;
-        moving.AddVehicleControl(Remove(car));
+        if (car.HasFallen || moving.FindWay(status) is not { } way) return TryHandOver(car);
+        moving.Join(Remove(car), way);
         return true;
     }
 

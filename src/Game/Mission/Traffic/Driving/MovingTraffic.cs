@@ -3,10 +3,10 @@ using Halyard.Engine.Time;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
@@ -17,11 +17,11 @@ using Halyard.Game.Mission.World.Sectors;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// Holds the cars that follow the lanes. They have no physics, so whatever befalls one of them is passed on, with the car, to the
-/// <see cref="TrafficManager"/>.
+/// Holds the cars that follow the lanes. They have no physics and their drivers no mind, so whatever befalls one of them is passed on with
+/// the car: to the <see cref="ISmartCarManager"/> if that can take it, else to the <see cref="TrafficManager"/>.
 /// </summary>
 [Singleton]
-public sealed class MovingTraffic : VehicleHolder<TrafficCar>
+public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder, IBattlefieldReact
 {
     /// <summary>Seconds after which one that stands is given up, as soon as nobody sees it.</summary>
     public const float MaxStuckTime = 30;
@@ -42,8 +42,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
 
     private readonly RightOfWay rightOfWay = new();
     private readonly List<int> sectors = [];
+    private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private readonly SlowUpdateProc removeOldCarProc;
     [Inject] private TrafficManager trafficManager = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -54,61 +57,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
 
-    /// <summary>Whether it has a driver, stands on its wheels and has a lane before it.</summary>
-    public bool CanJoin(VehicleStatus status) => FindWay(status) != null;
+    /// <summary>Takes it if it has a lane before it.</summary>
+    public override void AddVehicleControl(VehicleStatus vehStatus) => trafficManager.AddVehicleControl(vehStatus);
 
-    public override void Hit(HitParams hitParams) => Loosen(hitParams.OwnerId).Hit(hitParams);
-
-    public override void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType,
-        float force, ForceMode applyForceMode, HitCondition optionalConditions)
-        => Loosen(id).Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
-
-    public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
-    {
-        if (Find(ownerID) is not { } car || collision.Impulse.Length() / car.Info.Mass < LeastBump) return;
-        var (own, isThrownOff) = (car.Transform.Forward * car.Velocity, car.Presenter.NeedDropToRagdoll(collision, car.Info));
-        var loose = Loosen(ownerID).Find(ownerID)!;
-        loose.Body.Velocity = own;
-        if (isThrownOff) loose.Crew?.ThrowOff();
-        // The other has met something that nothing moves. With its old speed the two now crash as bodies do.
-        collision.OtherBody?.Velocity = own + collision.RelativeVelocity;
-        trafficManager.CollisionEnter(ownerID, otherID, collision);
-    }
-
-    public override void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => Loosen(id).Kick(id, parameters, kickPos, kickDir);
-
-    public override bool Grab(int id, Vector3 velocity) => Loosen(id).Grab(id, velocity);
-
-    public override void Push(int id, Vector3 velocity) => Loosen(id).Push(id, velocity);
-
-    public override void Drag(int id, Vector3 atPosition, Vector3 velocity) => Loosen(id).Drag(id, atPosition, velocity);
-
-    public override void ApplyJumperForce(int id, Vector3 force) => Loosen(id).ApplyJumperForce(id, force);
-
-    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint) => Loosen(targetID).AttachAerostat(targetID, worldAttachPoint);
-
-    public override void UpdateStatusEffect(StatusEffectStuff stuff) => Loosen(stuff.TargetID).UpdateStatusEffect(stuff);
-
-    /// <summary>Traffic has its own limit. If its drivers counted as people, it and the crowd would starve each other.</summary>
-    public override int GetNpcCount() => 0;
-
-    protected override TrafficCar Show(VehicleStatus status)
-    {
-        var way = FindWay(status) ?? throw new ArgumentException($"{status.Info} can't join the traffic at {status.LastWorldPosition}.", nameof(status));
-        ((CarStatus)status).RoadPointForReturnToTraffic = null;
-        return new(Depot, (CarStatus)status, way, rightOfWay, Random);
-    }
-
-    protected override void Step(TrafficCar vehicle)
-    {
-        bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
-        vehicle.Step(Clock.Step, isNear);
-        if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);
-    }
-
-    protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
-
-    private LaneWay? FindWay(VehicleStatus status)
+    /// <summary>None for one that has no driver, lies on its side or has no lane before it.</summary>
+    public LaneWay? FindWay(VehicleStatus status)
     {
         if (status is not CarStatus { IsAlive: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car
             || status.NPCs[SitPosition.Driver] is not { IsDead: false }) return null;
@@ -122,6 +75,67 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>
         return isHisWay ? new(Map, car.VehicleID, new() { Point = position }, next) : null;
     }
 
+    /// <summary>Lets a car drive off on the way that was found for it.</summary>
+    public void Join(VehicleStatus status, LaneWay way)
+    {
+        ((CarStatus)status).RoadPointForReturnToTraffic = null;
+        Add(new(Depot, (CarStatus)status, way, rightOfWay, Random));
+    }
+
+    public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (Find(ownerID) is not { } car || collision.Impulse.Length() / car.Info.Mass < LeastBump) return;
+        var (own, isThrownOff) = (car.Transform.Forward * car.Velocity, car.Presenter.NeedDropToRagdoll(collision, car.Info));
+        var loose = Loosen(ownerID).Find(ownerID)!;
+        loose.Body.Velocity = own;
+        if (isThrownOff) loose.Crew?.ThrowOff();
+        // The other has met something that nothing moves. With its old speed the two now crash as bodies do.
+        collision.OtherBody?.Velocity = own + collision.RelativeVelocity;
+        trafficManager.CollisionEnter(ownerID, otherID, collision);
+    }
+
+    public override void UpdateStatusEffect(StatusEffectStuff stuff) => Loosen(stuff.TargetID).UpdateStatusEffect(stuff);
+
+    /// <summary>Sends a patrol after the hero.</summary>
+    public bool MakePolicemanActive(int id) => Find(id) is { } car && HasPolice(car, onlyAlive: true) && TryGiveMind(car);
+
+    /// <summary>Whoever hears shots or meets a wanted man has a mind of his own about it.</summary>
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (Find(objID) is not { } car || !TryGiveMind(car)) return;
+        battlefieldMembers.Clear();
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
+        if (!battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot)) return;
+        foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
+    }
+
+    /// <summary>Traffic has its own limit. If its drivers counted as people, it and the crowd would starve each other.</summary>
+    public override int GetNpcCount() => 0;
+
+    protected override bool TryHandOver(TrafficCar vehicle)
+    {
+        if (!TryGiveMind(vehicle)) Loosen(vehicle.ID);
+        return true;
+    }
+
+    protected override void Step(TrafficCar vehicle)
+    {
+        if (vehicle.StuckTime > MaxStuckTime && TryGiveMind(vehicle)) return;
+        bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
+        vehicle.Step(Clock.Step, isNear);
+        if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);
+    }
+
+    protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
+
+    private bool TryGiveMind(TrafficCar car)
+    {
+        if (!smartCarManager.CanTake(car.Status)) return false;
+        smartCarManager.AddVehicleControl(Remove(car));
+        return true;
+    }
+
+    /// <summary>Makes it a body, whose driver brakes and drives on later.</summary>
     private TrafficManager Loosen(int id)
     {
         if (Find(id) is { } car) trafficManager.AddLoose(Remove(car));

@@ -14,7 +14,7 @@ public sealed class DistrictCarSpawner : VehicleSpawner
 
     public override bool TrySpawn()
     {
-        if (TrafficManager.GetCountMoveCar() >= QualityManager.GetMaxMovingCarCount() || DrawMovingPoint() is not { } point
+        if (IsTrafficFull || DrawMovingPoint() is not { } point
             || !districtManager.TryGetCarForPosition(point.Point, out var key)) return false;
         var car = Depot.Database.GetInfo(key);
         if (lastSpawnedVehicle.Contains(car.VehicleName))

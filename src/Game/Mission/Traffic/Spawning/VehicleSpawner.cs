@@ -22,7 +22,7 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Metres to the nearest moving car, so that neither has to stop dead.</summary>
     private const float Headway = 16;
 
-    [Inject] protected IQualityManager QualityManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
     [Inject] protected ITrafficManager TrafficManager = null!;
     [Inject] protected VehicleDepot Depot = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -31,6 +31,8 @@ public abstract class VehicleSpawner : ISubBean
     [Inject] private ICameraManager cameraManager = null!;
 
     private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
+
+    protected bool IsTrafficFull => TrafficManager.GetCountMoveCar() >= qualityManager.GetMaxMovingCarCount();
 
     /// <summary>One attempt, which mostly fails without a word.</summary>
     public abstract bool TrySpawn();
@@ -52,7 +54,7 @@ public abstract class VehicleSpawner : ISubBean
         var rotation = Rotations.Look(roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, 0).Point - point.Point);
         if (info is not CarInfo car || !Depot.CanMake(info) || !VehicleUtils.HasRoom(info, point.Point, rotation)
             || cameraManager.Sees(info, point.Point, rotation)) return null;
-        var crew = carForSpawn.GetRandomNpcNames(QualityManager.GetMaxNpcInCar(), Random);
+        var crew = carForSpawn.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), Random);
         if (crew.Length == 0) return null;
         var status = (CarStatus)Depot.Create(info, point.Point, rotation);
         status.RoadPointForReturnToTraffic = point;

@@ -22,10 +22,10 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     protected ISectorManager Sectors => sectorManager;
 
-    protected override ParkedVehicle Show(VehicleStatus status)
+    public override void AddVehicleControl(VehicleStatus vehStatus)
     {
         if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
-        return new(Depot, status);
+        Add(new(Depot, vehStatus));
     }
 
     protected override void Step(ParkedVehicle vehicle)

@@ -51,7 +51,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     // Handing over.
 
-    public virtual void AddVehicleControl(VehicleStatus vehStatus) => Add(Show(vehStatus));
+    public abstract void AddVehicleControl(VehicleStatus vehStatus);
 
     public VehicleStatus? RemoveVehicleControl(int id)
     {
@@ -119,8 +119,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsAlive: true };
 
-    public virtual void Hit(HitParams hitParams)
+    public void Hit(HitParams hitParams)
     {
+        if (PassOn<IHitReceiverManager>(hitParams.OwnerId) is { } next) next.Hit(hitParams);
         if (Find(hitParams.OwnerId) is not { } vehicle) return;
         HitEffects.ShowHit(hitParams);
         bool survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
@@ -133,9 +134,11 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
         => Hit(VehicleUtils.PlainHit(targetID, zoneOwnerID, damage, damageType, closestPoint, Vector3.UnitY));
 
-    public virtual void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType,
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType,
         float force, ForceMode applyForceMode, HitCondition optionalConditions)
     {
+        if (PassOn<IExplodableManager>(id) is { } next)
+            next.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
         if (Find(id) is { } vehicle && Harm(vehicle, initiatorID, damage, damageType)) Blow(vehicle, explosionDirection, force, applyForceMode);
     }
 
@@ -149,8 +152,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         Harm(vehicle, otherID, knock, DamageType.Collision);
     }
 
-    public virtual void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
+        if (PassOn<IKickableManager>(id) is { } next) next.Kick(id, parameters, kickPos, kickDir);
         if (!IsContainsParentId(id)) return;
         Depot.Sounds.Play(VehicleSounds.HardCrash, kickPos, 0);
         Hit(VehicleUtils.PlainHit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Blunt, kickPos, kickDir));
@@ -161,24 +165,42 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     // Powers.
 
-    public virtual bool Grab(int id, Vector3 velocity)
+    public bool Grab(int id, Vector3 velocity)
     {
+        if (PassOn<ITelekinesisReactable>(id) is { } next) return next.Grab(id, velocity);
         if (Find(id) is not { } vehicle) return false;
         vehicle.Status.IsTelekinesisActive = true;
         vehicle.Body.Velocity = velocity;
         return true;
     }
 
-    public virtual void Push(int id, Vector3 velocity)
+    public void Push(int id, Vector3 velocity)
     {
-        if (Grab(id, velocity)) GrabEnd(id);
+        if (PassOn<ITelekinesisReactable>(id) is { } next) next.Push(id, velocity);
+        else if (Grab(id, velocity)) GrabEnd(id);
     }
 
     public void GrabEnd(int id) => Find(id)?.Status.IsTelekinesisActive = false;
 
     public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
 
-    public virtual void ApplyJumperForce(int id, Vector3 force) => Find(id)?.Body.Push(force, ForceMode.VelocityChange);
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (PassOn<IJumperReactableManager>(id) is { } next) next.ApplyJumperForce(id, force);
+        else Find(id)?.Body.Push(force, ForceMode.VelocityChange);
+    }
+
+    public override void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (PassOn<IRopeDraggableManager>(id) is { } next) next.Drag(id, atPosition, velocity);
+        else base.Drag(id, atPosition, velocity);
+    }
+
+    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (PassOn<IAerostatAttacherManager>(targetID) is { } next) next.AttachAerostat(targetID, worldAttachPoint);
+        else base.AttachAerostat(targetID, worldAttachPoint);
+    }
 
     public bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? true;
 
@@ -199,13 +221,42 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public void DropResources(int id)
     {
+        if (PassOn<IDropResources>(id) is { } next) next.DropResources(id);
         if (Find(id) is not { Info: { DropPreset: not "" } info } vehicle) return;
         lootManager.Loot(info.GetName(), info.DropPreset, info.EndLootEffect, vehicle.Transform.Position);
         RemoveVehicleControl(id);
     }
 
-    /// <summary>Puts a vehicle that has been handed over into the scene.</summary>
-    protected abstract T Show(VehicleStatus status);
+    // The law. A holder whose vehicles the police use declares itself an IPolicemanHolder.
+
+    /// <summary>Tells each living constable in a vehicle, and after them the vehicle itself.</summary>
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        for (int i = 0; i < Held.Count; i++)
+        {
+            var (vehicle, before) = (Held[i], positions.Count);
+            if (!vehicle.Status.IsAlive) continue;
+            foreach (var (_, person) in vehicle.Status.NPCs)
+                if (IsPoliceman(person) && !person.IsDead) positions.Add(new(person.NPCID, vehicle.Transform.Position, PolicemanType.NpcInVehicle));
+            if (positions.Count > before) positions.Add(new(vehicle.ID, vehicle.Transform.Position, TypeOf(vehicle.Info)) { Rotation = vehicle.Transform.Rotation });
+        }
+    }
+
+    /// <summary>Also while only dead ones sit in it.</summary>
+    public bool IsIDPoliceman(int id) => Find(id) is { } vehicle && HasPolice(vehicle, onlyAlive: false);
+
+    public bool IsPlayerDetector() => true;
+
+    protected static bool HasPolice(T vehicle, bool onlyAlive)
+    {
+        foreach (var (_, person) in vehicle.Status.NPCs)
+            if (IsPoliceman(person) && !(onlyAlive && person.IsDead)) return true;
+        return false;
+    }
+
+    /// <summary>Gives a vehicle that is about to be disturbed to another holder, if this one can't deal with that. False where it stays.</summary>
+    protected virtual bool TryHandOver(T vehicle) => false;
 
     /// <summary>How a blast throws one that survives it.</summary>
     protected virtual void Blow(T vehicle, Vector3 direction, float force, ForceMode mode) => vehicle.Body.Push(direction * force, ForceMode.Impulse);
@@ -228,6 +279,21 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
     protected bool MayVanish(T vehicle, bool isLeftBehind) => !questVehicleAdapter.IsIDQuestVehicle(vehicle.ID)
         && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
+
+    private static bool IsPoliceman(NPCStatus person) => person.NPCInfo.Fraction == FractionType.Police;
+
+    private static PolicemanType TypeOf(VehicleInfo info) => info.Prototype switch
+    {
+        VehiclePrototype.Tank => PolicemanType.Tank,
+        VehiclePrototype.Heli => PolicemanType.Helicopter,
+        VehiclePrototype.Aircraft => PolicemanType.Aircraft,
+        VehiclePrototype.Transformer => PolicemanType.Transformer,
+        _ => PolicemanType.Car,
+    };
+
+    /// <summary>The new owner of a vehicle that had to change hands before it is disturbed; none where it stays.</summary>
+    private TOwner? PassOn<TOwner>(int id) where TOwner : class, IDialableManager
+        => Find(id) is { } vehicle && TryHandOver(vehicle) ? Depot.Dialer.Dial<TOwner>(id) : null;
 
     private int CountPeople(bool onlyGuards)
     {

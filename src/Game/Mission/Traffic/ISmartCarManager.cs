@@ -1,0 +1,34 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Traffic;
+
+/// <summary>Holds the cars whose drivers think for themselves: those that were disturbed in traffic, and the police who give chase.</summary>
+public interface ISmartCarManager : IBean
+{
+    /// <summary>Whether it would take over this car now. Never one without a living driver.</summary>
+    bool CanTake(VehicleStatus status);
+
+    /// <summary>Takes over a car that its holder has put away. It keeps its id, pose and speed.</summary>
+    void AddVehicleControl(VehicleStatus vehStatus);
+
+    /// <summary>Answers the id of the new car, or -1 where none came.</summary>
+    /// <param name="speedLimit">Metres a second.</param>
+    int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit);
+}
+
+/// <summary>No car gives chase, and whoever is disturbed in traffic brakes and drives on.</summary>
+public sealed class NoSmartCars : Component, IStandIn, ISmartCarManager
+{
+    public bool CanTake(VehicleStatus status) => false;
+
+    public void AddVehicleControl(VehicleStatus vehStatus) => throw new NotSupportedException($"Nobody takes over {vehStatus.Info}.");
+
+    public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
+        => RuntimeIDUtils.UndefinedID;
+}
