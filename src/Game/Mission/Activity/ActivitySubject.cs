@@ -18,6 +18,7 @@ internal sealed class ActivitySubject : Subject
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
         activity.Add(new NoActivities());
         activity.Add(new NoBalloons());
+        activity.Add(new NoTurrets());
         activity.Add(new NoEncounters());
         mission.Actors.Add(new ShortSentence());
     }

@@ -1,4 +1,8 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -14,4 +18,17 @@ public interface ITransformerManager : IBean
     bool CanTransformationToVehicle(int id);
 
     void BeginTransformationToVehicle(int id);
+
+    /// <summary>Answers the id of a new one who stands there.</summary>
+    /// <param name="behaviour">None for that of his record.</param>
+    int SpawnTransformRobot(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot, NPCBehaviourType? behaviour = null);
+
+    /// <summary>The same for one who comes as a car.</summary>
+    int SpawnTransformVehicle(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot);
+
+    /// <summary>Where others aim at him; none for an id that it does not hold.</summary>
+    Transform? GetTargetTransform(int id);
+
+    /// <summary>Takes him out of the world.</summary>
+    void ForcedRemoveObjectById(int id);
 }

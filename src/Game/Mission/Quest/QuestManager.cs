@@ -36,7 +36,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>Runs the one current quest of a mission, from its first task to its reward. <see cref="QuestStarter"/> leads up to that.</summary>
 [Singleton]
 internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter, IQuestVehicleAdapter, IQuestNpcAdapter, IQuestConditions,
-    IWeaponChangeLocker, IFactReceiver<HitNPCContainer>, IFactReceiver<TrafficManagerContainer>, IFactReceiver<ChangeNpcPresenterContainer>,
+    IWeaponChangeLocker, IVehicleConditions, IFactReceiver<HitNPCContainer>, IFactReceiver<ChangeNpcPresenterContainer>,
     IFactReceiver<HitBossContainer>, IScriptTargets, IPostResolved
 {
     private const string QuestFailKey = "QuestFailKey";
@@ -131,7 +131,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         globalQuestManager.SetQuest(quest.QuestId);
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
-        references.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+        Helpers.PoliceHelper.ResetCriminal();
         CurrentQuest = quest;
         references.Actors.Follow(quest.QuestId);
         timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
@@ -168,7 +168,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (isCompleted)
         {
             timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
-            references.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+            Helpers.PoliceHelper.ResetCriminal();
             if (quest.IsStarable) ShowScore(quest, score);
             else GiveReward(quest);
             preferenceManager.EmergencySave();
@@ -284,8 +284,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         else Helpers.NPCChangeHPAction(data.OwnerID, data.OtherID, data.Position, data.Fraction, data.CurrentHP, data.MaximumHP);
     }
 
-    public void ReceiveEvent(TrafficManagerContainer data) => Helpers.VehicleWasDestroy(data.VehicleID);
-
     public void ReceiveEvent(ChangeNpcPresenterContainer data) => Helpers.NPCChangePresenterAction(data);
 
     public void ReceiveEvent(HitBossContainer data) => Helpers.BossHittedAction(data);
@@ -322,14 +320,17 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         return this.zone != null;
     }
 
-    // No kind of task brings people, vehicles or weapons of its own yet.
-    public bool IsQuestWeapon(string weaponName) => false;
+    public bool IsQuestWeapon(string weaponName) => Helpers.PlayerHelper.IsQuestWeapon(weaponName);
 
-    public bool IsIDQuestNPC(int id) => false;
+    public bool IsCarAccelerationAllowed() => Helpers.PlayerHelper.IsCarAccelerationAllowed;
 
-    public bool IsIDQuestVehicle(int id) => false;
+    public bool IsInteractButtonAllowed() => Helpers.PlayerHelper.IsInteractButtonAllowed;
 
-    public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => [];
+    public bool IsIDQuestNPC(int id) => Helpers.NpcHelper.Find(id) != null;
+
+    public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;
+
+    public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id)?.Order.WayPoints ?? [];
 
     public void RemovePlayerCar()
     {

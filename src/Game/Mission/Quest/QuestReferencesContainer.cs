@@ -1,15 +1,19 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
@@ -22,7 +26,11 @@ using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.Things.Jumpers;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -33,6 +41,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
 
     [field: Inject] public BindoraContext BindoraContext { get; private set; } = null!;
     [field: Inject] public IQuestManager QuestManagerInstance { get; private set; } = null!;
+    [field: Inject] public IQuestDataAdapter QuestDataAdapter { get; private set; } = null!;
     [field: Inject] public IPlayerManager PlayerManagerInstance { get; private set; } = null!;
     [field: Inject] public ICurrentActorProcessor CurrentActorProcessorInstance { get; private set; } = null!;
     [field: Inject] public IPoolManager PoolManagerInstance { get; private set; } = null!;
@@ -57,6 +66,17 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public ISoundManager SoundManager { get; private set; } = null!;
     [field: Inject] public ICameraManager CameraManagerInstance { get; private set; } = null!;
     [field: Inject] public ICanvasManager CanvasManager { get; private set; } = null!;
+    [field: Inject] public IDatabaseManager Database { get; private set; } = null!;
+    [field: Inject] public IShopManager ShopManager { get; private set; } = null!;
+    [field: Inject] public IPlayerWeaponManager PlayerWeaponManager { get; private set; } = null!;
+    [field: Inject] public IVehicleManager[] VehicleManagerInstances { get; private set; } = [];
+    [field: Inject] public VehicleDepot VehicleDepot { get; private set; } = null!;
+    [field: Inject] public ISmartCarManager SmartCarManagerInstance { get; private set; } = null!;
+    [field: Inject] public ITransformerManager TransformerManagerInstance { get; private set; } = null!;
+    [field: Inject] public IBossManager BossManagerInstance { get; private set; } = null!;
+    [field: Inject] public IStaticTurretManager StaticTurretManager { get; private set; } = null!;
+    [field: Inject] public ISpatialObjectManager SpatialObjectManagerInstance { get; private set; } = null!;
+    [field: Inject] public IJumperManager JumperManagerInstance { get; private set; } = null!;
 
     public QuestHelpersContainer Helpers { get; private set; } = null!;
 

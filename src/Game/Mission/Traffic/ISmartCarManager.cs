@@ -20,6 +20,9 @@ public interface ISmartCarManager : IBean
     /// <summary>Answers the id of the new car, or -1 where none came.</summary>
     /// <param name="speedLimit">Metres a second.</param>
     int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit);
+
+    /// <summary>An id that it does not hold does nothing.</summary>
+    void SetCarBehaviour(int id, CarBehaviourType behaviourType);
 }
 
 /// <summary>No car gives chase, and whoever is disturbed in traffic brakes and drives on.</summary>
@@ -31,4 +34,6 @@ public sealed class NoSmartCars : Component, IStandIn, ISmartCarManager
 
     public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
         => RuntimeIDUtils.UndefinedID;
+
+    public void SetCarBehaviour(int id, CarBehaviourType behaviourType) { }
 }

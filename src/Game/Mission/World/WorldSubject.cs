@@ -22,6 +22,7 @@ internal sealed class WorldSubject : Subject
         var scene = mission.Scene;
         scene.AddObject("Sectors").Add(new SectorManager { Config = Limits });
         scene.AddObject("Stash").Add(new StashManager());
+        scene.AddObject("NamedThings").Add(new SpatialObjectManager());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());

@@ -17,23 +17,41 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public QuestHelpersContainer(QuestReferencesContainer refs) => helpers =
     [
         SpawnCleaner = new(refs),
+        NpcHelper = new(refs),
+        TransformerHelper = new(refs),
+        VehicleHelper = new(refs),
+        CustomPrefabHelper = new(refs),
         PlayerHelper = new(refs),
+        PoliceHelper = new(refs),
         ScoreHelper = new(),
         TimerHelper = new(refs),
         ZoneHelper = new(refs),
         AdsHelper = new(refs),
+        BossHelper = new(refs),
+        SpatialObjectHelper = new(refs),
+        JumperHelper = new(refs),
         BrawlQuestHelper = new(refs),
         ArenaHelper = new(),
+        QuestTurretsHelper = new(refs),
     ];
 
     public QuestAreaCleaner SpawnCleaner { get; }
+    public QuestNpcHelper NpcHelper { get; }
+    public QuestTransformerHelper TransformerHelper { get; }
+    public QuestVehicleHelper VehicleHelper { get; }
+    public QuestCustomPrefabHelper CustomPrefabHelper { get; }
     public QuestPlayerHelper PlayerHelper { get; }
+    public QuestPoliceHelper PoliceHelper { get; }
     public QuestScoreHelper ScoreHelper { get; }
     public QuestTimerHelper TimerHelper { get; }
     public QuestZoneHelper ZoneHelper { get; }
     public QuestAdsHelper AdsHelper { get; }
+    public QuestBossHelper BossHelper { get; }
+    public QuestSpatialObjectHelper SpatialObjectHelper { get; }
+    public QuestJumperHelper JumperHelper { get; }
     public BrawlQuestHelper BrawlQuestHelper { get; }
     public QuestArenaHelper ArenaHelper { get; }
+    public QuestTurretsHelper QuestTurretsHelper { get; }
 
     /// <summary>Those of the running quest; none without one, and while it ends.</summary>
     public TaskStateMachine? Tasks { get; set; }

@@ -1,16 +1,127 @@
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>What a quest does to the hero.</summary>
+/// <summary>What a quest does to the hero: weapons that it lends him, and what it forbids or spares him until its end.</summary>
 internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
+
+    private readonly Dictionary<WeaponInfo, ShotSlot> lentWeapons = [];
+
+    /// <summary>Each fire channel as it was before the quest first changed it.</summary>
+    private readonly Dictionary<ShotSlot, ChannelState> before = [];
+
+    private readonly HashSet<ShotSlot> silencedSlots = [];
+    private bool isFreezeHpPoints, isFreezeStaminaPoints, isShopLocked;
+
+    private readonly record struct ChannelState(bool HasInfinityAmmo, bool IsSwitchLocked, WeaponInfo? Weapon);
+
+    /// <summary>False keeps the hero's vehicle from accelerating.</summary>
+    public bool IsCarAccelerationAllowed { get; set; } = true;
+
+    /// <summary>False keeps him from getting into vehicles.</summary>
+    public bool IsInteractButtonAllowed { get; set; } = true;
+
+    /// <summary>Lends the hero a weapon. Grenades wait until the quest is over.</summary>
+    /// <param name="autoEquip">Puts it into his hand; else it is one of those that he can switch to.</param>
+    public void EquipQuestWeapon(Key<WeaponInfo> nameWeapon, ShotSlot slot, bool infinityAmmo, bool lockSwitch, bool autoEquip)
+    {
+        var (weapons, weapon) = (refs.PlayerWeaponManager, refs.Database.GetInfo(nameWeapon));
+        if (weapons.GetWeapons(slot, weapon.Equals).Count == 0) lentWeapons[weapon] = slot;
+        Override(slot, infinityAmmo, lockSwitch);
+        weapons.Add(weapon);
+        if (autoEquip) weapons.Equip(weapon, slot);
+        ToggleShootSlot(ShotSlot.Throw, locked: true);
+    }
+
+    /// <summary>Puts one of the hero's own weapons of the kind that the quest asks for into his hand.</summary>
+    public void EquipConcreteTypeWeapon(ShotSlot shotSlot, bool infinityAmmo, bool lockSwitch)
+    {
+        var (weapons, wanted) = (refs.PlayerWeaponManager, refs.QuestDataAdapter.GetQuestInfo().WeaponTypeRequirement);
+        var fitting = weapons.GetWeapons(shotSlot, weapon => weapon.ShopCategory == wanted);
+        Override(shotSlot, infinityAmmo, lockSwitch);
+        if (fitting.Count > 0 && fitting[0] != weapons.GetEquippedWeapon(shotSlot)) weapons.Equip(fitting[0], shotSlot);
+        ToggleShootSlot(ShotSlot.Throw, locked: true);
+    }
+
+    /// <summary>Takes a lent weapon back before the quest ends. The hero holds again what he held before.</summary>
+    public void UnequipQuestWeapon(ShotSlot slot)
+    {
+        if (!before.Remove(slot, out var state)) return;
+        var weapons = refs.PlayerWeaponManager;
+        weapons.SetInfinityAmmo(state.HasInfinityAmmo, slot);
+        weapons.SetLockSwitch(false, slot);
+        if (weapons.GetEquippedWeapon(slot) is { } held && lentWeapons.ContainsKey(held))
+        {
+            if (state.Weapon != null && weapons.GetWeapons(slot, state.Weapon.Equals).Count > 0) weapons.Equip(state.Weapon, slot);
+            else weapons.Unequip(slot);
+        }
+        foreach (var (weapon, _) in lentWeapons.Where(lent => lent.Value == slot).ToArray())
+        {
+            weapons.RemoveWeapons(slot, weapon.Equals);
+            lentWeapons.Remove(weapon);
+        }
+        weapons.SetLockSwitch(state.IsSwitchLocked, slot);
+    }
+
+    /// <summary>Lets a fire channel ignore its key.</summary>
+    public void ToggleShootSlot(ShotSlot shotSlot, bool locked)
+    {
+        if (locked ? silencedSlots.Add(shotSlot) : silencedSlots.Remove(shotSlot)) refs.PlayerWeaponManager.SetIgnoreInput(shotSlot, locked);
+    }
+
+    public bool IsQuestWeapon(string weapon) => lentWeapons.Keys.Any(lent => lent.GetName() == weapon);
 
     /// <summary>False where his control mode refuses.</summary>
     public bool TeleportPlayer(Standpoint point, bool isForceTeleport)
     {
         refs.Helpers.SpawnCleaner.Clear(point.Position, CleaningRadiusForPlayerTeleportation);
         return refs.PlayerManagerInstance.TeleportPlayer(point.Position, point.Rotation, isForceTeleport, 0);
+    }
+
+    public void ChangeFreezeHpPoints(bool status) => refs.PlayerManagerInstance.FreezeHp(isFreezeHpPoints = status);
+
+    public void ChangeFreezeStaminaPoints(bool status) => refs.PlayerManagerInstance.FreezeStamina(isFreezeStaminaPoints = status);
+
+    /// <summary>False while he can't get in, for example because he lies on the ground.</summary>
+    public bool PutPlayerInCar(int id)
+    {
+        var actors = refs.CurrentActorProcessorInstance;
+        if (actors.IsCarIDPlayer(id)) return true;
+        GetOutPlayerFromCar();
+        if (actors.GetCurrentActor() is not IEnableToGetInVehicleActor walker) return false;
+        walker.ForceInteract(id);
+        return actors.IsCarIDPlayer(id);
+    }
+
+    /// <summary>He stands beside it at once.</summary>
+    public void GetOutPlayerFromCar()
+    {
+        if (refs.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ForceInteract(RuntimeIDUtils.UndefinedID);
+    }
+
+    public void SetLockShop(bool value) => refs.ShopManager.SetLock(isShopLocked = value);
+
+    public override void ResetHelper()
+    {
+        foreach (var slot in before.Keys.ToArray()) UnequipQuestWeapon(slot);
+        foreach (var slot in silencedSlots.ToArray()) ToggleShootSlot(slot, locked: false);
+        if (isShopLocked) SetLockShop(false);
+        (IsCarAccelerationAllowed, IsInteractButtonAllowed) = (true, true);
+        if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
+        if (isFreezeStaminaPoints) ChangeFreezeStaminaPoints(false);
+    }
+
+    private void Override(ShotSlot slot, bool infinityAmmo, bool lockSwitch)
+    {
+        var weapons = refs.PlayerWeaponManager;
+        before.TryAdd(slot, new(weapons.IsInfinityAmmo(slot), weapons.IsSwitchLock(slot), weapons.GetEquippedWeapon(slot)));
+        weapons.SetInfinityAmmo(infinityAmmo, slot);
+        weapons.SetLockSwitch(lockSwitch, slot);
     }
 }

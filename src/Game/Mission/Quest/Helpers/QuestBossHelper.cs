@@ -1,0 +1,54 @@
+using System.Numerics;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>The bosses of a quest. The zone that follows a boss stays with the last who is left.</summary>
+internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
+{
+    private readonly List<int> bosses = [];
+    private int bossesTotalCount;
+
+    public int SpawnQuestBoss(Key<BossInfo> bossName, Standpoint point)
+    {
+        int id = refs.BossManagerInstance.SpawnBoss(bossName, point.Position, point.Rotation);
+        bosses.Add(id);
+        bossesTotalCount++;
+        return id;
+    }
+
+    /// <summary>None without a living boss.</summary>
+    public Vector3? GetBossPosition() => bosses.Count > 0 ? refs.BossManagerInstance.GetBossPosition(bosses[^1]) : null;
+
+    public bool IsIDQuestBoss(int id) => bosses.Contains(id);
+
+    public int GetSpawnedQuestBossCount() => bosses.Count;
+
+    /// <summary>With those who were beaten.</summary>
+    public int GetAllBossesInQuestCount() => bossesTotalCount;
+
+    public bool RemoveBossFromQuest(int id)
+    {
+        if (!bosses.Remove(id)) return false;
+        refs.BossManagerInstance.RemoveBoss(id);
+        return true;
+    }
+
+    public void RemoveAllBossesFromQuest()
+    {
+        foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
+    }
+
+    public override void UpdateProcess()
+    {
+        if (GetBossPosition() is { } position) refs.Helpers.ZoneHelper.FollowBoss(position);
+    }
+
+    public override void ResetHelper()
+    {
+        RemoveAllBossesFromQuest();
+        bossesTotalCount = 0;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+public enum QuestNpcRelation { Enemy = 0, Friend = 10 }
+
+/// <summary>Somebody whom a quest has brought along.</summary>
+internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType BehaviourType, QuestNpcRelation QuestNpcRelation, bool FailQuestIfDestroy)
+{
+    public bool IsTeammate => BehaviourType is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;
+
+    public bool IsWasKilled { get; set; }
+
+    /// <summary>He hangs on a balloon.</summary>
+    public bool IsAttachToAerostat { get; set; }
+}
+
+/// <summary>The people of a quest: those to beat, and those to protect.</summary>
+internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
+{
+    private readonly List<QuestNpcStatus> people = [];
+
+    /// <summary>In the order in which they came. Somebody beaten stays among them until he is removed.</summary>
+    public IReadOnlyList<QuestNpcStatus> People => people;
+
+    public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
+        => Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
+
+    /// <summary>A robot who fights on his feet, and counts as one of the people.</summary>
+    public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
+        => Add(refs.TransformerManagerInstance.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour, relation, failQuestIfDestroy);
+
+    public QuestNpcStatus? Find(int id)
+    {
+        foreach (var somebody in people)
+            if (somebody.Id == id) return somebody;
+        return null;
+    }
+
+    public int GetSpawnedQuestNPCCount(QuestNpcRelation npcRelation)
+    {
+        int count = 0;
+        foreach (var somebody in people) count += somebody.QuestNpcRelation == npcRelation ? 1 : 0;
+        return count;
+    }
+
+    /// <summary>Where others aim at him; none once he is gone.</summary>
+    public Transform? GetTargetNpcTransform(int targetNPCid) => refs.NpcManagerInstance.GetTargetTransform(targetNPCid);
+
+    /// <param name="forcedRemove">Takes him out of the world; else he runs off, or stays lying.</param>
+    public bool RemoveNpcFromQuest(int id, bool forcedRemove)
+    {
+        if (Find(id) is not { } somebody) return false;
+        people.Remove(somebody);
+        if (somebody.IsTeammate) HideTeammate();
+        var manager = refs.NpcManagerInstance;
+        if (forcedRemove) manager.ForcedRemoveObjectByID(id);
+        else if (manager.IsNPCAllRight(id) && manager.TryRemoveNPCControl(id, out var status, out var model))
+            manager.TakeControllAboveNPC(model, new(status, NPCBehaviourType.Running));
+        return true;
+    }
+
+    public void RemoveAllNpcsFromQuest(QuestNpcRelation relation)
+    {
+        foreach (var somebody in people.Where(somebody => somebody.QuestNpcRelation == relation).ToArray()) RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
+    }
+
+    public void RemoveAllNpcsFromQuest()
+    {
+        RemoveAllNpcsFromQuest(QuestNpcRelation.Enemy);
+        RemoveAllNpcsFromQuest(QuestNpcRelation.Friend);
+    }
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+    {
+        if (Find(ownerID) is not { } somebody) return;
+        somebody.IsWasKilled = true;
+        if (somebody.IsTeammate) HideTeammate();
+        if (somebody.FailQuestIfDestroy) refs.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
+    {
+        if (Find(ownerID) is { IsTeammate: true }) refs.QuestDataAdapter.UpdateSliderValues(currentHP, maxHP);
+    }
+
+    public override void NPCWasAttachAerostat(int npcID) => Find(npcID)?.IsAttachToAerostat = true;
+
+    public override void NPCWasDetachAerostat(int npcID) => Find(npcID)?.IsAttachToAerostat = false;
+
+    public override void ResetHelper() => RemoveAllNpcsFromQuest();
+
+    private int Add(int id, string name, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
+    {
+        var somebody = new QuestNpcStatus(id, name, behaviour, relation, failQuestIfDestroy);
+        people.Add(somebody);
+        refs.NpcManagerInstance.SetNPCRemovableInactiveSector(id, false);
+        refs.NpcManagerInstance.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
+        return id;
+    }
+
+    private void HideTeammate()
+    {
+        refs.QuestDataAdapter.EnableSlider(false, SliderType.Enemy);
+        refs.QuestDataAdapter.SetNotificationButtonAction(null, "");
+        refs.QuestDataAdapter.SetHealButtonAction(null);
+    }
+}

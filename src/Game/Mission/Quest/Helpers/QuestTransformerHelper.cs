@@ -1,0 +1,35 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>The city's robots whom a quest has called. They stay when it is over; robots of its own are <see cref="QuestNpcHelper"/>'s.</summary>
+internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : Helper
+{
+    private readonly List<int> questTransformerIds = [];
+
+    /// <summary>Those who are still there.</summary>
+    public IReadOnlyList<int> QuestTransformerIds => questTransformerIds;
+
+    /// <param name="firstStateIsNpc">He stands; else he comes as a car.</param>
+    public void SpawnQuestTransformer(Key<TransformerInfo> transformerName, Standpoint point, bool firstStateIsNpc)
+    {
+        var robots = refs.TransformerManagerInstance;
+        questTransformerIds.Add(firstStateIsNpc ? robots.SpawnTransformRobot(transformerName, point.Position, point.Rotation)
+            : robots.SpawnTransformVehicle(transformerName, point.Position, point.Rotation));
+    }
+
+    public void RemoveNpcFromQuest(int id, bool forcedRemove)
+    {
+        if (questTransformerIds.Remove(id) && forcedRemove) refs.TransformerManagerInstance.ForcedRemoveObjectById(id);
+    }
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) => questTransformerIds.Remove(ownerID);
+
+    public override void VehicleWasDestroy(int vehicleID) => questTransformerIds.Remove(vehicleID);
+
+    public override void ResetHelper() => questTransformerIds.Clear();
+}

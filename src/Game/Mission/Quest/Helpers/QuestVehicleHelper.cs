@@ -1,0 +1,165 @@
+using System.Numerics;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+public enum VehicleGroup { None = 0, Player = 1, Enemy = 2 }
+
+/// <summary>A vehicle that a quest wants.</summary>
+/// <param name="Group">Whose it is meant to be.</param>
+internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Point, VehicleGroup Group)
+{
+    /// <summary>Who sits in it, the driver first. Without anybody it stands there.</summary>
+    public Key<NPCInfo>[] NpcNames { get; init; } = [];
+
+    public CarBehaviourType BehaviourType { get; init; } = CarBehaviourType.CowardCar;
+
+    public IReadOnlyList<Vector3> WayPoints { get; init; } = [];
+
+    /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
+    public RangedFloat? Distances { get; init; }
+
+    /// <summary>The end of the quest takes it out of the world; else it drives or stays as any other.</summary>
+    public bool RemoveCarAfterQuest { get; init; }
+
+    public bool FailQuestIfDestroyed { get; init; }
+}
+
+/// <summary>A vehicle that a quest has brought along.</summary>
+internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
+{
+    public int Id => id;
+
+    public QuestVehicle Order => order;
+
+    /// <summary>The last one that is known.</summary>
+    public Vector3 CurrentPosition { get; set; } = order.Point.Position;
+
+    public Quaternion CurrentRotation { get; set; } = order.Point.Rotation;
+
+    /// <summary>It was wrecked, or nobody has it any more.</summary>
+    public bool IsGone { get; set; }
+
+    /// <summary>Somebody has tied a balloon to it.</summary>
+    public bool IsAttachToAerostat { get; set; }
+
+    /// <summary>The hero has it in tow, by its balloon.</summary>
+    public bool IsBindOnAerostat { get; set; }
+
+    public bool Looted { get; set; }
+}
+
+/// <summary>The vehicles of a quest, and how far away the one is that the hero follows.</summary>
+internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
+{
+    private readonly List<QuestVehicleStatus> vehicles = [];
+    private readonly List<Vector3> markedVehiclePositions = [];
+
+    private QuestVehicleStatus? vehicleToMonitor;
+
+    /// <summary>In the order in which they came. A wreck stays among them until it is removed.</summary>
+    public IReadOnlyList<QuestVehicleStatus> Vehicles => vehicles;
+
+    public int SpawnQuestCarAtPosition(QuestVehicle order)
+    {
+        var (depot, point) = (refs.VehicleDepot, order.Point);
+        var status = depot.Create(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation);
+        foreach (var (seat, npc) in order.NpcNames.Take(SeatCollection<object>.Seats).Index())
+            status.NPCs.Add((SitPosition)seat, refs.NpcManagerInstance.CreateStatus(npc.Name));
+        // Recorded first: its holder asks whether a quest needs it.
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order);
+        vehicles.Add(vehicle);
+        if (!refs.SmartCarManagerInstance.CanTake(status)) depot.Park(status);
+        else
+        {
+            refs.SmartCarManagerInstance.AddVehicleControl(status);
+            refs.SmartCarManagerInstance.SetCarBehaviour(vehicle.Id, order.BehaviourType);
+        }
+        if (order.Distances != null) vehicleToMonitor = vehicle;
+        return vehicle.Id;
+    }
+
+    public QuestVehicleStatus? GetQuestVehicleStatusById(int id)
+    {
+        foreach (var vehicle in vehicles)
+            if (vehicle.Id == id) return vehicle;
+        return null;
+    }
+
+    /// <summary>A new list, in the order in which they came.</summary>
+    public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
+
+    /// <summary>Of all vehicles of that name in the world that have more than a share of their health, in percent. The list is used again.</summary>
+    public List<Vector3> GetVehiclePositionsByName(string vehicleName, int percentHPCarFail)
+    {
+        markedVehiclePositions.Clear();
+        foreach (var manager in refs.VehicleManagerInstances) manager.GetVehiclesPositionByName(vehicleName, markedVehiclePositions, percentHPCarFail);
+        return markedVehiclePositions;
+    }
+
+    /// <param name="forcedRemoveObject">Takes it out of the world.</param>
+    public bool RemoveVehicleFromQuest(int id, bool forcedRemoveObject)
+    {
+        if (GetQuestVehicleStatusById(id) is not { } vehicle) return false;
+        if (forcedRemoveObject && refs.PlayerManagerInstance.IsCarIDPlayer(id)) refs.Helpers.PlayerHelper.GetOutPlayerFromCar();
+        vehicles.Remove(vehicle);
+        if (vehicle == vehicleToMonitor)
+        {
+            vehicleToMonitor = null;
+            refs.QuestDataAdapter.UpdateQuestVehicleDistanceView(null);
+        }
+        if (forcedRemoveObject) refs.UniversalDialerInstance.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+        else refs.SmartCarManagerInstance.SetCarBehaviour(id, CarBehaviourType.CowardCar);
+        return true;
+    }
+
+    /// <summary>The hero gets out if he sits in one of the quest's.</summary>
+    public void RemovePlayerFromCar()
+    {
+        if (vehicles.Exists(vehicle => refs.PlayerManagerInstance.IsCarIDPlayer(vehicle.Id))) refs.Helpers.PlayerHelper.GetOutPlayerFromCar();
+    }
+
+    public override void UpdateProcess()
+    {
+        foreach (var vehicle in vehicles)
+        {
+            if (refs.PlayerManagerInstance.IsCarIDPlayer(vehicle.Id)) vehicle.CurrentPosition = refs.PlayerManagerInstance.GetPlayerPosition();
+            else if (refs.UniversalDialerInstance.Dial<IVehicleManager>(vehicle.Id).GetVehiclePositionAndRotation(vehicle.Id, out var position, out var rotation))
+                (vehicle.CurrentPosition, vehicle.CurrentRotation) = (position, rotation);
+            else vehicle.IsGone = true;
+        }
+        if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
+        float distance = Vector3.Distance(place, refs.PlayerManagerInstance.GetPlayerPosition());
+        refs.QuestDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (GetQuestVehicleStatusById(vehicleID) is not { } vehicle) return;
+        vehicle.IsGone = true;
+        if (vehicle.Order.FailQuestIfDestroyed) refs.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    public override void VehicleLooted(int vehicleID) => GetQuestVehicleStatusById(vehicleID)?.Looted = true;
+
+    public override void VehicleWasAttachAerostat(int vehicleID) => GetQuestVehicleStatusById(vehicleID)?.IsAttachToAerostat = true;
+
+    public override void VehicleWasDetachAerostat(int vehicleID) => GetQuestVehicleStatusById(vehicleID)?.IsAttachToAerostat = false;
+
+    public override void AerostatBind(int objectId) => GetQuestVehicleStatusById(objectId)?.IsBindOnAerostat = true;
+
+    public override void AerostatBrakeBind(int objectId) => GetQuestVehicleStatusById(objectId)?.IsBindOnAerostat = false;
+
+    public override void ResetHelper()
+    {
+        RemovePlayerFromCar();
+        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, vehicle.Order.RemoveCarAfterQuest);
+    }
+}
