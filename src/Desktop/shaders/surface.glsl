@@ -4,7 +4,7 @@ uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
 uniform vec4 habits;     // rooms across and up, what it is (see below), number of its paint
 uniform vec4 shining;    // own light, and whether a picture says where
 
-const float LEAVES = 1.0, SCREEN_PICTURE = 2.0, HOMES = 3.0, SHOPS = 4.0, OFFICES = 5.0, FANS = 6.0;
+const float BELT = -1.0, LEAVES = 1.0, SCREEN_PICTURE = 2.0, HOMES = 3.0, SHOPS = 4.0, OFFICES = 5.0, FANS = 6.0;
 
 in vec3 place, facing;
 in vec2 uv;
@@ -111,7 +111,7 @@ Stuff describe()
     int own = int(more.x);
     vec2 texel = uv;
 #ifdef RICH
-    if (own >= 0) texel.x += dataAt(own + 7).x;
+    if (own >= 0 && habits.z == BELT) texel.x += dataAt(own + 7).x;
     if (habits.z >= HOMES) return houseFront();
     if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif

@@ -140,6 +140,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             RoughnessImage = ReadImage(rough?.Texture, ImageUse.Data),
             GlowImage = ReadImage(glow?.Texture, ImageUse.Colour),
             IsTwoSided = source.DoubleSided,
+            IsBelt = materialName.StartsWith("Track", StringComparison.Ordinal),
         };
     }
 

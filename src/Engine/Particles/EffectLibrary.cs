@@ -23,9 +23,13 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         return plan;
     }
 
-    private Image? FindImage(DataValue data, ImageUse use)
+    /// <summary>A picture of the effects for something that is no effect. One that is missing is told in the log.</summary>
+    public Image? GetPicture(string name) => FindImage(name, ImageUse.Colour, fault => log.Error(fault));
+
+    private Image? FindImage(DataValue data, ImageUse use) => FindImage(data.Text(), use, data.Fault);
+
+    private Image? FindImage(string name, ImageUse use, Action<string> tellFault)
     {
-        string name = data.Text();
         if (images.TryGetValue(name, out var image)) return image;
         try
         {
@@ -34,7 +38,7 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
-            data.Fault(error.Message);
+            tellFault(error.Message);
         }
         images.Add(name, image);
         return image;

@@ -23,7 +23,7 @@ public static class LookNames
     /// <summary>Multiplies what glows.</summary>
     public const string Glow = "_EmissionGain";
 
-    /// <summary>Moves pictures along their first axis: tracks of a tank, running texts.</summary>
+    /// <summary>Moves the pictures of belts (<see cref="Models.Material.IsBelt"/>) and of running texts along their first axis.</summary>
     public const string PictureOffset = "_UVOffsetX";
 
     public const string ShieldColour = "_ShieldColor";

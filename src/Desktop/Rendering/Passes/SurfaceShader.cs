@@ -11,7 +11,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 internal sealed class SurfaceShader
 {
     // What a surface is, as surface.glsl counts it.
-    private const float Leaves = 1, Screen = 2, FirstInterior = 3;
+    private const float Belt = -1, Leaves = 1, Screen = 2, FirstInterior = 3;
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
@@ -44,6 +44,7 @@ internal sealed class SurfaceShader
         float kind = material.Surface switch { Surface.Facade => FirstInterior + (int)material.Interior, Surface.Leaves => Leaves, _ => 0 };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
         if (camera != null) kind = Screen;
+        if (material.IsBelt) kind = Belt;
         float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };
 
         gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);

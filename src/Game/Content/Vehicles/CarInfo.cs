@@ -7,9 +7,6 @@ namespace Halyard.Game.Content;
 /// <summary>A model of anything that has wheels, legs or tracks.</summary>
 public class CarInfo : VehicleInfo
 {
-    /// <summary>An entry of content/vehicles/handling.json.</summary>
-    public string Handling { get; init; } = "";
-
     [SelectiveString("SoundTypes")]
     public string BrakeSound { get; init; } = "None";
 

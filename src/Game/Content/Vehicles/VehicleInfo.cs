@@ -38,6 +38,9 @@ public class VehicleInfo : ShopItemInfo
 
     // Driving.
 
+    /// <summary>An entry of the file that its <see cref="Kind"/> names.</summary>
+    public string Handling { get; init; } = "";
+
     /// <summary>Of a driver without skill, in kilometres an hour.</summary>
     public float MinSpeedLimit { get; init; }
 
@@ -121,6 +124,11 @@ public class VehicleInfo : ShopItemInfo
     public bool MainGunAvailable => !MainGunWeaponName.IsNone;
     public bool SecondGunAvailable => !SecondGunWeaponName.IsNone;
 
+    /// <summary>Shots leave toward what the player aims at; else straight out of the barrel, wherever it points.</summary>
+    public bool MainGunAimed { get; init; } = true;
+
+    public bool SecondGunAimed { get; init; } = true;
+
     // Loot.
 
     public bool IsAvailableForCraftAbility { get; init; } = true;
@@ -130,6 +138,10 @@ public class VehicleInfo : ShopItemInfo
 
     public string PreferedBehaviourType { get; init; } = "";
     public Key<CarSound> CarSound { get; init; }
+
+    /// <summary>The loop of an engine without such a set: a rotor or an outboard.</summary>
+    [SelectiveString("SoundTypes")]
+    public string EngineSound { get; init; } = "None";
 
     public bool IgnoreStatusEffect(string effectType) => IgnoreStatusEffectTypes.Contains(effectType);
 

@@ -3,6 +3,9 @@ namespace Halyard.Game.Content;
 /// <summary>What differs between the kinds of vehicles, for everybody who treats all of them with one piece of code.</summary>
 public sealed record VehicleKind
 {
+    /// <summary>The files that tell how vehicles handle.</summary>
+    public const string Wheels = "vehicles/handling.json", Hovering = "vehicles/hovering.json";
+
     private static readonly VehicleKind Wheeled = new()
     {
         IsCarLike = true, DamagePerSpeed = 1, ExposesDriver = true, TakesOwnHits = true, IsHurtByBlasts = true, IsPushedByBlasts = true,
@@ -18,10 +21,12 @@ public sealed record VehicleKind
     private static readonly VehicleKind Transformer = Wheeled with { IsCarLike = false };
     private static readonly VehicleKind Ball = Transformer with { MinWheelsToDrive = 2, DamagePerSpeed = 0.5f, TakesOwnHits = false };
     private static readonly VehicleKind Tank = new() { MinWheelsToDrive = 3, IsBoardedAtOnce = true, IsPushedByBlasts = true };
-    private static readonly VehicleKind Heli = new() { IsHurtByBlasts = true, IsPushedByBlasts = true };
+    private static readonly VehicleKind Heli = new() { Handling = Hovering, IsHurtByBlasts = true, IsPushedByBlasts = true };
     private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true };
     private static readonly VehicleKind Ship = new() { IsBoardedAtOnce = true, ExposesDriver = true };
-    private static readonly VehicleKind Submarine = new();
+    private static readonly VehicleKind Submarine = new() { Handling = Hovering };
+
+    public string Handling { get; private init; } = Wheels;
 
     /// <summary>Belongs to the traffic when nobody drives it; the others are special vehicles.</summary>
     public bool IsCarLike { get; init; }

@@ -1,4 +1,3 @@
-using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
@@ -10,24 +9,12 @@ namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>Cars, motorbikes and bicycles.</summary>
 [Singleton]
-public sealed class CarFamily : Component, IVehicleFamily
+public sealed class CarFamily : VehicleFamily<CarPreset>
 {
-    public Template Parked => DummyPhysicsCarPresenter.Template;
-    public Template Driven => ComplexCarPresenter.Template;
+    public override Template Parked => DummyPhysicsCarPresenter.Template;
+    public override Template Driven => ComplexCarPresenter.Template;
 
-    private CarPresets Presets => field ??= Load();
+    protected override string File => VehicleKind.Wheels;
 
-    public bool Serves(VehicleInfo info) => info is CarInfo { Model: not "" } car && Presets.Find(car.Handling) != null;
-
-    public VehicleStatus NewStatus(int id, VehicleInfo info) => new CarStatus { VehicleID = id, Info = info };
-
-    public void BuildModel(SceneObject model, VehicleInfo info) => CarModels.Build(model, (CarInfo)info, Presets.Find(((CarInfo)info).Handling)!);
-
-    private CarPresets Load()
-    {
-        var faults = new Faults($"content/{CarPresets.File}");
-        var presets = CarPresets.Load(World.Content, faults);
-        foreach (string fault in faults.All) World.Log.Error(fault);
-        return presets;
-    }
+    protected override void Build(SceneObject model, VehicleInfo info, CarPreset preset) => CarModels.Build(model, (CarInfo)info, preset);
 }

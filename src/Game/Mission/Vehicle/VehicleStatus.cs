@@ -4,6 +4,7 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Turrets;
 
 namespace Halyard.Game.Mission.Vehicle;
 
@@ -14,6 +15,8 @@ namespace Halyard.Game.Mission.Vehicle;
 public class VehicleStatus
 {
     private readonly (DoorState State, float Progress)[] doors = [(DoorState.Close, 0), (DoorState.Close, 0)];
+    private TurretPosition[]? turrets;
+    private float engineForce;
 
     public required int VehicleID { get; init; }
     public required VehicleInfo Info { get; init; }
@@ -65,6 +68,7 @@ public class VehicleStatus
         (LastWorldPosition, LastWorldRotation) = (presenter.Transform.Position, presenter.Transform.Rotation);
         if (!presenter.Body.IsKinematic) (LastVelocity, LastAngularVelocity) = (presenter.Body.Velocity, presenter.Body.AngularVelocity);
         for (int i = 0; i < presenter.Seats.Length; i++) doors[i] = (presenter.Seats[i].CurrentDoorState, presenter.Seats[i].AnimationProgress);
+        (turrets, engineForce) = (presenter.Model.Turrets.Save(), presenter.Model.VehicleParent?.EngineForce ?? 0);
     }
 
     public virtual void RestoreData(VehiclePresenter presenter)
@@ -72,6 +76,8 @@ public class VehicleStatus
         presenter.Transform.Place(LastWorldPosition, LastWorldRotation);
         (presenter.Body.Velocity, presenter.Body.AngularVelocity) = (LastVelocity, LastAngularVelocity);
         for (int i = 0; i < presenter.Seats.Length; i++) presenter.Seats[i].SetDoor(doors[i].State, doors[i].Progress);
+        presenter.Model.Turrets.Restore(turrets);
+        presenter.Model.VehicleParent?.EngineForce = engineForce;
     }
 
     /// <summary>Silences the engine for good.</summary>

@@ -27,6 +27,7 @@ internal sealed class VehicleSubject : Subject
         var vehicles = mission.AddHolder("Vehicles");
         vehicles.Add(new VehicleDepot());
         vehicles.Add(new CarFamily());
+        vehicles.Add(new HoverFamily());
         vehicles.Add(new SpecialVehicleManager());
         vehicles.Add(new DestroyedVehiclesManager());
         vehicles.Add(new TheftVehiclesCollector());
@@ -42,9 +43,18 @@ internal sealed class VehicleSubject : Subject
 
     public override void AddTo(ContentAudit audit)
     {
-        var faults = audit.FaultsOf(CarPresets.File);
-        var presets = CarPresets.Load(audit.Content, faults);
-        foreach (var car in audit.Catalogue.Records.OfType<CarInfo>())
-            if (car.Handling != "" && presets.Find(car.Handling) == null) faults.Add(1, $"\"{car}\" needs the handling \"{car.Handling}\".");
+        Check<CarPreset>(audit, VehicleKind.Wheels);
+        Check<HelicopterPreset>(audit, VehicleKind.Hovering);
+    }
+
+    private static void Check<T>(ContentAudit audit, string file) where T : VehiclePreset, new()
+    {
+        var faults = audit.FaultsOf(file);
+        var presets = VehiclePresets<T>.Load(audit.Content, file, faults);
+        foreach (var info in audit.Catalogue.Records.OfType<VehicleInfo>())
+        {
+            if (info.Kind.Handling == file && info.Handling != "" && presets.Find(info.Handling) == null)
+                faults.Add(1, $"\"{info}\" needs the handling \"{info.Handling}\".");
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
@@ -32,12 +33,15 @@ public abstract class VehicleParent
 
     public VehicleEnvironment VehicleEnv { get; set; }
 
+    /// <summary>How hard the engine works, in a unit of its kind. It goes on in whatever hands the vehicle comes.</summary>
+    public float EngineForce { get; set; }
+
     /// <summary>Binds the controller to a body, or to none, and resets it. The body keeps its velocity.</summary>
     public virtual void SetupVehicle(Body? body)
     {
         VehicleBody = body;
         (VehicleEnv, DriverCameraLocalToWorldMatrix) = (VehicleEnvironment.None, Matrix4x4.Identity);
-        (LocalVelocity, VelocityMagnitude, RawAxisX, RawAxisY) = (Vector3.Zero, 0, 0, 0);
+        (LocalVelocity, VelocityMagnitude, RawAxisX, RawAxisY, EngineForce) = (Vector3.Zero, 0, 0, 0, 0);
     }
 
     public void SetRawAxis(float horizontal, float vertical) => (RawAxisX, RawAxisY) = (horizontal, vertical);
@@ -53,4 +57,12 @@ public abstract class VehicleParent
 
     /// <summary>Poses the moving parts of the model, once a frame.</summary>
     public virtual void Show(float delta) { }
+
+    /// <summary>The spin, in radians a second, that brings one attitude to another: so many shares of the way in a second.</summary>
+    protected static Vector3 TurnTo(Quaternion from, Quaternion to, float rate)
+    {
+        var turn = to * Quaternion.Conjugate(from);
+        if (turn.W < 0) turn = -turn;
+        return new Vector3(turn.X, turn.Y, turn.Z).Unit() * (2 * MathF.Acos(MathF.Min(turn.W, 1)) * rate);
+    }
 }

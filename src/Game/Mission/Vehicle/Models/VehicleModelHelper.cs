@@ -4,6 +4,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Turrets;
 using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
@@ -27,6 +28,8 @@ public class VehicleModelHelper : Component
     public BeaconLights? BeaconLights { get; init; }
     public ScatterringPart[] PartsForScatterring { get; init; } = [];
     public FakeShadowSettings ShadowSettings { get; init; }
+
+    public TurretParts Turrets { get; init; } = TurretParts.None;
 
     /// <summary>Its physics controller; a wreck has none.</summary>
     public VehicleParent? VehicleParent { get; init; }

@@ -62,8 +62,8 @@ public class VehiclePresenter : Component, IWithID
         var size = status.Info.VehicleDimensions;
         source.Init(ID, Transform);
         source.SetCollider(size, Vector3.UnitY * (size.Y / 2));
-        status.RestoreData(this);
         lent.VehicleParent?.SetupVehicle(Body.IsKinematic ? null : Body);
+        status.RestoreData(this);
     }
 
     public virtual VehicleModelHelper Release()

@@ -1,22 +1,10 @@
-using System.Numerics;
 using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 /// <summary>How a wheeled vehicle handles, in metres, seconds and degrees. The places and sizes of its wheels come from its model.</summary>
-public sealed record CarPreset
+public sealed record CarPreset : VehiclePreset
 {
-    /// <summary>From the point on the ground midway between the axles.</summary>
-    public Vector3 CenterOfMassOffset { get; init; }
-
-    /// <summary>A solid box of this size resists turning as the vehicle does.</summary>
-    public Vector3 InertiaSize { get; init; } = Vector3.One;
-
-    /// <summary>The boxes that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
-    public HullBox[] Hull { get; init; } = [];
-
-    public float HullFriction { get; init; } = 0.15f;
-
     /// <summary>From stick or key to throttle and steering. Odd and through 0, or the vehicle drives off by itself.</summary>
     public Curve ControlCurve { get; init; } = Curve.Lines((-1, -1), (1, 1));
 
@@ -36,13 +24,6 @@ public sealed record CarPreset
     public VehicleAssistPreset Assist { get; init; } = new();
 
     public VehicleBalancePreset Balance { get; init; } = new();
-}
-
-public sealed record HullBox
-{
-    public Vector3 Centre { get; init; }
-
-    public Vector3 Size { get; init; }
 }
 
 public sealed record GasMotorPreset

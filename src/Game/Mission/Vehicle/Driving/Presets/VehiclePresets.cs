@@ -6,47 +6,59 @@ using Halyard.Game.Common.Values;
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 /// <summary>
-/// The handling of all wheeled vehicles, from content/vehicles/handling.json. An entry is like another one above it and holds only what
+/// How the vehicles of some kinds handle, from a file in content/vehicles. An entry is like another one above it and holds only what
 /// differs; "axles" stands for "front" and "rear" alike.
 /// </summary>
-public sealed class CarPresets
+public sealed class VehiclePresets<T> where T : VehiclePreset, new()
 {
-    public const string File = "vehicles/handling.json";
-
-    private readonly Dictionary<string, CarPreset> presets = [];
+    private readonly Dictionary<string, T> presets = [];
 
     public IEnumerable<string> Names => presets.Keys;
 
-    public static CarPresets Load(ContentFolder content, Faults faults)
+    /// <summary>Faults are logged.</summary>
+    public static VehiclePresets<T> Load(Engine.World world, string path)
     {
-        var loaded = new CarPresets();
-        var file = DataValue.Read(content.PathOf(File), faults);
+        var faults = new Faults($"content/{path}");
+        var presets = Load(world.Content, path, faults);
+        foreach (string fault in faults.All) world.Log.Error(fault);
+        return presets;
+    }
+
+    /// <param name="path">In the folder of the content.</param>
+    public static VehiclePresets<T> Load(ContentFolder content, string path, Faults faults)
+    {
+        var loaded = new VehiclePresets<T>();
+        var file = DataValue.Read(content.PathOf(path), faults);
         foreach (var (name, entry) in file.Fields)
         {
-            var preset = new CarPreset();
+            var preset = new T();
             if (entry.Find("like") is { } like)
             {
                 if (loaded.Find(like.Text()) is { } original) preset = original;
                 else like.Fault($"There is no handling \"{like.Text()}\" above this one.");
             }
-
-            if (entry.Find("axles") is { } both)
-                preset = preset with { Front = Read(both, preset.Front with { }), Rear = Read(both, preset.Rear with { }) };
-            loaded.presets[name] = Read(entry, preset with { });
+            loaded.presets[name] = PresetReader.Read(entry, preset with { });
         }
 
         file.FaultUnread();
         return loaded;
     }
 
-    public CarPreset? Find(string name) => presets.GetValueOrDefault(name);
+    public T? Find(string name) => presets.GetValueOrDefault(name);
+}
 
+/// <summary>Fills records of numbers from their entries.</summary>
+internal static class PresetReader
+{
     /// <summary>Sets the properties that an entry names, on a record that nobody else has yet.</summary>
-    private static T Read<T>(DataValue entry, T fresh) where T : class
+    public static T Read<T>(DataValue entry, T fresh) where T : class
     {
+        var both = fresh is CarPreset ? entry.Find("axles") : null;
         foreach (var property in fresh.GetType().GetProperties())
         {
-            if (property.CanWrite && entry.Find(char.ToLowerInvariant(property.Name[0]) + property.Name[1..]) is { } value)
+            if (!property.CanWrite) continue;
+            if (both != null && property.GetValue(fresh) is AxlePreset axle) property.SetValue(fresh, Read(both, axle with { }));
+            if (entry.Find(char.ToLowerInvariant(property.Name[0]) + property.Name[1..]) is { } value)
                 property.SetValue(fresh, ValueOf(value, property.GetValue(fresh)!));
         }
 

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Models;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>
+/// The physics controller of whatever hovers: helicopters in the air, submarines in the water. The engine has to come up before it carries
+/// the vehicle; from then on gravity is off, and the vehicle heads away from a point that the driver gives, as a rule his camera.
+/// </summary>
+/// <param name="preset">Its handling.</param>
+/// <param name="rotors">What turns on its model.</param>
+public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rotors = null) : VehicleParent
+{
+    /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
+    private const float AttitudeRate = 8;
+
+    private float forwardSpeedMultiplier;
+    private float liftForce;
+    private Vector2 tilt;
+
+    public HelicopterPreset Preset { get; } = preset;
+
+    /// <summary>What the driver does, until he does something else.</summary>
+    public Inputs InputForMove { get; set; }
+
+    public bool EngineOn { get; set; }
+
+    public bool IsEngineReady { get; private set; }
+
+    /// <summary>Moved by the driver, and not by gravity.</summary>
+    public bool CanFly => EngineOn && IsEngineReady;
+
+    private Body Body => VehicleBody ?? throw new InvalidOperationException("A helicopter without a body can't be stepped.");
+
+    public override void SetupVehicle(Body? body)
+    {
+        base.SetupVehicle(body);
+        (EngineOn, IsEngineReady, InputForMove, liftForce, tilt) = (false, false, default, 0, Vector2.Zero);
+        UpdateMoveParameters(0);
+        if (body == null) return;
+        (body.CentreOfMass, body.InertiaSize) = (Preset.CenterOfMassOffset, Preset.InertiaSize);
+        (body.Drag, body.AngularDrag) = (Preset.Drag, Preset.AngularDrag);
+    }
+
+    /// <param name="speedStat">The driver's skill, from 0 to 1.</param>
+    public void UpdateMoveParameters(float speedStat) => forwardSpeedMultiplier = (speedStat + 1) * Preset.ForwardMoveCoef;
+
+    /// <summary>Spares an engine that is running already the time to come up.</summary>
+    public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandartEngineForce);
+
+    public override void FixedUpdateProcess(bool useLowQualityUpdate)
+    {
+        LocalVelocity = Body.Transform.DirectionToLocal(Body.Velocity);
+        VelocityMagnitude = Body.Velocity.Length();
+        RunEngine();
+        Body.UsesGravity = !IsEngineReady;
+        if (!CanFly) return;
+        Lift(InputForMove.YInput);
+        Turn(InputForMove.CamPos);
+        var move = new Vector2(InputForMove.XInput, InputForMove.ZInput);
+        if (move.LengthSquared() > 1) move = move.Unit();
+        Move(move);
+        Tilt(move);
+    }
+
+    public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
+    {
+        (EngineOn, InputForMove) = (false, default);
+        FixedUpdateProcess(useLowQualityUpdate);
+    }
+
+    public override void Show(float delta)
+    {
+        float rate = Preset.BladeRotationSpeed * EngineForce;
+        rotors?.Show(rate, Preset.BlurByRotaionSpeed[rate], delta);
+    }
+
+    private void RunEngine()
+    {
+        if (!EngineOn) (IsEngineReady, EngineForce, liftForce) = (false, MathF.Max(0, EngineForce - Clock.Step), 0);
+        else if (IsEngineReady) EngineForce = Preset.StandartEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
+        else if (EngineForce >= Preset.StandartEngineForce) IsEngineReady = true;
+        else EngineForce += Preset.StartEngineSpeed * Clock.Step;
+    }
+
+    private void Lift(float input)
+    {
+        float change = Clock.Step * Preset.LiftForceChangeSpeed, rise = Body.Velocity.Y;
+        if (input == 0)
+        {
+            liftForce = Numbers.Lerp(liftForce, 0, change);
+            Body.Push(Vector3.UnitY * (-rise * Preset.HoverDrag), ForceMode.Acceleration);
+        }
+        else
+        {
+            if (input.Sign() != liftForce.Sign()) liftForce = 0;
+            liftForce = Math.Clamp(liftForce + input * change, -Preset.MaxLiftForce, Preset.MaxLiftForce);
+        }
+        if (liftForce > 0 && Body.Transform.Position.Y >= Preset.MaxHeightOfFly)
+        {
+            liftForce = 0;
+            if (rise > 0) Body.Push(Vector3.UnitY * (rise * -0.5f), ForceMode.VelocityChange);
+        }
+        Body.Push(Vector3.UnitY * liftForce, ForceMode.Acceleration);
+    }
+
+    /// <summary>Brings its tail toward a point, the softer the less is missing.</summary>
+    private void Turn(Vector3 camPos)
+    {
+        float aside = Body.Transform.ToLocal(camPos).X;
+        if (MathF.Abs(aside) < Preset.Delta) return;
+        bool isBehind = Vector3.Dot(Body.Transform.Forward, camPos - Body.Transform.Position) < 0;
+        float share = isBehind ? Math.Clamp(aside / Preset.DeltaForStartSmooth, -1, 1) : aside.Sign();
+        Body.TwistLocal(Vector3.UnitY * (-share * Preset.TurnCoef * Body.Mass));
+    }
+
+    private void Move(Vector2 input)
+    {
+        Vector3 forward = Body.Transform.Forward.Flat().Unit(), right = Body.Transform.Right.Flat().Unit();
+        var brake = Body.Velocity.Flat() * (Preset.BrakeDrag * (1 - input.Length()));
+        Body.Push((forward * input.Y + right * input.X) * forwardSpeedMultiplier - brake, ForceMode.Acceleration);
+    }
+
+    private void Tilt(Vector2 input)
+    {
+        tilt = Vector2.Lerp(tilt, input * new Vector2(Preset.TurnTiltConst, Preset.ForwardTiltConst), Clock.Step);
+        var place = Body.Transform;
+        float heading = float.RadiansToDegrees(MathF.Atan2(place.Forward.X, place.Forward.Z));
+        Body.AngularVelocity = TurnTo(place.Rotation, Rotations.Euler(tilt.Y, heading, -tilt.X), AttitudeRate).WithY(Body.AngularVelocity.Y);
+    }
+
+    /// <param name="XInput">To the right.</param>
+    /// <param name="YInput">Up.</param>
+    /// <param name="ZInput">Ahead.</param>
+    /// <param name="CamPos">What its tail points at.</param>
+    public readonly record struct Inputs(float XInput, float YInput, float ZInput, Vector3 CamPos = default);
+}

@@ -1,0 +1,53 @@
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+/// <summary>How a helicopter or a submarine handles, in metres, seconds and degrees.</summary>
+public sealed record HelicopterPreset : VehiclePreset
+{
+    /// <summary>By which it leans ahead and to the side at a full stick.</summary>
+    public float ForwardTiltConst { get; init; } = 20;
+
+    public float TurnTiltConst { get; init; } = 30;
+
+    /// <summary>What the engine gains in a second, and where it carries the vehicle.</summary>
+    public float StartEngineSpeed { get; init; } = 3;
+
+    public float StandartEngineForce { get; init; } = 10;
+
+    /// <summary>What the engine gains or loses at a full climb or descent.</summary>
+    public float FloatingForce { get; init; } = 5;
+
+    /// <summary>Push of a full stick. Divided by the drag it is the highest speed.</summary>
+    public float ForwardMoveCoef { get; init; } = 15;
+
+    public float MaxLiftForce { get; init; } = 20;
+
+    public float LiftForceChangeSpeed { get; init; } = 20;
+
+    /// <summary>Height above the sea, not above the ground.</summary>
+    public float MaxHeightOfFly { get; init; } = 300;
+
+    /// <summary>Newton metres for each kilogram with which it turns toward the view.</summary>
+    public float TurnCoef { get; init; } = 300;
+
+    /// <summary>How far beside its tail the camera may be, and from where on the turn softens.</summary>
+    public float Delta { get; init; } = 0.1f;
+
+    public float DeltaForStartSmooth { get; init; } = 1;
+
+    public float Drag { get; init; } = 0.55f;
+
+    public float AngularDrag { get; init; } = 5;
+
+    /// <summary>Further drag along the ground once the stick is let go, and upwards once climb and descent are.</summary>
+    public float BrakeDrag { get; init; }
+
+    public float HoverDrag { get; init; }
+
+    /// <summary>Degrees that the rotor turns in a second for each unit of the engine's force.</summary>
+    public float BladeRotationSpeed { get; init; } = 120;
+
+    /// <summary>How far the blades blur into a disc, by their degrees a second.</summary>
+    public Curve BlurByRotaionSpeed { get; init; } = Curve.Lines((0, 0), (900, 1));
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+/// <summary>What every vehicle has as a solid thing, in metres from the point on the ground below its middle.</summary>
+public abstract record VehiclePreset
+{
+    public Vector3 CenterOfMassOffset { get; init; }
+
+    /// <summary>A solid box of this size resists turning as the vehicle does.</summary>
+    public Vector3 InertiaSize { get; init; } = Vector3.One;
+
+    /// <summary>The boxes that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
+    public HullBox[] Hull { get; init; } = [];
+
+    public float HullFriction { get; init; } = 0.15f;
+}
+
+public sealed record HullBox
+{
+    public Vector3 Centre { get; init; }
+
+    public Vector3 Size { get; init; }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>The file of one model, and what the builders of all kinds make of its named parts.</summary>
+public sealed class ModelKit
+{
+    /// <summary>Degrees a second: a tower that is slower than the player's mouse feels broken.</summary>
+    private const float TowerRate = 110, BarrelRate = 70;
+
+    private static readonly string[] MuzzleNames = ["Muzzle", "MuzzleL", "MuzzleR"];
+
+    private readonly SceneObject model;
+    private readonly VehicleInfo info;
+    private readonly SurfaceMaterial material;
+
+    public ModelKit(SceneObject model, VehicleInfo info, VehiclePreset preset)
+    {
+        (this.model, this.info, material) = (model, info, new(preset.HullFriction));
+        Renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
+        Parts = model.Add(new ModelParts());
+        Hull = [.. preset.Hull.Select(box => AddBox(model, box.Centre, box.Size))];
+        DamageParticlePoint = Parts.Get("Engine").Transform;
+        BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts) : null;
+    }
+
+    public ModelRenderer Renderer { get; }
+    public ModelParts Parts { get; }
+    public Collider[] Hull { get; }
+    public Transform DamageParticlePoint { get; }
+    public BeaconLights? BeaconLights { get; }
+
+    public FakeShadowSettings ShadowSettings
+        => new(Vector3.Zero, new(info.VehicleDimensions.X * 1.35f, info.VehicleDimensions.Z * 1.2f, 1), 0.5f,
+            info.Kind.IsRidden ? ShadowPrototype.Bike0 : ShadowPrototype.Car0);
+
+    /// <summary>None where the model has no such part.</summary>
+    public Transform? Find(string name) => Parts.Has(name) ? Parts.Get(name).Transform : null;
+
+    /// <param name="surface">Else that of the hull.</param>
+    public BoxCollider AddBox(SceneObject to, Vector3 centre, Vector3 size, SurfaceMaterial? surface = null)
+    {
+        if (to.Find<Hittable>() == null) to.Add(new Hittable());
+        return to.Add(new BoxCollider { Centre = centre, Size = size, Material = surface ?? material, Substance = Substance.Metal });
+    }
+
+    /// <summary>The driver's, and the passenger's where there is one.</summary>
+    public VehicleSit[] Seats()
+        => Parts.Has("SeatR") ? [Seat(isOnRight: false), Seat(isOnRight: true)] : [Seat(isOnRight: false)];
+
+    /// <summary>
+    /// Of its muzzles the first belongs to the main gun and the others to the second, where there is one. A barrel goes up and down, in a
+    /// tower if the model has one.
+    /// </summary>
+    public TurretParts Guns()
+    {
+        var muzzles = MuzzleNames.Select(Find).OfType<Transform>().ToArray();
+        if (muzzles.Length == 0 || !info.MainGunAvailable) return TurretParts.None;
+        bool isShared = !info.SecondGunAvailable && Find("Barrel") == null;
+        Transform[] main = isShared ? muzzles : muzzles[..1], second = info.SecondGunAvailable ? muzzles[1..] : [];
+        Turret gun = Find("Barrel") is { } barrel
+            ? new NonPhysicsTurret(TurretSlot.MainGun, Find("Turret"), barrel, main) { TurnTowerRate = TowerRate, TurnRate = BarrelRate }
+            : new SimpleTurret(TurretSlot.MainGun, main);
+        return second.Length == 0 ? new(gun) : new(gun, new SimpleTurret(TurretSlot.SecondGun, second));
+    }
+
+    private VehicleSit Seat(bool isOnRight)
+    {
+        bool isRidden = info.Kind.IsRidden;
+        string side = isOnRight ? "R" : "L";
+        var seat = Parts.Get(isRidden && !isOnRight ? "SeatF" : "Seat" + side);
+        var target = model.AddChild("Occupant" + side);
+        target.Transform.LocalPosition = model.Transform.ToLocal(seat.Transform.Position) + Vector3.UnitY * (isRidden ? 0.8f : 0.3f);
+        return new()
+        {
+            SitPosition = seat.Transform,
+            OpenPosition = Parts.Get("Stand" + side).Transform,
+            DoorJoint = Find("DoorF" + side),
+            DamageCheckSitPosition = target.Transform,
+            IsOnRight = isOnRight,
+            HumanoidIKFollowTargets = isOnRight ? null : new()
+            {
+                LeftHand = Find("HandL"), RightHand = Find("HandR"), LeftFoot = Heel("FootL"), RightFoot = Heel("FootR"),
+            },
+        };
+
+        // A peg carries the ball of the foot, and a foot is led by the sole below its ankle.
+        Transform? Heel(string name)
+        {
+            var heel = Find(name)?.Object.AddChild("Heel").Transform;
+            heel?.LocalPosition = new(0, 0.03f, -0.12f);
+            return heel;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Vehicle.Turrets;
+
+/// <summary>All guns of a model.</summary>
+public sealed class TurretParts(params Turret[] allTurrets)
+{
+    private readonly Transform[][] firepositionsBySlot = [.. Enum.GetValues<TurretSlot>()
+        .Select(slot => allTurrets.Where(turret => turret.Slot == slot).SelectMany(turret => turret.FireTransforms).Distinct().ToArray())];
+
+    public static TurretParts None { get; } = new();
+
+    public IReadOnlyList<Turret> AllTurrets => allTurrets;
+
+    public Transform[] GetFireTransforms(TurretSlot slot) => firepositionsBySlot[(int)slot];
+
+    public void AimProcess(Vector3 aimPosition, float delta)
+    {
+        foreach (var turret in allTurrets) turret.AimProcess(aimPosition, delta);
+    }
+
+    public TurretPosition[] Save() => [.. allTurrets.Select(turret => turret.CurrentPosition)];
+
+    /// <summary>Nothing saved brings them to rest.</summary>
+    public void Restore(TurretPosition[]? saved)
+    {
+        for (int i = 0; i < allTurrets.Length; i++)
+            allTurrets[i].CurrentPosition = saved?[i] ?? new(Quaternion.Identity, Quaternion.Identity);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>The controller of helicopters on a bare body, with the camera of a player who looks straight ahead of him.</summary>
+public sealed class HoveringTests : IDisposable
+{
+    private readonly ITestOutputHelper output;
+    private readonly TestWorld test = new();
+    private readonly Body body;
+    private readonly HelicopterVehicleParent helicopter;
+    private float look;
+
+    public HoveringTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        using var _ = test.World.Enter();
+        var ground = test.World.Scenes.Active.AddObject("Ground");
+        ground.Transform.Position = new(0, -1, 0);
+        ground.Add(new BoxCollider { Size = new(4000, 2, 4000) });
+        var machine = test.World.Scenes.Active.AddObject("Machine");
+        body = machine.Add(new Body { Mass = 2500 });
+        machine.Add(new BoxCollider { Centre = new(0, 1.4f, 0), Size = new(2.2f, 2.8f, 6) });
+        var presets = VehiclePresets<HelicopterPreset>.Load(test.World, VehicleKind.Hovering);
+        helicopter = new(presets.Find("helicopter")!);
+        helicopter.SetupVehicle(body);
+    }
+
+    public void Dispose() => test.Dispose();
+
+    [Fact]
+    public void It_spools_up_climbs_holds_its_height_and_heads_where_the_driver_looks()
+    {
+        helicopter.EngineOn = true;
+        double ready = Fly(default, 5, () => helicopter.CanFly);
+        Assert.InRange(ready, 3.2, 3.5);
+        Assert.InRange(body.Transform.Position.Y, -0.05, 0.05);
+
+        Fly(new(0, 1, 0), 3);
+        float climb = body.Velocity.Y;
+        Fly(default, 1.5);
+        float height = body.Transform.Position.Y;
+        Fly(default, 5);
+        output.WriteLine($"ready after {ready:0.00} s, climbs at {climb:0.0} m/s to {height:0.0} m, then {body.Transform.Position.Y - height:0.00} m more");
+        Assert.InRange(climb, 8, 20);
+        Assert.Equal(height, body.Transform.Position.Y, 0.5);
+
+        look = 90;
+        double turn = Fly(default, 5, () => MathF.Abs(Missing()) < 3);
+        float most = 0;
+        Fly(default, 2, () => (most = MathF.Max(most, MathF.Abs(Missing()))) > 360);
+        output.WriteLine($"turned by 90 in {turn:0.00} s, then at most {most:0.0} off");
+        Assert.InRange(turn, 0.5, 1.8);
+        Assert.InRange(most, 0, 4);
+
+        Fly(new(0, 0, 1), 12);
+        float kmh = body.Velocity.Length() * 3.6f;
+        var from = body.Transform.Position;
+        double stop = Fly(default, 10, () => body.Velocity.Flat().Length() < 1);
+        output.WriteLine($"{kmh:0} km/h, stops in {stop:0.0} s and {Vector3.Distance(from, body.Transform.Position):0} m");
+        Assert.InRange(kmh, 95, 105);
+        Assert.True(body.Transform.Position.X > 100);
+    }
+
+    [Fact]
+    public void It_rises_no_higher_than_its_ceiling_and_sinks_once_the_engine_is_off()
+    {
+        body.Transform.Position = new(0, 290, 0);
+        helicopter.StartAtOnce();
+        Fly(new(0, 1, 0), 6);
+        Assert.InRange(body.Transform.Position.Y, 295, 305);
+
+        helicopter.EngineOn = false;
+        float force = helicopter.EngineForce;
+        Fly(default, 2);
+        Assert.Equal(force - 2, helicopter.EngineForce, 0.05);
+        Assert.True(body.Velocity.Y < -8);
+    }
+
+    private float Missing() => Numbers.TurnBetween(body.Transform.Euler.Y, look);
+
+    /// <summary>Answers the seconds that have passed.</summary>
+    private double Fly(HelicopterVehicleParent.Inputs input, double seconds, Func<bool>? until = null)
+    {
+        double time = 0;
+        for (; time < seconds - 0.001 && until?.Invoke() != true; time += Clock.Step)
+        {
+            using var _ = test.World.Enter();
+            var back = Vector3.Transform(new(0, 4, -14), Rotations.Yaw(look));
+            helicopter.InputForMove = input with { CamPos = body.Transform.Position + back };
+            helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
+            test.World.Frame(Clock.Step);
+        }
+        return time;
+    }
+}
