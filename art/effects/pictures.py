@@ -247,6 +247,16 @@ def star(_, size):
     return plain(smooth(0, 0.05, inside), 0.55 + 0.45 * smooth(0.06, 0.14, inside))
 
 
+def rotor(_, size):
+    """What the eye makes of four fast blades with bright tips: a thin veil with a ring around it."""
+    x, y, far = plane(size)
+    ghost = np.cos(2 * np.arctan2(x, y)) ** 8
+    cover = (0.17 + 0.16 * ghost) * smooth(0.03, 0.16, far)
+    tip = smooth(0.885, 0.905, far) * smooth(0.992, 0.975, far)
+    colour = [0.10 + (light - 0.10) * tip for light in (0.42, 0.20, 0.08)]
+    return *colour, np.where(tip > 0, cover * (1 + 0.8 * tip), cover * smooth(0.90, 0.88, far))
+
+
 sheet('billow', 2, 2, 256, billow, 1)
 sheet('wisp', 2, 2, 128, wisp, 8)
 sheet('flame', 4, 4, 128, flames(16), 2)
@@ -264,3 +274,4 @@ sheet('arc', 2, 2, 128, arc, 13)
 sheet('chevron', 1, 1, 64, sign(((-0.6, -0.25), (0, 0.35)), ((0, 0.35), (0.6, -0.25)), width=0.17), 0)
 sheet('cross', 1, 1, 64, sign(((-0.5, 0), (0.5, 0)), ((0, -0.5), (0, 0.5)), width=0.2), 0)
 sheet('star', 1, 1, 64, star, 0)
+sheet('rotor', 1, 1, 256, rotor, 0)

@@ -1,19 +1,18 @@
-"""The bare body of a car from its measures, and the ways of painting on it. x is left, -y ahead, z up; only the left half is made."""
+"""The bare body of a car from its measures. x is left, -y ahead, z up; only the left half is made."""
 import math
 from dataclasses import replace
 import numpy as np
 from lib.fields import profile
-from lib.mesh import tree_of
-from vehicles.carving import AROUND, BACK, FRONT, SIDE, THROUGH, border, cut, flanks, lifted
-from vehicles.curves import FAR, MID, NEAR, arc, between, line, rectangle, rounded, shrunk, stroke
-from vehicles.forms import box, coloured, flat, inside_of, merged, sheet, tube
+from vehicles.carving import AROUND, BACK, FRONT, SIDE, THROUGH, cut
+from vehicles.curves import FAR, MID, NEAR, arc, between, line, rectangle, shrunk
+from vehicles.forms import box, coloured, flat, inside_of, sheet, tube
+from vehicles.paintwork import Paintwork
 from vehicles.shell import Row, Shell
 
 WELL_DEPTH = 0.36  # of a wheel well, from the flank
-SEAM = 0.013  # width of the gap between two panels
 
 
-class Body:
+class Body(Paintwork):
     """A model states its measures as attributes of its class. Those without a value here must be given."""
 
     side: float  # half its width
@@ -42,13 +41,12 @@ class Body:
     side_windows: list  # from and to which y each reaches
 
     def __init__(self, detail):
-        self.detail = replace(detail, span=detail.span / self.fineness)
+        super().__init__(replace(detail, span=detail.span / self.fineness))
         self.height = profile(self.waist, self.softness)
         self.hull = Shell(self.side, self.nose, self.tail, self.rows, self.bottom, self.top)
         self.shells = [self.hull]  # all that need a floor
         self.cabin = self.shape_cabin()
-        self.lower, self.upper = [self.hull.skin(self.detail, 'Paint')], []
-        self.flank = []  # what lies on the skin, and so goes with a door
+        self.lower = [self.hull.skin(self.detail, 'Paint')]
         self.fixed = []
 
     # ---------- shapes ----------
@@ -171,50 +169,3 @@ class Body:
             self.flank += [coloured(piece, self.window_frame) for piece in frame] + [coloured(piece, 'Glass') for piece in glass]
             lining = cut(lining, view, panes)[1]
         self.flank += [inside_of(piece, 'stone', 0.012) for piece in lining]
-
-    # ---------- painting ----------
-    def soft(self, corners, radius):
-        return rounded(corners, radius, self.detail.error * 0.7)
-
-    def patch(self, left, right, low, high, radius=0.02):
-        return self.soft(rectangle(left, right, low, high), radius)
-
-    def layer(self, view, outlines, colour, height=0, on=None, slope=0.004, edge=None, coat=1):
-        """Pieces that lie on the skin within outlines. With a height they have flanks of the colour `edge`; else `coat` says which lies on top."""
-        pieces = []
-        for piece in cut(self.lower if on is None else on, view, outlines)[0]:
-            solid = height > (0.004, 0.025, 1)[self.detail.level]
-            rise = height if solid else self.detail.film * (coat + min(height, 0.03) * 60)
-            pieces.append(lifted(piece, rise, colour))
-            edges = border(piece, view, outlines) if solid else ()
-            if len(edges):
-                pieces.append(flanks(piece, edges, height, slope, edge or colour))
-        return pieces
-
-    def stamp(self, view, outlines, colour, height=0, until=NEAR, **more):
-        """Adds a layer on both sides of the car. until: the farthest level of detail that has it."""
-        if self.detail.level <= until.level:
-            self.flank += self.layer(view, outlines, colour, height, **more)
-
-    def seam(self, view, points, on=None):
-        self.stamp(view, stroke(points, SEAM), 'seal', on=on, coat=2)
-
-    def touch(self, start, way):
-        """Where a ray meets the skin."""
-        skin = merged(self.lower + self.upper)
-        place = tree_of(skin.points, skin.triangles).ray_cast(start, way)[0]
-        if place is None:
-            raise ValueError(f'{type(self).__name__}: the ray from {start} misses the body')
-        return np.array(place)
-
-    def on_nose(self, x, z):
-        return self.touch((x, -9, z), (0, 1, 0))
-
-    def on_tail(self, x, z):
-        return self.touch((x, 9, z), (0, -1, 0))
-
-    def on_side(self, y, z):
-        return self.touch((9, y, z), (-1, 0, 0))
-
-    def on_top(self, x, y):
-        return self.touch((x, y, 9), (0, 0, -1))

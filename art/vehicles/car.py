@@ -1,10 +1,11 @@
 """A whole car: body, inside, doors and wheels. A model is a class that states its measures and adds its `face`, `stern` and `livery`."""
 import numpy as np
 from vehicles import fittings, interior
-from vehicles.body import SEAM, Body
+from vehicles.body import Body
 from vehicles.carving import AROUND, SIDE, THROUGH, border, cut, outwards, strip
-from vehicles.curves import FAR, MID, NEAR, between, lettering, rectangle, shrunk
+from vehicles.curves import FAR, MID, NEAR, between, rectangle, shrunk
 from vehicles.forms import box, inside_of, merged, paired, placed, tube
+from vehicles.paintwork import SEAM
 from vehicles.thinning import thinned
 from vehicles.wheels import Wheel
 
@@ -32,7 +33,6 @@ class Car(Body):
         self.seat = np.array(self.seat, float)
         self.inner_side = self.side - self.door_thickness
         self.single = []  # what has no twin on the other side
-        self.signs = {'L': [], 'R': []}  # what lies on one flank only; both are made on the left
         self.on_door = []
         self.beacons = {}
         self.points = dict(Engine=(0, (self.nose.y - self.axle) / 2 + 0.25, float(self.top(0, -self.axle))))
@@ -68,12 +68,6 @@ class Car(Body):
     def point(self, name, at):
         """A named place on the left, and its twin."""
         self.points |= {name + 'L': np.array(at), name + 'R': np.array(at) * (-1, 1, 1)}
-
-    def write(self, text, y, z, height, colour, on=None, until=NEAR):
-        """On both flanks, each to be read from its side."""
-        if self.detail.level <= until.level:
-            for side, way in (('L', 1), ('R', -1)):
-                self.signs[side] += self.layer(SIDE, lettering(text, (y, z), height, way), colour, on=on, coat=3)
 
     # ---------- doors ----------
     def door_outline(self, start, end):

@@ -77,7 +77,21 @@ def save_wreck(name, kind, folder):
     wrecks, model = [wreck.wreck_of(kind)(detail) for detail in wreck.LEVELS], model_of(name, kind)
     root = model.node(name)
     model.add('Body', [finished(each.remains()) for each in wrecks], parent=root)
-    for side in 'LR':
-        model.add('LooseTyre' + side, [finished(each.loose_tyre()) for each in wrecks], wrecks[0].hubs()['F' + side], root)
+    loose = [each.loose() for each in wrecks]
+    for part, (at, _) in loose[0].items():
+        model.add('Loose' + part, [finished(each[part][1]) for each in loose], at, root)
     model.node('Engine', wrecks[0].points['Engine'], root)
+    model.save(folder)
+
+
+def save_machine(name, kind, folder):
+    machines, model = [kind(detail) for detail in LEVELS], model_of(name, kind)
+    nodes = {None: model.node(name)}
+    model.add('Body', [finished(machine.body()) for machine in machines], parent=nodes[None])
+    for part_name, part in machines[0].parts.items():
+        levels = [finished(placed(machine.parts[part_name].pieces, -part.origin)) for machine in machines]
+        nodes[part_name] = model.add(part_name, levels, part.origin - model.places[nodes[part.parent]], nodes[part.parent])
+    for point, at in sorted(machines[0].points.items()):
+        parent = nodes[machines[0].carriers.get(point)]
+        model.node(point, at - model.places[parent], parent)
     model.save(folder)

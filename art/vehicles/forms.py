@@ -128,6 +128,36 @@ def box(centre, size, colour, bevel=0, lean=0, taper=0):
     return placed([piece], centre, turn((-1, 0, 0), lean))
 
 
+def hewn(corners, colour, bevel=0.02):
+    """The hull of any corners, with flat sides and soft edges."""
+    corners = np.array(corners, float)
+    hull = ConvexHull(corners)
+    planes = []
+    for plane in hull.equations:
+        if not any(plane @ other > 0.9998 * (plane @ plane) and np.allclose(plane, other, atol=1e-3) for other in planes):
+            planes.append(plane)
+    points, normals = [], []
+    for corner in corners[hull.vertices]:
+        around = [plane for plane in planes if abs(plane[:3] @ corner + plane[3]) < 1e-4]
+        for plane in around if bevel else []:
+            # On its own side, and a bevel away from the others.
+            others = [other for other in around if other is not plane]
+            rows = np.array([plane[:3], *(other[:3] for other in others)])
+            shift = np.linalg.lstsq(rows * np.array([100.0] + [1] * len(others))[:, None], np.array([0.0] + [-bevel] * len(others)), rcond=None)[0]
+            points.append(corner + shift)
+            normals.append(plane[:3])
+    if bevel:
+        return [piece_of(points, ConvexHull(points).simplices, normals, colour)]
+    sides = hull.simplices
+    outward = np.repeat(hull.equations[:, :3], 3, 0)
+    return [piece_of(corners[sides].reshape(-1, 3), np.arange(len(sides) * 3).reshape(-1, 3), outward, colour)]
+
+
+def plate(outline, thick, colour, bevel=0, at=0):
+    """A convex outline of (y, z), as seen from the side, made thick about x = at."""
+    return hewn([(at + side * thick / 2, *corner) for corner in outline for side in (-1, 1)], colour, bevel)
+
+
 def flat(corners, normal, colour):
     """A face without hollows."""
     fan = [(0, i, i + 1) for i in range(1, len(corners) - 1)]

@@ -11,6 +11,7 @@ DASHBOARD = -0.60
 WHEEL = np.array([0, -0.34, 0.85])
 WHEEL_RADIUS = 0.165
 COLUMN = np.array([0, 0.94, 0.34])  # the way in which the steering wheel looks
+STICK, LEVER = np.array([0, -0.42, 0.64]), np.array([0.27, -0.22, 0.42])  # where a pilot's right and left hand lie
 
 
 def hollow(car):
@@ -43,14 +44,20 @@ def hollow(car):
     car.flank.append(sheet(wall, line([(0, 0), (1, 0)], 1), along, car.upholstery))
 
 
+def chair(root, colour, detail):
+    """Round somebody whose `Root` is there."""
+    x, y, z = root
+    soft = 0.035 if detail == NEAR else 0
+    pieces = box((x, y + 0.29, z + 0.60), (0.50, 0.13, 0.70), colour, soft, lean=13, taper=0.16)
+    if detail != FAR:
+        pieces += box((x, y - 0.02, z + CUSHION - 0.11), (0.50, 0.52, 0.20), colour, soft, lean=6)
+        pieces += box((x, y + 0.36, z + 1.05), (0.24, 0.09, 0.17), colour, soft * 0.8, lean=6)
+    return pieces
+
+
 def seats(car):
-    x, y, root = car.seat
-    soft, colour = 0.035 if car.detail == NEAR else 0, car.upholstery
-    pieces = box((x, y + 0.29, root + 0.60), (0.50, 0.13, 0.70), colour, soft, lean=13, taper=0.16)
-    if car.detail == FAR:
-        return pieces
-    pieces += box((x, y - 0.02, root + CUSHION - 0.11), (0.50, 0.52, 0.20), colour, soft, lean=6)
-    pieces += box((x, y + 0.36, root + 1.05), (0.24, 0.09, 0.17), colour, soft * 0.8, lean=6)
+    (_, y, root), colour = car.seat, car.upholstery
+    pieces = chair(car.seat, colour, car.detail)
     if car.cabin_end - y > 0.85 and car.detail == NEAR:
         wide, back, shelf = car.inner_side, car.cabin_end, float(car.top(0, car.cabin_end))
         bench = [(back - 0.48, root + SOLES, 0), (back - 0.48, root + 0.40, 0.05), (back - 0.16, root + 0.38, 0),

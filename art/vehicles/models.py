@@ -1,6 +1,6 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
-from vehicles import bicycle, brindle, files, hartoun, moto, mudlark, pike_lowe, services
+from vehicles import bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, services
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
@@ -9,7 +9,10 @@ CARS = dict(
     offroad_with_lights=services.ShorePatrol)
 PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b', 'offroad', 'beach_car', 'taxi'
 
+MACHINES = dict(helicopter=helicopter.Helicopter, police_helicopter=helicopter.SkyPatrol)
+
 MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
-MODELS |= {f'{name}_wreck': partial(files.save_wreck, f'{name}_wreck', kind) for name, kind in CARS.items()}
+MODELS |= {name: partial(files.save_machine, name, kind) for name, kind in MACHINES.items()}
+MODELS |= {f'{name}_wreck': partial(files.save_wreck, f'{name}_wreck', kind) for name, kind in (CARS | MACHINES).items()}
 MODELS |= {f'parked_{name}': partial(files.save_parked, f'parked_{name}', CARS[name]) for name in PARKED}
 MODELS |= moto.MODELS | bicycle.MODELS

@@ -2,6 +2,7 @@
 from dataclasses import replace
 import numpy as np
 from lib.mesh import split
+from vehicles.car import Car
 from vehicles.carving import TOP, cut
 from vehicles.curves import FAR, MID, NEAR, line, rectangle, shrunk, unit
 from vehicles.forms import NUDGE, UP, box, colour_of, coloured, extruded, flat, inside_of, lathe, paired, placed, turn
@@ -21,10 +22,8 @@ def clouds(points, size):
     return np.sin(points @ waves[:, :3].T * 2 / size + waves[:, 3] * 9).sum(1) / 3
 
 
-class Wreck:
-    """Stands before the class of a model, and burns it."""
-
-    lining_detail = LEVELS[0]  # as fine as the skin, or dents would push it through
+class Burnt:
+    """Stands before the class of a vehicle, and sets fire to it."""
 
     def layer(self, view, outlines, colour, height=0, **more):
         """Liveries, letters and thin trim have burnt off."""
@@ -33,6 +32,48 @@ class Wreck:
     def seam(self, view, points, on=None):
         """Black on black."""
 
+    def thinned(self, pieces):
+        """Not before the dents are in."""
+        return pieces
+
+    def bend(self, points):
+        """Where each point of the vehicle has got to."""
+        raise NotImplementedError
+
+    def heat(self, points):
+        """Below 0 the paint has held."""
+        raise NotImplementedError
+
+    def charred(self, pieces):
+        """Those of a whole vehicle, as the fire leaves them."""
+        pieces = [self.dented(piece) for piece in pieces if colour_of(piece) not in GONE]
+        return [part for piece in thinned(pieces, self.detail.film * 0.4) for part in self.burnt(piece)]
+
+    def dented(self, piece):
+        slopes = np.stack([self.bend(piece.points + step) - self.bend(piece.points - step) for step in np.eye(3) * NUDGE], 1)
+        normals = np.linalg.solve(slopes, piece.normals[..., None])[..., 0]
+        return piece.copy(points=self.bend(piece.points), normals=unit(normals))
+
+    def burnt(self, piece):
+        colour = colour_of(piece)
+        if colour in DARK or colour == self.upholstery:
+            return [coloured(piece, 'soot').copy(tint=lambda points: 0.06 + 0.08 * clouds(points, 0.4), light=lambda points: 0.3)]
+        if colour not in PAINTS:
+            return [coloured(piece, 'cinder').copy(tint=lambda points: 0.35 + 0.3 * clouds(points, 0.4))]
+        held, bare = split(piece, self.heat, 0.12) if self.detail != FAR else (None, piece)
+        rust = lambda points: np.clip(self.heat(points) * 3, 0, 1) * (0.32 + 0.55 * clouds(points, 0.55))
+        return ([held] if held else []) + ([coloured(bare, 'soot').copy(tint=rust)] if bare else [])
+
+
+    def remains(self):
+        raise NotImplementedError
+
+
+class Wreck(Burnt):
+    """Of a car."""
+
+    lining_detail = LEVELS[0]  # as fine as the skin, or dents would push it through
+
     def remains(self):
         if self.detail != FAR:
             self.spring_bonnet()
@@ -40,14 +81,8 @@ class Wreck:
         for side, degrees in (('L', -24), ('R', 5)) if doors else ():
             hinge = self.hinge() * (1 if side == 'L' else -1, 1, 1)
             body += placed(doors[side], turned=turn(UP, degrees) @ turn((1, 0, 0), degrees / 6), about=hinge)
-        body = [piece for piece in body if colour_of(piece) not in GONE]
         drop = self.radius * (1 - self.wheel.rim)
-        body = thinned([self.dented(piece) for piece in body], self.detail.film * 0.4)
-        return placed([part for piece in body for part in self.burnt(piece)] + self.rims(), (0, 0, -min(drop, self.sill - 0.03)))
-
-    def thinned(self, pieces):
-        """Not before the dents are in."""
-        return pieces
+        return placed(self.charred(body) + self.rims(), (0, 0, -min(drop, self.sill - 0.03)))
 
     def spring_bonnet(self):
         front, back, wide = self.nose.y + self.nose.bow + 0.26, self.screen.y - 0.06, self.side * 0.6
@@ -76,25 +111,10 @@ class Wreck:
         moved += above * (over_driver * (0, 0.03, -0.22) + (-0.05, 0, 0))
         return moved + 0.014 * np.column_stack([clouds(points + shift, 0.3) for shift in (0, 5, 9)])
 
-    def dented(self, piece):
-        slopes = np.stack([self.bend(piece.points + step) - self.bend(piece.points - step) for step in np.eye(3) * NUDGE], 1)
-        normals = np.linalg.solve(slopes, piece.normals[..., None])[..., 0]
-        return piece.copy(points=self.bend(piece.points), normals=unit(normals))
-
     def heat(self, points):
         """Below 0 the paint has held: low down at the tail."""
         ragged = 0.06 * (clouds(points, 0.16) + clouds(points, 0.6))
         return (self.tail.y - points[:, 1]) * 0.30 + (points[:, 2] - self.sill) * 0.8 + ragged - 0.72
-
-    def burnt(self, piece):
-        colour = colour_of(piece)
-        if colour in DARK or colour == self.upholstery:
-            return [coloured(piece, 'soot').copy(tint=lambda points: 0.06 + 0.08 * clouds(points, 0.4), light=lambda points: 0.3)]
-        if colour not in PAINTS:
-            return [coloured(piece, 'cinder').copy(tint=lambda points: 0.35 + 0.3 * clouds(points, 0.4))]
-        held, bare = split(piece, self.heat, 0.12) if self.detail != FAR else (None, piece)
-        rust = lambda points: np.clip(self.heat(points) * 3, 0, 1) * (0.32 + 0.55 * clouds(points, 0.55))
-        return ([held] if held else []) + ([coloured(bare, 'soot').copy(tint=rust)] if bare else [])
 
     def rims(self):
         rim, face, pieces = self.radius * self.wheel.rim, self.wheel.width / 2, []
@@ -104,13 +124,32 @@ class Wreck:
             pieces += placed([wheel.copy(tint=lambda points: 0.5 + 0.2 * clouds(points, 0.2))], (self.track, y, self.radius), turn((0, 1, 0), camber))
         return paired(pieces)
 
-    def loose_tyre(self):
-        """Blown off its rim; the game lets it fly."""
+    def loose(self):
+        return {'Tyre' + side: (self.hubs()['F' + side], self.blown_tyre()) for side in 'LR'}
+
+    def blown_tyre(self):
         outer, inner, face = self.radius, self.radius * self.wheel.rim, self.wheel.width / 2
         profile = [(inner, -face), (outer - 0.04, -face), (outer, 0), (outer - 0.04, face), (inner, face), (inner, -face)]
         tyre = lathe(profile, (12, 7, 4)[self.detail.level], 'tyre', smooth=False)
         return self.burnt(tyre)
 
 
+class Hulk(Burnt):
+    """Of a machine, whose class tells in `crash`, `torn` and `cold` how it came down."""
+
+    def remains(self):
+        pieces = self.body()
+        for name, part in self.parts.items():
+            pieces += self.torn(name, part)
+        return self.charred(pieces)
+
+    def bend(self, points):
+        return self.crash(points) + 0.02 * np.column_stack([clouds(points + shift, 0.45) for shift in (0, 5, 9)])
+
+    def heat(self, points):
+        *spot, reach = self.cold
+        return np.linalg.norm(points - spot, axis=1) - reach + 0.16 * (clouds(points, 0.2) + clouds(points, 0.7))
+
+
 def wreck_of(kind):
-    return type(kind.__name__, (Wreck, kind), {})
+    return type(kind.__name__, (Wreck if issubclass(kind, Car) else Hulk, kind), {})

@@ -17,6 +17,9 @@ public sealed class VehicleModelsTests
     private const string CarWithBeacons = Car + " BeaconL BeaconR";
     private const string Motorbike = "Steering WheelF WheelR SeatF SeatR StandL StandR HandL HandR FootL FootR HeadLight TailLight BrakeLight Engine Exhaust";
 
+    private const string Helicopter = "Rotor TailRotor RotorDisc TailRotorDisc Stick HandL HandR SeatL SeatR StandL StandR MuzzleL "
+        + "HeadLightL HeadLightR TailLight Engine Exhaust";
+
     /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [7000, 3000, 1000];
 
@@ -49,6 +52,8 @@ public sealed class VehicleModelsTests
         { "moto_chopper", 0.81f, 1.42f, 2.58f, Motorbike },
         { "moto_mountain", 0.82f, 1.23f, 2.21f, Motorbike },
         { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },
+        { "helicopter", 6.89f, 3.18f, 9.41f, Helicopter + " MuzzleR" },
+        { "police_helicopter", 6.89f, 3.18f, 9.41f, Helicopter + " BeaconL BeaconR" },
         { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 

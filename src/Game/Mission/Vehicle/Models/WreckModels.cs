@@ -19,7 +19,8 @@ public static class WreckModels
         var shape = model.World.Models.Get(info.DestroyedModel);
         var renderer = model.Add(new ModelRenderer { Model = shape });
         var parts = model.Add(new ModelParts());
-        var bounds = shape.Bounds;
+        // Without what flies off, such as the long blades of a rotor.
+        var bounds = shape.Parts.First(part => part.Name == "Body").Levels[0].Bounds;
         // Mirrors and bent panels stick out; the body itself is slimmer.
         var size = bounds.Size * new Vector3(0.85f, 1, 0.95f);
         var hull = model.Add(new BoxCollider { Centre = bounds.Centre, Size = size, Substance = Substance.Metal });
