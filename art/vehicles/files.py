@@ -21,15 +21,18 @@ def finished(pieces):
     points, normals, triangles, starts = joined(pieces)
     uv = np.zeros((len(points), 2))
     for piece, start, end in zip(pieces, starts, starts[1:]):
-        if piece.colour:
+        if piece.uv is not None:
+            uv[start:end] = piece.uv
+        elif piece.colour:
             shades = {name: shade(piece.points) for name, shade in (('tint', piece.tint), ('light', piece.light)) if shade}
             uv[start:end] = palette.uv(piece.colour, **shades)
     return Painted(points, normals, uv, triangles, np.repeat(np.arange(len(pieces)), np.diff(starts)), pieces)
 
 
 def model_of(name, kind):
+    more = getattr(kind, 'materials', {})
     first, second = (replace(MATERIALS['Paint'], colour=(*palette.linear(palette.hex_colour(paint)), 1)) for paint in kind.paints)
-    return Model(name, Paint=first, SecondPaint=second, Glass=GLASS, BeaconL=BEACON, BeaconR=BEACON)
+    return Model(name, Paint=first, SecondPaint=second, Glass=GLASS, BeaconL=BEACON, BeaconR=BEACON, **more)
 
 
 def exchanged(pieces, colours):

@@ -4,7 +4,7 @@ import math
 import numpy as np
 from scipy.spatial import ConvexHull
 from lib import blocks
-from lib.mesh import Piece
+from lib.mesh import Piece, split
 from vehicles.curves import Line, arc, line, unit
 
 OWN_MATERIALS = ('Paint', 'SecondPaint', 'Glass', 'BeaconL', 'BeaconR')
@@ -47,6 +47,14 @@ def merged(pieces):
 def paired(pieces):
     """Left ones with their twins on the right."""
     return list(pieces) + [piece.mirror() for piece in pieces]
+
+
+def halved(pieces):
+    """The left halves of pieces that lie across the middle."""
+    kept = []
+    for piece in pieces:
+        kept += [part for part in split(piece, lambda points: -points[:, 0] - 1e-6, np.inf)[:1] if part]
+    return kept
 
 
 def inside_of(piece, colour, thickness):

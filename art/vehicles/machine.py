@@ -35,10 +35,9 @@ class Machine(Paintwork):
         self.parts[name] = Part(np.array(origin, float), list(pieces), parent)
 
     def parts_on_both_sides(self, name, origin, pieces, parent=None):
-        """`parent`, too, has one on each side if its name ends in a dot, which stands for the letter of the side."""
-        of = lambda side: parent.replace('.', side) if parent else None
-        self.part(name + 'L', origin, pieces, of('L'))
-        self.part(name + 'R', np.multiply(origin, (-1, 1, 1)), [piece.mirror() for piece in pieces], of('R'))
+        """A dot in `name` and `parent` stands for the letter of the side."""
+        self.part(name.replace('.', 'L'), origin, pieces, parent and parent.replace('.', 'L'))
+        self.part(name.replace('.', 'R'), np.multiply(origin, (-1, 1, 1)), [piece.mirror() for piece in pieces], parent and parent.replace('.', 'R'))
 
     def spot(self, name, at, on=None):
         """A named place. on: the part that carries it."""
@@ -84,6 +83,7 @@ class Machine(Paintwork):
 
     # ---------- as a wreck ----------
     cold = 0, 0, 0, 0  # a place, and how far round it the paint has held
+    dents = 0.02  # their depth; none in plates with so few corners that they could not follow
 
     def crash(self, points):
         """Where each point has got to."""

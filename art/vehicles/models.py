@@ -1,6 +1,6 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
-from vehicles import bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, services
+from vehicles import bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, services, tank, tracks
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
@@ -9,10 +9,12 @@ CARS = dict(
     offroad_with_lights=services.ShorePatrol)
 PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b', 'offroad', 'beach_car', 'taxi'
 
-MACHINES = dict(helicopter=helicopter.Helicopter, police_helicopter=helicopter.SkyPatrol)
+MACHINES = dict(
+    helicopter=helicopter.Helicopter, police_helicopter=helicopter.SkyPatrol, tank=tank.Tank, police_tank=tank.PublicOrderVehicle,
+    main_quest_tank=tank.Deduction, brawl_quest_tank=tank.TestTank)
 
 MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
 MODELS |= {name: partial(files.save_machine, name, kind) for name, kind in MACHINES.items()}
 MODELS |= {f'{name}_wreck': partial(files.save_wreck, f'{name}_wreck', kind) for name, kind in (CARS | MACHINES).items()}
 MODELS |= {f'parked_{name}': partial(files.save_parked, f'parked_{name}', CARS[name]) for name in PARKED}
-MODELS |= moto.MODELS | bicycle.MODELS
+MODELS |= moto.MODELS | bicycle.MODELS | dict(tracks=tracks.pictures)

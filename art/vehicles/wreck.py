@@ -144,7 +144,7 @@ class Hulk(Burnt):
         return self.charred(pieces)
 
     def bend(self, points):
-        return self.crash(points) + 0.02 * np.column_stack([clouds(points + shift, 0.45) for shift in (0, 5, 9)])
+        return self.crash(points) + self.dents * np.column_stack([clouds(points + shift, 0.45) for shift in (0, 5, 9)])
 
     def heat(self, points):
         *spot, reach = self.cold

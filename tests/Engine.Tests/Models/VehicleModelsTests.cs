@@ -20,6 +20,9 @@ public sealed class VehicleModelsTests
     private const string Helicopter = "Rotor TailRotor RotorDisc TailRotorDisc Stick HandL HandR SeatL SeatR StandL StandR MuzzleL "
         + "HeadLightL HeadLightR TailLight Engine Exhaust";
 
+    private const string Tank = "Turret Barrel Muzzle TrackL TrackR WheelL0 WheelL5 WheelR0 WheelR5 IdlerL IdlerR SprocketL SprocketR SeatL HandL HandR "
+        + "StandL StandR HeadLightL HeadLightR TailLightL TailLightR BrakeLightL BrakeLightR Engine Exhaust";
+
     /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [7000, 3000, 1000];
 
@@ -54,6 +57,10 @@ public sealed class VehicleModelsTests
         { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },
         { "helicopter", 6.89f, 3.18f, 9.41f, Helicopter + " MuzzleR" },
         { "police_helicopter", 6.89f, 3.18f, 9.41f, Helicopter + " BeaconL BeaconR" },
+        { "tank", 3.44f, 3.39f, 7.17f, Tank + " MuzzleL" },
+        { "police_tank", 3.44f, 3.39f, 6.59f, Tank + " BeaconL BeaconR" },
+        { "main_quest_tank", 3.44f, 3.65f, 7.86f, Tank + " MuzzleL" },
+        { "brawl_quest_tank", 3.44f, 3.39f, 7.17f, Tank + " MuzzleL" },
         { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 
