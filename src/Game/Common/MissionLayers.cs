@@ -109,6 +109,9 @@ public static class MissionLayers
     /// <summary>All that comes and goes: people, standing or lying, and vehicles.</summary>
     public static LayerMask Moving(Layers layers) => layers.Mask(Alive) | layers.Mask(Vehicle);
 
+    /// <summary>All that a kick can move.</summary>
+    public static LayerMask Kickable(Layers layers) => layers.Mask(Prop, Debris, Vehicle, People, Ragdoll);
+
     /// <summary>All that hides somebody from the camera.</summary>
     public static LayerMask CameraObstacles(Layers layers) => layers.Mask(Default, Terrain, Deck, Vehicle);
 

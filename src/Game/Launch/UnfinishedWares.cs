@@ -3,7 +3,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves;
@@ -18,7 +17,6 @@ internal sealed class UnfinishedWares : Subject
 {
     private static readonly (Type Service, Func<ShopItemInfo, bool> Needs)[] Waiting =
     [
-        (typeof(IAbilityManager), item => item is AbilityInfo),
         (typeof(IDefaultTransformerActor), item => item is ArchetypeInfo { IsTransformer: true }),
         (typeof(IParachutePlayerActor), item => item is ParachuteSupportInfo),
         (typeof(IFlyPlayerActor), item => item is JetpackSupportInfo),
@@ -40,10 +38,11 @@ internal sealed class UnfinishedWares : Subject
 
         private List<Func<ShopItemInfo, bool>> Unbuilt => field ??= [.. Waiting.Where(line => !IsBuilt(line.Service)).Select(line => line.Needs)];
 
-        /// <summary>A vehicle or form without a model is not built either, and a set is as finished as its parts.</summary>
+        /// <summary>A vehicle or form without a model, or an ability without a class, is not built either, and a set is as finished as its parts.</summary>
         public bool Withholds(ShopItemInfo item) => Unbuilt.Exists(needs => needs(item)) || item switch
         {
             VehicleInfo vehicle => vehicle.Model == "",
+            AbilityInfo ability => ability.ControllerType == "",
             ArchetypeInfo form => databaseManager.GetInfo(form.PlayerModelName).Model == "",
             ArchetypePackShopInfo pack => pack.Archetypes.Any(form => Withholds(form.Name)),
             ComplexItem set => set.ItemList.Any(part => Withholds(part.Name.Name)),

@@ -16,7 +16,12 @@ public sealed class SlotsTests : IDisposable
     private readonly List<string> told = [];
     private MenuDesk desk = null!;
 
-    public SlotsTests() => Start();
+    public SlotsTests()
+    {
+        Start();
+        Slots.SetItemAsDefault("Kick");
+        told.Clear();
+    }
 
     private ISlotsManager Slots => desk.Get<ISlotsManager>();
 

@@ -1,9 +1,24 @@
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Content;
 
 /// <summary>Something that the hero can do.</summary>
 [Database("abilities", "AbilityName", Order = 10)]
 public sealed class AbilityInfo : ShopItemInfo
 {
+    /// <summary>Of its sign on the screen.</summary>
+    public string AbilityButtonSprite { get; init; } = "";
+
+    /// <summary>Settings of its own, if it has any.</summary>
+    [SelectiveString("AbilityParameters")]
+    public string AbilityParametrs { get; init; } = "";
+
+    /// <summary>Name of the class that runs it; empty while there is none.</summary>
+    public string ControllerType { get; init; } = "";
+
+    /// <summary>Names of the classes of the control modes in which he can do it.</summary>
+    public string[] AffectedActors { get; init; } = [];
+
     public int AbilitySlot { get; init; }
 
     /// <summary>Waits for a key; the others work by themselves.</summary>

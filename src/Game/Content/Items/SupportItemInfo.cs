@@ -12,6 +12,9 @@ public class SupportItemInfo : ShopItemInfo
     /// <summary>What is seen on the body.</summary>
     public Key<ClothesInfo> ClothesName { get; init; }
 
+    /// <summary>Comes and goes with it, if any.</summary>
+    public Key<AbilityInfo> Ability { get; init; }
+
     public int MaxCount { get; init; }
     public Key<StatTypeInfo> MaxCountStat { get; init; }
 

@@ -5,6 +5,7 @@ public static class SoundType
 {
     public const string Gull = "Ambient/Gull";
 
+    public const string MeleeAttack = "Attack/Melee";
 
     public const string BodyToBody = "Hit/BodyToBody";
     public const string BulletOnBody = "Hit/Bullet/Body";

@@ -75,6 +75,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
             case SupportItemInfo support:
                 clothesEquipmentHandler.Equip(databaseManager.GetInfo(support.ClothesName));
                 supportItemEquipmentHandler.Equip(support);
+                if (!support.Ability.IsNone) abilityEquipmentHandler.Equip(databaseManager.GetInfo(support.Ability));
                 break;
             case ArchetypeInfo form: EquipArchetype(form); break;
             case ArchetypePackShopInfo pack:
@@ -201,6 +202,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
     {
         supportItemEquipmentHandler.UnEquip(support);
         clothesEquipmentHandler.UnEquip(databaseManager.GetInfo(support.ClothesName));
+        if (!support.Ability.IsNone) abilityEquipmentHandler.UnEquip(databaseManager.GetInfo(support.Ability));
     }
 
     // Forms.

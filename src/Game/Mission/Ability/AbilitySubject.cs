@@ -1,4 +1,8 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability;
 
@@ -7,7 +11,26 @@ internal sealed class AbilitySubject : Subject
 {
     public override void AddTo(MissionSetup mission)
     {
-        mission.AddHolder("Ability").Add(new OnlyAKick());
+        mission.AddHolder("Ability").Add(new AbilityManager());
         mission.Actors.Add(new AbsentAbilityActors());
+    }
+
+    /// <summary>Their records name classes, and a kick has to know what to do with whatever it meets.</summary>
+    public override void AddTo(ContentAudit audit)
+    {
+        var actors = AbilityClasses.All<IPlayerActor>().Select(type => type.Name).ToHashSet();
+        foreach (var record in audit.Catalogue.Records)
+        {
+            if (record is AbilityInfo ability)
+            {
+                if (ability.ControllerType != "" && !AbilityClasses.Has(ability.ControllerType))
+                    audit.Catalogue.AddFault(record, $"There is no ability class \"{ability.ControllerType}\".");
+                foreach (string actor in ability.AffectedActors)
+                    if (!actors.Contains(actor)) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");
+            }
+            if (record is not KickAbilityParametrs kick) continue;
+            foreach (var type in Enum.GetValues<EntityType>())
+                if (!Array.Exists(kick.KickParametrs, entry => entry.TargetType == type)) audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");
+        }
     }
 }

@@ -1,10 +1,14 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Ability;
 
 public interface IAbilityManager : IBean
 {
+    /// <summary>The command of the slot that holds a kick; none while he has no kick, or in a form that keeps it for itself.</summary>
+    InputType KickInput { get; }
+
     /// <summary>No ability in use needs the hands.</summary>
     bool IsCanShot();
 

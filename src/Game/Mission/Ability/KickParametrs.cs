@@ -8,4 +8,8 @@ namespace Halyard.Game.Mission.Ability;
 public sealed record KickParametrs(EntityType TargetType, Curve ForceByMass, float Damage)
 {
     public float GetForceByMass(float mass) => ForceByMass.At(mass);
+
+    /// <summary>The first entry for a kind of target.</summary>
+    public static KickParametrs For(KickParametrs[] entries, EntityType type)
+        => Array.Find(entries, entry => entry.TargetType == type) ?? throw new InvalidOperationException($"Not found kick parameters for type: '{type}'.");
 }

@@ -162,8 +162,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     public void ToggleAbilityButtons(InputType inputType, bool state) => view.ToggleAbilityButton(view.GetAbilityButtonIndex(inputType), state);
 
-    public void ChangeAbilityButtonSprite(InputType inputType, string sprite)
-        => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite);
+    public void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key)
+        => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite, key ?? inputType.ToString());
 
     public void ToggleAbilityCooldown(InputType inputType, float value) => view.ToggleAbilityCooldown(view.GetAbilityButtonIndex(inputType), value);
 

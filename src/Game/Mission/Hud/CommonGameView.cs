@@ -189,7 +189,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         throw new ArgumentException($"Not find ability button for input '{inputType}'.", nameof(inputType));
     }
 
-    public void ChangeAbilityButtonSprite(int index, string sprite) => abilityButtons[index].SetSprite(sprite);
+    public void ChangeAbilityButtonSprite(int index, string sprite, string key)
+    {
+        abilityButtons[index].SetSprite(sprite);
+        abilityButtons[index].Action = key;
+    }
 
     public void ToggleAbilityButton(int index, bool state) => abilityButtons[index].Toggle(state);
 
@@ -251,8 +255,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         KitDisplay.AddTo(screen);
         selector = WeaponSwipe.AddTo(screen);
         var abilities = screen.AddAbilityRow();
-        abilityButtons = [AddAbility(InputType.Ability1, 520, 270), AddAbility(InputType.Ability2, 640, 270),
-            AddAbility(InputType.Ability3, 660, 150)];
+        abilityButtons = [AddAbility(InputType.Ability1, 395, 290), AddAbility(InputType.Ability2, 520, 270), AddAbility(InputType.Ability3, 640, 270)];
 
         job = JobPanel.AddTo(screen);
         messages = MessageStream.AddTo(screen, isUrgent: false);

@@ -42,7 +42,8 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void ToggleAbilityButtons(InputType inputType, bool state);
 
-    void ChangeAbilityButtonSprite(InputType inputType, string sprite);
+    /// <param name="key">The action whose key is shown, where that is handier than the command's own.</param>
+    void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key = null);
 
     /// <param name="value">The share of the cooldown that has passed: 1 is ready.</param>
     void ToggleAbilityCooldown(InputType inputType, float value);

@@ -50,7 +50,7 @@ public interface ICommonGameView : IView
 
     int GetAbilityButtonIndex(InputType inputType);
 
-    void ChangeAbilityButtonSprite(int index, string sprite);
+    void ChangeAbilityButtonSprite(int index, string sprite, string key);
 
     void ToggleAbilityButton(int index, bool state);
 

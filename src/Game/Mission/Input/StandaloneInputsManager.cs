@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 
@@ -16,9 +17,6 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// <summary>A tap on the jump key counts for this long, so that one just before touch-down is not lost.</summary>
     private const double JumpMemory = 0.3;
 
-    /// <summary>The kick is the ability in the first slot, and has a second key that the hand reaches more easily.</summary>
-    private const InputType KickCommand = InputType.Ability1;
-
     /// <summary>A stick pushed to its end turns the view by so many degrees a second, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
 
@@ -30,6 +28,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private IInputGate[] gates = [];
     private Hands hands;
     private Binding? kick, sideways, ahead;
@@ -104,7 +103,8 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     /// <summary>A change of situation is no new press: the key that boards a car would else leave it, and the one that ends a pause would jump.</summary>
     private void Raise(Channel channel, bool hasSituationChanged)
     {
-        var second = channel.Type == KickCommand ? kick : null;
+        // The kick has a second key that the hand reaches more easily, whatever its slot.
+        var second = channel.Type == abilityManager.KickInput ? kick : null;
         float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
         if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
         else if (hasSituationChanged && !channel.IsLasting && value != channel.Value) channel.IsSpent = true;

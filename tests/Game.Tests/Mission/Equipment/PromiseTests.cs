@@ -38,7 +38,7 @@ public sealed class PromiseTests
         [StatTypes.FallDefence] = yard => Spared(yard, DamageType.Fall),
         [StatTypes.RunSpeed] = RunSpeed,
         [StatTypes.JumpForce] = JumpHeight,
-        [StatTypes.Fly] = yard => After(yard, "2", () => yard.Place.Y > 0.5f ? 1 : 0),
+        [StatTypes.Fly] = yard => Aloft(yard, () => yard.Place.Y > 0.5f ? 1 : 0),
         [StatTypes.FlySpeed] = yard => InFlight(yard, () => yard.Speed),
         [StatTypes.FlyMobility] = yard => InFlight(yard, () => yard.Body.Transform.Euler.Y),
         [StatTypes.AbilitySkateBoarding] = yard => After(yard, "E", () => yard.Actors.GetCurrentActor() is ISkateboardPlayerActor ? 1 : 0),
@@ -225,11 +225,17 @@ public sealed class PromiseTests
         return value;
     }
 
+    private static float Aloft(Yard yard, Func<float> read)
+    {
+        yard.World.Commands.Run("give Fly");
+        return After(yard, "2", read);
+    }
+
     private static float InFlight(Yard yard, Func<float> read)
     {
         const string suit = "Clothes/Accessory/SteelSuit";
         yard.Do($"wear {suit}");
-        float value = After(yard, "2", () =>
+        float value = Aloft(yard, () =>
         {
             yard.Look(90, 0, 0.04);
             yard.Hold("W", 0.2);

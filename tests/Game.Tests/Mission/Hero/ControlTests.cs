@@ -61,6 +61,7 @@ public class ControlTests
     public void The_kick_has_a_key_of_its_own_beside_that_of_its_slot(string key)
     {
         using var yard = new Yard();
+        yard.World.Commands.Run("give Kick");
         yard.Hold(key, 0.2);
         Assert.Equal("ForceKick", yard.Body.State().Name);
     }

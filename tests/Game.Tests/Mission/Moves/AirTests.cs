@@ -18,7 +18,7 @@ public sealed class AirTests
 {
     private const string Falling = nameof(FreeFallPlayerActor), Gliding = nameof(ParachutePlayerActor), Flying = nameof(FlyPlayerActor);
     private const string OnFoot = "DefaultPlayerActor", Bedsheet = "Item/Parachute/Infantry", Jetpack = "Item/Parachute/Jetpack";
-    private const string Suit = "Clothes/Accessory/SteelSuit", Pistol = "Weapon/Pistol/Pistol9mm";
+    private const string Suit = "SteelSuitComplex", Pistol = "Weapon/Pistol/Pistol9mm";
 
     [Fact]
     public void A_drop_of_nine_metres_is_a_jump_and_opens_no_canopy()

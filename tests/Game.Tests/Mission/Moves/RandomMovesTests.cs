@@ -23,7 +23,7 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
 
     private static readonly string[] Gear =
     [
-        "Item/Parachute/Infantry", "Item/Parachute/Glider", "Item/Parachute/Jetpack", "Clothes/Accessory/SteelSuit", "Clothes/SkateBoard/Default",
+        "Item/Parachute/Infantry", "Item/Parachute/Glider", "Item/Parachute/Jetpack", "SteelSuitComplex", "Clothes/SkateBoard/Default",
         "Weapon/Melee/SelfieStick", "Weapon/Pistol/Pistol9mm", "Clothes/Body/Skin2",
     ];
 

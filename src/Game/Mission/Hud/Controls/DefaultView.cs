@@ -230,7 +230,6 @@ public sealed class DefaultView : BaseView, IDefaultView
         jumpButton = Add(InputType.Jump, "up", new(260, 150, 130));
         sprintButton = Add(InputType.Sprint, "stamina", new(410, 150));
         var aim = Add(InputType.Aim, "target", new(260, 310));
-        var kick = Add(InputType.Ability1, "kick", new(395, 290, 100));
         var changeWeapon = Add(InputType.Weapons, "pistol", new(200, 440, 100));
         var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
         var rise = Add(InputType.Jump, "up", new(260, 150, 130), KeyLook.Sign);
@@ -238,7 +237,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
         rightControllPanels =
         [
-            new(RightControllPanelType.Walking, [jumpButton, aim, kick, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControllPanelType.Walking, [jumpButton, aim, changeWeapon], SprintStatus: true, CanShoot: true),
             new(RightControllPanelType.Swimming, [dive], SprintStatus: true),
             new(RightControllPanelType.Ragdoll, []),
             new(RightControllPanelType.Fly, [aim, changeWeapon], SprintStatus: true, CanShoot: true),

@@ -49,6 +49,9 @@ public sealed class ShotButton : Visual, IContent, IBean
     /// <summary>The key situation in which its key is looked up; without one, the present one.</summary>
     public string? Situation { get; init; }
 
+    /// <summary>The action whose key is shown.</summary>
+    public string Action { get => action; set => Change(ref action, value); }
+
     /// <summary>A count beside the icon.</summary>
     public string Figure { get => figure; set => Change(ref figure, value); }
 

@@ -1,0 +1,236 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Mission.Ability.Strikes;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Ability;
+
+/// <summary>Turns the equipped abilities into controllers, gives them their keys, steps and signs on the screen, and knows which may work now.</summary>
+[Singleton]
+public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleportEventReceiver, IPostResolved
+{
+    private const float ButtonUpdatePeriod = 0.2f;
+
+    /// <summary>The commands of the first slots. What lies in a later one works by itself.</summary>
+    private static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private readonly Dictionary<AbilityInfo, int> equipped = [];
+    private readonly SlowUpdateProc buttonTimer;
+    private List<AbilityContainer> containers = [], formerContainers = [];
+    private AbilityContainer? abilityWeapon;
+    private bool areButtonsOld;
+
+    public AbilityManager() => buttonTimer = new(ControlButtons, ButtonUpdatePeriod);
+
+    public InputType KickInput { get; private set; }
+
+    public void PostResolved()
+    {
+        slotsManager.AddListener<SlotsEquipmentEvent>(OnEquipChange, EventContextType.Scene);
+        playerManager.AddListener<PlayerPresenterChangeEvent>(_ => OnPresenterChange(), EventContextType.Scene);
+        currentActorProcessor.AddListener<PlayerActorChangeEvent>(_ => OnActorChange(), EventContextType.Scene);
+        statsManager.AddListener<StatsRecalculateEvent>(_ => OnStatsRecalculate(), EventContextType.Scene);
+        for (int slot = 0; slot < UsedInputs.Length; slot++)
+        {
+            int k = slot;
+            inputManager.SubscribeToInputEvent(UsedInputs[k], value => ProcessInput(k, value), false);
+        }
+        OnEquipChange(default);
+    }
+
+    public bool IsCanShot()
+    {
+        foreach (var container in containers)
+            if (!container.AbilityController.IsCanShot()) return false;
+        return true;
+    }
+
+    public void SetCurrentAbilityWeapon(AbilityInfo abilityInfo)
+    {
+        abilityWeapon?.AbilityController.Deactivate();
+        var controller = CreateController(abilityInfo);
+        controller.OnActorChange(currentActorProcessor.GetCurrentActor());
+        controller.OnPresenterChange(playerManager.GetCurrentPlayerPresenter());
+        abilityWeapon = new(abilityInfo, controller) { IsAvailable = true };
+    }
+
+    public void SetAbilityWeaponInput(float value) => abilityWeapon?.AbilityController.SetInput(value);
+
+    public void OnPlayerTeleport(Vector3 position)
+    {
+        foreach (var container in containers)
+            if (container.IsAvailable) container.AbilityController.OnTeleport(position);
+    }
+
+    protected override void OnFrame()
+    {
+        if (areButtonsOld) buttonTimer.CallTick(resetTimer: true);
+        else buttonTimer.ProceedOnFixedUpdate();
+        // An ability may end the control mode, and a form its abilities: so by index.
+        for (int i = 0; i < containers.Count; i++)
+        {
+            var container = containers[i];
+            if (container.IsAvailable) container.AbilityController.ProcessUpdate();
+            else container.AbilityController.InactiveUpdate();
+            ShowCooldown(container);
+        }
+        abilityWeapon?.AbilityController.ProcessUpdate();
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = 0; i < containers.Count; i++)
+        {
+            var container = containers[i];
+            if (container.IsAvailable) container.AbilityController.ProcessFixedUpdate();
+            else container.AbilityController.InactiveFixedUpdate();
+        }
+        abilityWeapon?.AbilityController.ProcessFixedUpdate();
+    }
+
+    private void OnEquipChange(SlotsEquipmentEventParametrs news)
+    {
+        equipped.Clear();
+        slotsManager.GetAllEquippedAbilities(equipped);
+        (containers, formerContainers) = (formerContainers, containers);
+        foreach (var (info, slot) in equipped)
+        {
+            if (info.ControllerType == "") continue;
+            var container = Find(formerContainers, info) ?? new(info, CreateController(info));
+            container.SlotIndex = slot;
+            containers.Add(container);
+        }
+        foreach (var former in formerContainers)
+        {
+            if (Find(containers, former.AbilityInfo) == null) former.AbilityController.Deactivate();
+            else if (news.EquipmentType == EquipmentType.Archetype) former.AbilityController.Reset();
+        }
+        formerContainers.Clear();
+
+        KickInput = containers.Find(container => container.AbilityController is KickAbilityController && HasButton(container)) is { } kick
+            ? UsedInputs[kick.SlotIndex] : InputType.None;
+        foreach (var input in UsedInputs) commonGameUIController.ToggleAbilityButtons(input, false);
+        foreach (var container in containers)
+        {
+            if (!HasButton(container)) continue;
+            var input = UsedInputs[container.SlotIndex];
+            commonGameUIController.ChangeAbilityButtonSprite(input, container.AbilityInfo.AbilityButtonSprite, input == KickInput ? "Kick" : null);
+        }
+        OnPresenterChange();
+        OnActorChange();
+        OnStatsRecalculate();
+    }
+
+    private void OnPresenterChange()
+    {
+        var presenter = playerManager.GetCurrentPlayerPresenter();
+        for (int i = 0; i < containers.Count; i++) containers[i].AbilityController.OnPresenterChange(presenter);
+    }
+
+    private void OnActorChange()
+    {
+        for (int i = 0; i < containers.Count; i++)
+        {
+            var container = containers[i];
+            // Asked each time: an ability that ends here may have ended the control mode, too.
+            container.AbilityController.OnActorChange(currentActorProcessor.GetCurrentActor());
+            SetAvailable(container, IsAllowed(container) && container.AbilityController.EnoughStatValue());
+        }
+        areButtonsOld = true;
+    }
+
+    private void OnStatsRecalculate()
+    {
+        for (int i = 0; i < containers.Count; i++)
+        {
+            var container = containers[i];
+            container.AbilityController.OnStatsRecalculate();
+            SetAvailable(container, IsAllowed(container) && container.AbilityController.EnoughStatValue());
+        }
+    }
+
+    /// <summary>A control mode allows only what its own class is named for, not that of its base.</summary>
+    private bool IsAllowed(AbilityContainer container)
+        => Array.IndexOf(container.AbilityInfo.AffectedActors, currentActorProcessor.GetCurrentActor().GetType().Name) >= 0;
+
+    private static void SetAvailable(AbilityContainer container, bool isAvailable)
+    {
+        if (container.IsAvailable == isAvailable) return;
+        var controller = container.AbilityController;
+        // First, as the end of a flight brings the next change of the control mode.
+        container.IsAvailable = isAvailable;
+        if (!isAvailable) controller.Deactivate();
+        else if (!controller.IsActivated())
+        {
+            controller.Activate();
+            controller.SetCooldownTimer(container.AbilityInfo.AbilityCooldown);
+        }
+    }
+
+    private void ProcessInput(int slot, float value)
+    {
+        for (int i = 0; i < containers.Count; i++)
+        {
+            if (containers[i].SlotIndex != slot) continue;
+            containers[i].AbilityController.SetInput(containers[i].IsAvailable ? value : 0);
+            return;
+        }
+    }
+
+    private void ControlButtons()
+    {
+        areButtonsOld = false;
+        for (int i = 0; i < containers.Count; i++)
+        {
+            var container = containers[i];
+            bool isUsable = container.IsAvailable && container.AbilityController.IsCanUseAbility();
+            if (HasButton(container)) commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], isUsable || IsCoolingDown(container));
+        }
+    }
+
+    private void ShowCooldown(AbilityContainer container)
+    {
+        if (!container.IsAvailable || !HasButton(container) || container.AbilityInfo.AbilityCooldown == 0) return;
+        commonGameUIController.ToggleAbilityCooldown(UsedInputs[container.SlotIndex], Math.Clamp(SinceStart(container) / container.AbilityInfo.AbilityCooldown, 0, 1));
+    }
+
+    private bool IsCoolingDown(AbilityContainer container)
+        => container.IsAvailable && container.AbilityInfo.AbilityCooldown > 0 && SinceStart(container) <= container.AbilityInfo.AbilityCooldown;
+
+    private float SinceStart(AbilityContainer container) => (float)(Clock.Now - container.AbilityController.GetStartTime());
+
+    private static bool HasButton(AbilityContainer container) => container.AbilityInfo.IsActiveAbility && container.SlotIndex < UsedInputs.Length;
+
+    private static AbilityContainer? Find(List<AbilityContainer> containers, AbilityInfo info)
+    {
+        foreach (var container in containers)
+            if (container.AbilityInfo.GetName() == info.GetName()) return container;
+        return null;
+    }
+
+    private IAbility CreateController(AbilityInfo info)
+    {
+        var controller = context.InjectDependenciesTo<IAbility>(AbilityClasses.Find(info.ControllerType));
+        controller.SetParameters(info.AbilityParametrs == "" ? null : databaseManager.GetInfo<BaseAbilityParametrs>(info.AbilityParametrs));
+        return controller;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Ability;
+
+/// <summary>What most abilities answer alike: they know the hero's body and control mode, and do nothing that their class does not say.</summary>
+public abstract class BaseAbility : IAbility
+{
+    /// <summary>Seconds in which he turns to what he strikes.</summary>
+    protected const float RotateToTargetTime = 0.1f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+
+    protected IPlayerManager Player => playerManager;
+
+    protected IUniversalDialer Dialer => universalDialer;
+
+    protected IPlayerActor? Actor { get; private set; }
+
+    protected IPlayerPresenter Presenter { get; private set; } = null!;
+
+    protected Animator Animator => Presenter.GetAnimator();
+
+    protected Engine.World World => Animator.World;
+
+    protected Clock Clock => World.Clock;
+
+    protected float Cooldown { get; private set; }
+
+    protected bool IsActive { get; private set; }
+
+    public virtual void SetParameters(BaseAbilityParametrs? parameters) { }
+
+    public virtual bool IsActivated() => IsActive;
+
+    public virtual void Activate() => IsActive = true;
+
+    public virtual void Deactivate() => IsActive = false;
+
+    public virtual void Reset() { }
+
+    public virtual void ProcessUpdate() { }
+
+    public virtual void ProcessFixedUpdate() { }
+
+    public virtual void InactiveUpdate() { }
+
+    public virtual void InactiveFixedUpdate() { }
+
+    public virtual bool IsCanUseAbility() => false;
+
+    public virtual bool EnoughStatValue() => true;
+
+    public virtual void SetInput(float value) { }
+
+    public virtual void OnTeleport(Vector3 position) { }
+
+    public virtual void OnActorChange(IPlayerActor actor) => Actor = actor;
+
+    public virtual void OnPresenterChange(IPlayerPresenter presenter) => Presenter = presenter;
+
+    public virtual void OnStatsRecalculate() { }
+
+    public virtual double GetStartTime() => 0;
+
+    public void SetCooldownTimer(float value) => Cooldown = value;
+
+    public virtual bool IsCanShot() => true;
+
+    /// <summary>Turns him to a point, once a step; false when he has done so.</summary>
+    protected bool TurnTo(Vector3 point, double startTime)
+    {
+        float share = (float)(Clock.Now - startTime) / RotateToTargetTime;
+        var body = Presenter.GetTransform();
+        var way = (point - body.Position).Flat().Unit();
+        if (way != Vector3.Zero) body.Rotation = Rotations.Look(Numbers.Lerp(body.Forward.Flat().Unit(), way, share));
+        return share < 1;
+    }
+}
