@@ -22,12 +22,12 @@ public sealed class ContentFolder(string root)
     /// <summary>What lies in this folder counts before what lies below it.</summary>
     public void AddLayer(string folder) => layers = [folder, .. layers];
 
-    /// <summary>The JSON files in a folder and below it, in a fixed order, as "people/on-foot" names people/on-foot.json.</summary>
-    public IEnumerable<string> NamesIn(string folder)
+    /// <summary>The files of a kind in a folder and below it, in a fixed order, as "people/on-foot" names people/on-foot.json.</summary>
+    public IEnumerable<string> NamesIn(string folder, string kind = "json")
     {
         string path = Path.Combine(Root, folder);
         if (!Directory.Exists(path)) return [];
-        return Directory.EnumerateFiles(path, "*.json", SearchOption.AllDirectories)
+        return Directory.EnumerateFiles(path, $"*.{kind}", SearchOption.AllDirectories)
             .Select(file => Path.ChangeExtension(Path.GetRelativePath(path, file), null).Replace('\\', '/')).Order(StringComparer.Ordinal);
     }
 

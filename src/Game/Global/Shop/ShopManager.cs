@@ -143,7 +143,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
         DisplayType.DontShow => false,
         _ when storageManager.IsItemBought(item.GetName()) => true,
         DisplayType.ShowAlways => IsOnSale(item),
-        DisplayType.ShowOnRequest => itemsRequestedForDisplay.Contains(item.GetName()) && IsOnSale(item),
+        DisplayType.ShowOnRequest => (itemsRequestedForDisplay.Contains(item.GetName()) || storageManager.IsItemUnlocked(item.GetName())) && IsOnSale(item),
         _ => false,
     };
 

@@ -161,7 +161,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (CurrentQuest is not { } quest || tasks == null) return;
         int score = Helpers.ScoreHelper.Score;
-        TearDown(quest);
+        TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
         if (quest.EndPoint is { } end) TeleportAfterQuest(references.Places.Locate(end));
@@ -179,7 +179,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
     }
 
-    private void TearDown(QuestRecord quest)
+    private void TearDown(QuestRecord quest, bool isWon)
     {
         var run = tasks!;
         (tasks, Helpers.Tasks, zone) = (null, null, null);
@@ -192,7 +192,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Report(error, quest, null);
         }
         notifications.RemoveNotification();
-        Helpers.ResetHelpers();
+        Helpers.ResetHelpers(isWon);
         tutorialManager.SkipTutorial();
         CurrentQuest = null;
         references.Actors.Follow("");
@@ -202,7 +202,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         StopRoutines();
         if (CurrentQuest is not { } quest || tasks == null) return;
-        TearDown(quest);
+        TearDown(quest, isWon: false);
         globalQuestManager.AbortQuestOnStart();
     }
 

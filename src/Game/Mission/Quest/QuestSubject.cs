@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.Quest.Races;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Quest.Teaching;
 
@@ -52,6 +53,7 @@ internal sealed class QuestSubject : Subject
         DialogView.AddTo(mission.Screens);
         ConfirmDialogView.AddTo(mission.Screens);
         CutsceneView.AddTo(mission.Canvas);
+        RaceResultsView.AddTo(mission.Canvas);
         PlayAgents.AddTo(mission);
     }
 

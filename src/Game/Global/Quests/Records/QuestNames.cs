@@ -10,7 +10,7 @@ using Halyard.Game.Global.Tutorial;
 namespace Halyard.Game.Global.Quests.Records;
 
 /// <summary>The kinds of things that quests and lessons name.</summary>
-public enum NameKind { Text, Place, Person, Icon, Timeline, Sound, GameMode, Quest, Step, Lesson, Release, Control }
+public enum NameKind { Text, Place, Person, Icon, Timeline, Sound, GameMode, Quest, Step, Lesson, Release, Control, Model }
 
 /// <summary>Everything that quests and lessons may name. Only the content check gathers it; the running game trusts its files.</summary>
 public sealed class QuestNames
@@ -31,6 +31,7 @@ public sealed class QuestNames
         Set(NameKind.Lesson, content.NamesIn(Lessons.Folder));
         Set(NameKind.Release, catalogue.Keys["TutorialScenarioElementIdentificators"]);
         Set(NameKind.Control, catalogue.Keys["TutorialUIElements"]);
+        Set(NameKind.Model, content.NamesIn("models", "glb"));
     }
 
     public void Set(NameKind kind, IEnumerable<string> names) => known[kind] = [.. names];

@@ -12,17 +12,18 @@ public sealed class SceneModelHelper : Component
 {
     public required SimpleSceneDecoration[] SimpleSceneDecorations { get; init; }
 
-    public void SetObjectActive(SwitchObjectName name, bool value)
-        => Array.Find(SimpleSceneDecorations, decoration => decoration.SwitchObjectName == name).ObjectToDisable?.IsActive = value;
+    public SceneObject? Find(SwitchObjectName name) => Array.Find(SimpleSceneDecorations, decoration => decoration.SwitchObjectName == name).ObjectToDisable;
 }
 
 public interface IObjectsOnSceneControlManager : IBean
 {
-    /// <summary>Does nothing where the location has no such thing.</summary>
-    void SetObjectOnSceneActive(SwitchObjectName objectName, bool val);
+    /// <summary>None where the location has no such thing.</summary>
+    SceneObject? Find(SwitchObjectName objectName);
+
+    void SetObjectOnSceneActive(SwitchObjectName objectName, bool val) => Find(objectName)?.IsActive = val;
 }
 
 public sealed class ObjectsOnSceneControlManager : Component, IObjectsOnSceneControlManager
 {
-    public void SetObjectOnSceneActive(SwitchObjectName objectName, bool val) => World.Scenes.FindComponent<SceneModelHelper>()?.SetObjectActive(objectName, val);
+    public SceneObject? Find(SwitchObjectName objectName) => World.Scenes.FindComponent<SceneModelHelper>()?.Find(objectName);
 }

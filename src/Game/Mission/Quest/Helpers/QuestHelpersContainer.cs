@@ -66,6 +66,16 @@ internal sealed class QuestHelpersContainer : IQuestAction
             if (run != null && Tasks == run) helper.UpdateProcess();
     }
 
+    /// <summary>Set while the traces of a quest that was won are removed: what it gave the hero may stay.</summary>
+    public bool IsWon { get; private set; }
+
+    public void ResetHelpers(bool isWon)
+    {
+        IsWon = isWon;
+        ResetHelpers();
+        IsWon = false;
+    }
+
     public void ResetHelpers()
     {
         foreach (var helper in helpers) helper.ResetHelper();

@@ -1,6 +1,7 @@
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
@@ -13,10 +14,15 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
 
     private readonly Dictionary<WeaponInfo, ShotSlot> lentWeapons = [];
 
+    /// <summary>What it has put into his hand last.</summary>
+    private readonly Dictionary<ShotSlot, WeaponInfo> handedWeapons = [];
+
     /// <summary>Each fire channel as it was before the quest first changed it.</summary>
     private readonly Dictionary<ShotSlot, ChannelState> before = [];
 
     private readonly HashSet<ShotSlot> silencedSlots = [];
+    private readonly HashSet<CameraEffectType> cameraEffects = [];
+    private readonly HashSet<string> priorityItems = [];
     private bool isFreezeHpPoints, isFreezeStaminaPoints, isShopLocked;
 
     private readonly record struct ChannelState(bool HasInfinityAmmo, bool IsSwitchLocked, WeaponInfo? Weapon);
@@ -35,7 +41,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         if (weapons.GetWeapons(slot, weapon.Equals).Count == 0) lentWeapons[weapon] = slot;
         Override(slot, infinityAmmo, lockSwitch);
         weapons.Add(weapon);
-        if (autoEquip) weapons.Equip(weapon, slot);
+        if (autoEquip) Hand(weapon, slot);
         ToggleShootSlot(ShotSlot.Throw, locked: true);
     }
 
@@ -45,7 +51,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         var (weapons, wanted) = (refs.PlayerWeaponManager, refs.QuestDataAdapter.GetQuestInfo().WeaponTypeRequirement);
         var fitting = weapons.GetWeapons(shotSlot, weapon => weapon.ShopCategory == wanted);
         Override(shotSlot, infinityAmmo, lockSwitch);
-        if (fitting.Count > 0 && fitting[0] != weapons.GetEquippedWeapon(shotSlot)) weapons.Equip(fitting[0], shotSlot);
+        if (fitting.Count > 0 && fitting[0] != weapons.GetEquippedWeapon(shotSlot)) Hand(fitting[0], shotSlot);
         ToggleShootSlot(ShotSlot.Throw, locked: true);
     }
 
@@ -56,7 +62,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         var weapons = refs.PlayerWeaponManager;
         weapons.SetInfinityAmmo(state.HasInfinityAmmo, slot);
         weapons.SetLockSwitch(false, slot);
-        if (weapons.GetEquippedWeapon(slot) is { } held && lentWeapons.ContainsKey(held))
+        if (weapons.GetEquippedWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
         {
             if (state.Weapon != null && weapons.GetWeapons(slot, state.Weapon.Equals).Count > 0) weapons.Equip(state.Weapon, slot);
             else weapons.Unequip(slot);
@@ -66,6 +72,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
             weapons.RemoveWeapons(slot, weapon.Equals);
             lentWeapons.Remove(weapon);
         }
+        handedWeapons.Remove(slot);
         weapons.SetLockSwitch(state.IsSwitchLocked, slot);
     }
 
@@ -105,16 +112,39 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         if (refs.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ForceInteract(RuntimeIDUtils.UndefinedID);
     }
 
+    public void StartCameraEffect(CameraEffectType effect, float effectPower)
+    {
+        cameraEffects.Add(effect);
+        refs.CameraManagerInstance.StartCameraEffect(effect, effectPower);
+    }
+
+    /// <summary>Lists an item first in the shop.</summary>
+    public void SetPriorityInShop(string itemName, bool isPriority)
+    {
+        if (isPriority ? !priorityItems.Add(itemName) : !priorityItems.Remove(itemName)) return;
+        if (isPriority) refs.ShopUiController.AddPriorityItem(itemName);
+        else refs.ShopUiController.RemovePriorityItem(itemName);
+    }
+
     public void SetLockShop(bool value) => refs.ShopManager.SetLock(isShopLocked = value);
 
     public override void ResetHelper()
     {
         foreach (var slot in before.Keys.ToArray()) UnequipQuestWeapon(slot);
         foreach (var slot in silencedSlots.ToArray()) ToggleShootSlot(slot, locked: false);
+        foreach (var effect in cameraEffects) refs.CameraManagerInstance.StopCameraEffect(effect);
+        cameraEffects.Clear();
+        foreach (string item in priorityItems.ToArray()) SetPriorityInShop(item, false);
         if (isShopLocked) SetLockShop(false);
         (IsCarAccelerationAllowed, IsInteractButtonAllowed) = (true, true);
         if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
         if (isFreezeStaminaPoints) ChangeFreezeStaminaPoints(false);
+    }
+
+    private void Hand(WeaponInfo weapon, ShotSlot slot)
+    {
+        handedWeapons[slot] = weapon;
+        refs.PlayerWeaponManager.Equip(weapon, slot);
     }
 
     private void Override(ShotSlot slot, bool infinityAmmo, bool lockSwitch)

@@ -1,19 +1,26 @@
+using Halyard.Engine.Objects;
+
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>Hides and shows things of the location until the quest is over.</summary>
 internal sealed class QuestSpatialObjectHelper(QuestReferencesContainer refs) : Helper
 {
-    private readonly Dictionary<string, bool> defaultValues = [];
+    private readonly Dictionary<SceneObject, bool> defaultValues = [];
 
-    public void EnableObjectById(string id, bool status)
+    public void EnableObjectById(string id, bool status) => Enable(refs.SpatialObjectManagerInstance.GetSpatialObject(id)?.Object, status);
+
+    /// <param name="thing">None where the location has no such thing.</param>
+    public void Enable(SceneObject? thing, bool status)
     {
-        if (refs.SpatialObjectManagerInstance.GetSpatialObject(id) is { } thing) defaultValues.TryAdd(id, thing.Object.IsActive);
-        refs.SpatialObjectManagerInstance.EnableObjectById(id, status);
+        if (thing == null) return;
+        defaultValues.TryAdd(thing, thing.IsActive);
+        thing.IsActive = status;
     }
 
     public override void ResetHelper()
     {
-        foreach (var (id, wasActive) in defaultValues) refs.SpatialObjectManagerInstance.EnableObjectById(id, wasActive);
+        foreach (var (thing, wasActive) in defaultValues)
+            if (thing.IsAlive) thing.IsActive = wasActive;
         defaultValues.Clear();
     }
 }

@@ -23,10 +23,13 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
 
     public IReadOnlyList<Vector3> WayPoints { get; init; } = [];
 
+    /// <summary>Metres a second; below 0 for that of the vehicle.</summary>
+    public float SpeedLimit { get; init; } = -1;
+
     /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
     public RangedFloat? Distances { get; init; }
 
-    /// <summary>The end of the quest takes it out of the world; else it drives or stays as any other.</summary>
+    /// <summary>The end of the quest takes it out of the world, also if the quest was won; else it then drives or stays as any other.</summary>
     public bool RemoveCarAfterQuest { get; init; }
 
     public bool FailQuestIfDestroyed { get; init; }
@@ -67,7 +70,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// <summary>In the order in which they came. A wreck stays among them until it is removed.</summary>
     public IReadOnlyList<QuestVehicleStatus> Vehicles => vehicles;
 
-    public int SpawnQuestCarAtPosition(QuestVehicle order)
+    public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
         var status = depot.Create(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation);
@@ -83,7 +86,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
             refs.SmartCarManagerInstance.SetCarBehaviour(vehicle.Id, order.BehaviourType);
         }
         if (order.Distances != null) vehicleToMonitor = vehicle;
-        return vehicle.Id;
+        return vehicle;
     }
 
     public QuestVehicleStatus? GetQuestVehicleStatusById(int id)
@@ -160,6 +163,6 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public override void ResetHelper()
     {
         RemovePlayerFromCar();
-        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, vehicle.Order.RemoveCarAfterQuest);
+        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, !refs.Helpers.IsWon || vehicle.Order.RemoveCarAfterQuest);
     }
 }

@@ -27,13 +27,16 @@ internal static class QuestMarkers
         AddPennant(root, "car", Palette.Amber, size: 1.8f, height: 3.6f);
     });
 
-    /// <summary>In the air, to fall or fly through.</summary>
-    public static Template Ring { get; } = new("Ring", root =>
+    public static Template Finish { get; } = new("Finish", root =>
     {
-        var ring = root.AddChild("Ring");
-        ring.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Ring(Palette.Amber), Size = new(9), Facing = SpriteFacing.ToEye });
-        ring.Add(new MarkerPulse { Bob = 0 });
+        AddLight(root, "mark-amber", 3);
+        AddPennant(root, "flag", Palette.Teal, size: 1.8f, height: 3.6f);
     });
+
+    /// <summary>In the air, to fall or fly through.</summary>
+    public static Template Ring { get; } = new("Ring", root => AddRing(root, Palette.Amber));
+
+    public static Template FinishRing { get; } = new("Finish ring", root => AddRing(root, Palette.Teal));
 
     /// <summary>Points down at where something belongs.</summary>
     public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
@@ -57,6 +60,13 @@ internal static class QuestMarkers
 
     private static void AddLight(SceneObject root, string look, float scale)
         => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });
+
+    private static void AddRing(SceneObject root, Colour colour)
+    {
+        var ring = root.AddChild("Ring");
+        ring.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Ring(colour), Size = new(9), Facing = SpriteFacing.ToEye });
+        ring.Add(new MarkerPulse { Bob = 0 });
+    }
 
     private static void AddPennant(SceneObject root, string icon, Colour colour, float size, float height)
     {

@@ -24,6 +24,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
 
     protected QuestHelpersContainer Helpers => QuestReferences.Helpers;
 
+    /// <summary>The quest itself ends, and its helpers are about to undo all that belongs to them.</summary>
+    protected bool IsQuestOver => Helpers.Tasks == null;
+
     protected Engine.World World => QuestReferences.World;
 
     protected Vector3 PlayerPosition => QuestReferences.PlayerManagerInstance.GetPlayerPosition();

@@ -12,6 +12,8 @@ internal static class TaskKinds
     private static readonly FrozenDictionary<string, Type> Kinds = typeof(AbstractTask).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(AbstractTask)) && !type.IsAbstract).ToFrozenDictionary(type => type.Name);
 
+    public static IEnumerable<Type> All => Kinds.Values;
+
     /// <summary>Leaves out tasks that are switched off, and those of no known kind, which the content check tells.</summary>
     public static List<AbstractTask> Read(QuestData quest)
     {

@@ -1,0 +1,86 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Hud;
+
+namespace Halyard.Game.Mission.Quest.Races;
+
+/// <summary>Shows who came in when. The game stands still meanwhile.</summary>
+public interface IRaceResultsUIController : IUIController
+{
+    /// <param name="names">Translated, the winner first.</param>
+    /// <param name="action">Runs once, after the game has been handed back.</param>
+    void ShowResults(IReadOnlyList<string> names, int player, Action action);
+
+    void OnContinueClick();
+}
+
+public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUIController, ITimeScaleChanger, ISoundPauseChanger
+{
+    [Inject] private RaceResultsView raceResultsView = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private Action? continueAction;
+
+    public void ShowResults(IReadOnlyList<string> names, int player, Action action)
+    {
+        continueAction = action;
+        timeScaleManager.Pause(this);
+        soundManager.SetPause(this, true);
+        commonGameView.Close();
+        raceResultsView.ShowResults(names, player);
+    }
+
+    public void OnContinueClick()
+    {
+        if (continueAction is not { } action) return;
+        continueAction = null;
+        raceResultsView.Close();
+        commonGameView.Open();
+        soundManager.SetPause(this, false);
+        timeScaleManager.Resume(this);
+        action();
+    }
+}
+
+public sealed class RaceResultsView : BaseView, IBean, IBackButtonListener
+{
+    [Inject] private IRaceResultsUIController raceResultsUiController = null!;
+
+    private SceneObject resultsText = null!;
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var (cover, banner) = canvas.AddBannerDialog("RaceResults", 620);
+        cover.Add(new RaceResultsUIController());
+        var view = cover.Add(new RaceResultsView());
+        view.resultsText = banner.AddColumn("Places", spacing: 8).Fit(width: false).Object;
+        cover.Add(new FocusScope { First = banner.AddAnswers().AddButton("CloseRaceResults", "Continue", () => view.raceResultsUiController.OnContinueClick(), Weight.Main) });
+    }
+
+    public override IUIController? GetCurrentController() => raceResultsUiController;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public void BackButtonClicked(bool isSceneContext) => raceResultsUiController.OnContinueClick();
+
+    public void ShowResults(IReadOnlyList<string> names, int player)
+    {
+        foreach (var old in resultsText.Children.ToArray()) old.Destroy();
+        foreach (var (place, name) in names.Index())
+        {
+            var row = resultsText.AddLine($"Place{place + 1}", spacing: 24).Object;
+            row.Get<Rectangle>().Size = new(0, 48);
+            var ink = place == player ? Palette.Amber : Palette.Cloth;
+            row.AddLabel("Number", $"{place + 1}", Letters.Heading, ink);
+            row.AddLabel("Name", name, Letters.Heading, ink);
+        }
+        Open();
+    }
+}

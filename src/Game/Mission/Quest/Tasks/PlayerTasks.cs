@@ -1,0 +1,114 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Lends the hero a weapon until the quest is over.</summary>
+internal sealed class AddQuestWeaponTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<WeaponInfo> questWeaponName = data.Key<WeaponInfo>("questWeaponName");
+    private readonly ShotSlot slot = data.Choice("slot", ShotSlot.Shoot);
+    private readonly bool lockSwitch = data.Flag("lockSwitch", true), infinityAmmo = data.Flag("infinityAmmo", true), autoEquip = data.Flag("autoEquip", true);
+
+    protected override void Do() => Helpers.PlayerHelper.EquipQuestWeapon(questWeaponName, slot, infinityAmmo, lockSwitch, autoEquip);
+}
+
+/// <summary>Takes a lent weapon back.</summary>
+internal sealed class RemoveQuestWeaponTask(QuestData data) : InstantTask(data)
+{
+    private readonly ShotSlot slot = data.Choice("slot", ShotSlot.Shoot);
+
+    protected override void Do() => Helpers.PlayerHelper.UnequipQuestWeapon(slot);
+}
+
+/// <summary>Puts one of the hero's own weapons into his hand, of the kind that the quest's "weaponRequirement" names.</summary>
+internal sealed class EquipConcreteTypeWeaponTask(QuestData data) : InstantTask(data)
+{
+    private readonly ShotSlot shotSlot = data.Choice("shotSlot", ShotSlot.Shoot);
+    private readonly bool infinityAmmo = data.Flag("infinityAmmo"), lockSwitch = data.Flag("lockSwitch");
+
+    protected override void Do() => Helpers.PlayerHelper.EquipConcreteTypeWeapon(shotSlot, infinityAmmo, lockSwitch);
+}
+
+/// <summary>Lets a fire channel ignore its key until the quest is over.</summary>
+internal sealed class ToggleSlotTask(QuestData data) : InstantTask(data)
+{
+    private readonly ShotSlot shotSlot = data.Choice("shotSlot", ShotSlot.Shoot);
+    private readonly bool locked = data.Flag("locked", true);
+
+    protected override void Do() => Helpers.PlayerHelper.ToggleShootSlot(shotSlot, locked);
+}
+
+internal sealed class SetPlayerFreezeHPTask(QuestData data) : InstantTask(data)
+{
+    private readonly bool isFreeze = data.Flag("isFreeze", true);
+
+    protected override void Do() => Helpers.PlayerHelper.ChangeFreezeHpPoints(isFreeze);
+}
+
+internal sealed class SetPlayerFreezeStaminaTask(QuestData data) : InstantTask(data)
+{
+    private readonly bool isFreeze = data.Flag("isFreeze", true);
+
+    protected override void Do() => Helpers.PlayerHelper.ChangeFreezeStaminaPoints(isFreeze);
+}
+
+/// <summary>Keeps the hero from getting into vehicles.</summary>
+internal sealed class BlockInteractButtonTask(QuestData data) : InstantTask(data)
+{
+    private readonly bool blockInteractButton = data.Flag("blockInteractButton", true);
+
+    protected override void Do() => Helpers.PlayerHelper.IsInteractButtonAllowed = !blockInteractButton;
+}
+
+internal sealed class AddBuffTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<BuffInfo> buffName = data.Key<BuffInfo>("buffName");
+    private readonly float duration = data.Number("duration");
+
+    protected override void Do() => QuestReferences.BuffManagerInstance.AddBuff(buffName.Name, duration, BuffDurationType.ByUserPayStatus);
+}
+
+/// <summary>Gives things for good, also weapons, abilities and forms.</summary>
+internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
+{
+    private readonly Reward[] itemContainers = data.Rewards("itemContainers");
+
+    protected override void Do()
+    {
+        foreach (var item in itemContainers) QuestReferences.StorageManagerInstance.GiveReward(item);
+    }
+}
+
+/// <summary>Takes the hero's stars, and keeps him from getting any.</summary>
+internal sealed class ChangeFreezeCriminalPoints(QuestData data) : InstantTask(data)
+{
+    private readonly bool isFreeze = data.Flag("isFreeze", true);
+
+    protected override void Do() => Helpers.PoliceHelper.ChangeFreezeCriminalPoints(isFreeze);
+}
+
+internal sealed class ClearCriminalTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => Helpers.PoliceHelper.ResetCriminal();
+}
+
+/// <summary>A crime of the hero, for which the police comes.</summary>
+internal sealed class CreateCriminalTask(QuestData data) : InstantTask(data)
+{
+    private readonly Criminal type = data.Choice("type", Criminal.KillNPC);
+
+    protected override void Do() => Helpers.PoliceHelper.CreateCriminal(type);
+}
+
+/// <summary>Shakes the picture, or lets it sway.</summary>
+internal sealed class StartCameraEffectTask(QuestData data) : InstantTask(data)
+{
+    private readonly CameraEffectType effect = data.Choice("effect", CameraEffectType.Drunk);
+    private readonly float effectPower = data.Number("effectPower", 1);
+
+    protected override void Do() => Helpers.PlayerHelper.StartCameraEffect(effect, effectPower);
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A task about one vehicle that somebody else drives. Getting into it fails the quest.</summary>
+internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehaviour) : AbstractTask(data)
+{
+    private readonly VehicleSpawn car = new(data, VehicleGroup.Enemy, usualBehaviour);
+    private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
+    private readonly float reachLastPointDistance = data.Number("reachLastPointDistance", 6);
+    private Vector3[] route = [];
+
+    protected QuestVehicleStatus Car { get; private set; } = null!;
+
+    protected bool IsAtItsGoal => route.Length > 0 && Vector3.Distance(Car.CurrentPosition, route[^1]) <= reachLastPointDistance;
+
+    protected float DistanceToPlayer => Vector3.Distance(Car.CurrentPosition, PlayerPosition);
+
+    /// <summary>The end of the task takes it out of the world; else it drives on as any other.</summary>
+    protected virtual bool IsToRemoveCarInTheEnd => false;
+
+    protected virtual RangedFloat? Distances => null;
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (idCar == Car.Id) FailQuest();
+    }
+
+    protected override void SetUpTask()
+    {
+        route = [.. wayPoints.Select(point => Locate(point).Position)];
+        Car = car.Spawn(QuestReferences, order => order with { WayPoints = route, Distances = Distances });
+    }
+
+    protected override void ClearTask()
+    {
+        if (!IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(Car.Id, IsToRemoveCarInTheEnd);
+    }
+}
+
+/// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
+internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestWayPointsCar)
+{
+    private const float TimeBetweenMassages = 2.5f, TimeForVehiclePreview = 10, MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
+    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+
+    private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Number("maxDistance", 50));
+    private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
+    private float warningTimerCounter;
+    private double markedUntil;
+
+    protected override bool IsToRemoveCarInTheEnd => isToRemoveCarInTheEnd;
+
+    protected override RangedFloat? Distances => targetDistance;
+
+    public override void UpdateProcess()
+    {
+        if (IsAtItsGoal)
+        {
+            FinishTask();
+            return;
+        }
+        if (World.Clock.Now < markedUntil) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        float distance = DistanceToPlayer;
+        if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest();
+        else Warn(distance > targetDistance.MaxValue * MaxAllertLevel, distance < targetDistance.MinValue * MinAllertLevel);
+    }
+
+    public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
+    {
+        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == QuestReferences.PlayerManagerInstance.GetPlayerID())) FailQuest();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == Car.Id) FailTask();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+
+    protected override void SetUpTask()
+    {
+        (warningTimerCounter, markedUntil) = (0, World.Clock.Now + TimeForVehiclePreview);
+        base.SetUpTask();
+    }
+
+    private void Warn(bool isTooFar, bool isTooClose)
+    {
+        if (!isTooFar && !isTooClose || (warningTimerCounter -= World.Clock.Delta) > 0) return;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase);
+        warningTimerCounter = TimeBetweenMassages;
+    }
+}
+
+/// <summary>A pursuit with an arrow over the other vehicle.</summary>
+internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualBehaviour) : PursuitTask(data, usualBehaviour)
+{
+    private SceneObject? redArrowInstance;
+
+    public override void UpdateProcess() => redArrowInstance!.Transform.Position = Car.CurrentPosition + Vector3.UnitY * 2;
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        redArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, Car.CurrentPosition);
+    }
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        QuestReferences.PoolManagerInstance.ReturnToPool(redArrowInstance);
+    }
+}
+
+/// <summary>Wreck a vehicle from one's own before it reaches the end of its way.</summary>
+internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestWayPointsCar)
+{
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (IsAtItsGoal || Car.IsGone) FailQuest();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == Car.Id) FinishTask();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+}
+
+/// <summary>Get away from a vehicle that gives chase. Whoever stays close to it for too long is caught.</summary>
+internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestChaseCar)
+{
+    private const float TimerResetCoef = 5;
+
+    private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15), maxFailTime = data.Number("maxFailTime", 10);
+    private float failTimer;
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        float distance = DistanceToPlayer;
+        if (Car.IsGone || distance >= avoidDistance) FinishTask();
+        else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);
+        else if ((failTimer -= World.Clock.Delta) < 0) FailQuest();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == Car.Id) FailQuest();
+    }
+
+    protected override void SetUpTask()
+    {
+        failTimer = maxFailTime;
+        base.SetUpTask();
+    }
+}

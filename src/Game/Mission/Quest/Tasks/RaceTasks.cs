@@ -1,0 +1,307 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Pass checkpoints in their order, after a countdown during which the hero's vehicle stands.</summary>
+internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
+{
+    private const string GoTag = "GORACE";
+    private const int Countdown = 3;
+
+    private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
+    private readonly float reachPointDistance = data.Number("reachPointDistance", 6);
+    private readonly bool isInTheAir = data.Flag("isInTheAir");
+    private SceneObject? reachPointGo;
+    private float currentTime;
+    private int timerCountdown;
+
+    protected Vector3[] WayPoints { get; private set; } = [];
+
+    /// <summary>The checkpoint that comes next; their number once all are passed.</summary>
+    protected int CurrentPointIndex { get; private set; }
+
+    protected bool IsRaceActive { get; private set; }
+
+    /// <summary>Seconds since the start.</summary>
+    protected float RaceTime { get; private set; }
+
+    protected virtual bool NeedCountdown => true;
+
+    public override string GetTaskStopwatchTimer() => IsRaceActive ? $"{(int)RaceTime / 60}:{(int)RaceTime % 60:00}" : "";
+
+    public override void UpdateProcess()
+    {
+        if (!IsRaceActive) Count();
+        else RaceTime += World.Clock.Delta;
+        if (CurrentPointIndex == WayPoints.Length) return;
+        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY);
+        if (!IsRaceActive || !IsReached(PlayerPosition, CurrentPointIndex)) return;
+        CurrentPointIndex++;
+        ShowPoint();
+        if (CurrentPointIndex < WayPoints.Length) OnCheckpoint();
+        else OnFinish();
+    }
+
+    protected override void SetUpTask()
+    {
+        WayPoints = [.. wayPoints.Select(point => Locate(point).Position)];
+        (CurrentPointIndex, IsRaceActive, RaceTime, currentTime, timerCountdown) = (0, false, 0, Countdown, Countdown);
+        Helpers.PlayerHelper.IsCarAccelerationAllowed = !NeedCountdown;
+        ShowPoint();
+    }
+
+    protected override void ClearTask()
+    {
+        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGo);
+        reachPointGo = null;
+        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        Helpers.PlayerHelper.IsCarAccelerationAllowed = true;
+        IsRaceActive = false;
+    }
+
+    protected bool IsReached(Vector3 place, int point) => Vector3.Distance(place, WayPoints[point]) <= reachPointDistance;
+
+    /// <param name="second">3, 2 and 1 before the start.</param>
+    protected virtual void OnCount(int second) { }
+
+    protected virtual void OnStart() { }
+
+    protected abstract void OnCheckpoint();
+
+    /// <summary>The last point is passed.</summary>
+    protected abstract void OnFinish();
+
+    private void Count()
+    {
+        var hud = QuestReferences.CommonGameUIControllerInstance;
+        if (NeedCountdown && (currentTime -= World.Clock.Delta) >= timerCountdown) return;
+        if (NeedCountdown && timerCountdown > 0)
+        {
+            hud.CreateInGameMessage($"{timerCountdown}", MessageType.Undefined);
+            OnCount(timerCountdown--);
+            return;
+        }
+        hud.CreateInGameLocalisationMessage(GoTag, MessageType.Undefined);
+        (IsRaceActive, Helpers.PlayerHelper.IsCarAccelerationAllowed) = (true, true);
+        OnStart();
+    }
+
+    private void ShowPoint()
+    {
+        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGo);
+        bool isLast = CurrentPointIndex == WayPoints.Length - 1;
+        var template = isInTheAir ? isLast ? QuestMarkers.FinishRing : QuestMarkers.Ring : isLast ? QuestMarkers.Finish : QuestMarkers.Drive;
+        reachPointGo = CurrentPointIndex == WayPoints.Length ? null : QuestReferences.PoolManagerInstance.GetFromPool(template, WayPoints[CurrentPointIndex]);
+    }
+}
+
+/// <summary>A time trial: each checkpoint gives more seconds, and those left at the finish score.</summary>
+internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
+{
+    private readonly float startTime = data.Number("startTime", 20), additionalTime = data.Number("additionalTime", 5);
+    private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true), needTargetArrow = data.Flag("needTargetArrow");
+    private readonly Vector3 arrowShift = data.Vector("arrowShift");
+    private QuestTaskArrow? targetArrow;
+
+    protected override bool NeedCountdown => needCountdown;
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        if (needTargetArrow) targetArrow = QuestReferences.PoolManagerInstance.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
+        PlaceArrow();
+    }
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        ReturnArrow();
+        if (needShowResults) Helpers.TimerHelper.StopTimer();
+    }
+
+    protected override void OnStart() => AddTime(startTime);
+
+    protected override void OnCheckpoint()
+    {
+        AddTime(additionalTime);
+        PlaceArrow();
+    }
+
+    protected override void OnFinish()
+    {
+        AddTime(additionalTime);
+        if (needShowResults && Helpers.TimerHelper.GetQuestTimer(out float left)) Helpers.ScoreHelper.AddScore((int)left);
+        FinishTask();
+    }
+
+    private void AddTime(float seconds) => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
+
+    /// <summary>On the next checkpoint, toward the one after it. At the finish there is none.</summary>
+    private void PlaceArrow()
+    {
+        if (CurrentPointIndex + 1 >= WayPoints.Length) ReturnArrow();
+        else targetArrow?.SetArrowPosition(WayPoints[CurrentPointIndex] + arrowShift, Rotations.Look(WayPoints[CurrentPointIndex + 1] - WayPoints[CurrentPointIndex]));
+    }
+
+    private void ReturnArrow()
+    {
+        QuestReferences.PoolManagerInstance.ReturnToPool(targetArrow);
+        targetArrow = null;
+    }
+}
+
+/// <summary>A race against others. Only the winner goes on; who gets out of his vehicle has lost.</summary>
+internal sealed class RaceTask : CheckpointTask
+{
+    private const string PlayerName = "Ivo Marl";
+
+    private readonly Racer[] racers;
+    private readonly QuestPoint startPosition;
+    private readonly List<SpeedRacer> ranking = [];
+    private readonly SpeedRacer playerSpeedRacer = new(PlayerName);
+    private float[] distancesBetweenPointAndFinish = [];
+    private object?[] progress = [];
+    private int finished, playerPlace;
+
+    public RaceTask(QuestData data) : base(data)
+    {
+        racers = data.List("racers", racer => new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.None), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
+        startPosition = data.Point("startPosition");
+    }
+
+    /// <param name="SpeedLimit">Metres a second; below 0 for that of the vehicle.</param>
+    private sealed record Racer(VehicleSpawn Car, string DriverName, float SpeedLimit);
+
+    private sealed class SpeedRacer(string driverName)
+    {
+        public string DriverName => driverName;
+        public QuestVehicleStatus? Car { get; init; }
+        public SceneObject? RedArrowInstance { get; init; }
+        public int CurrentPointIndex { get; set; }
+        public float DistanceToFinish { get; set; }
+
+        /// <summary>1 for the first who has come in; 0 for whoever still races.</summary>
+        public int Place { get; set; }
+    }
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        foreach (var racer in ranking)
+            if (racer.Car is { } car) Follow(racer, car);
+        if (ranking.Exists(racer => racer.Car is { IsGone: true }))
+        {
+            FailQuest();
+            return;
+        }
+        base.UpdateProcess();
+        if (!IsRaceActive) return;
+        Follow(playerSpeedRacer, PlayerPosition, CurrentPointIndex);
+        Rank();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (ranking.Exists(racer => racer.Car?.Id == vehicleID)) FailTask();
+    }
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (ranking.Exists(racer => racer.Car?.Id == idCar)) FailQuest();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        distancesBetweenPointAndFinish = new float[WayPoints.Length];
+        for (int i = WayPoints.Length - 2; i >= 0; i--) distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
+        foreach (var (car, driverName, speedLimit) in racers)
+        {
+            var status = car.Spawn(QuestReferences, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
+            ranking.Add(new(driverName) { Car = status, RedArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
+        }
+        (playerSpeedRacer.Place, finished) = (0, 0);
+        ranking.Add(playerSpeedRacer);
+        Follow(playerSpeedRacer, PlayerPosition, 0);
+        Rank();
+    }
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        foreach (var racer in ranking)
+        {
+            if (racer.Car is { } car && !IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
+            QuestReferences.PoolManagerInstance.ReturnToPool(racer.RedArrowInstance);
+        }
+        ranking.Clear();
+    }
+
+    protected override void OnCount(int second)
+    {
+        if (second != 2) return;
+        foreach (var racer in ranking)
+            if (racer.Car is { } car) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
+    }
+
+    protected override void OnCheckpoint() { }
+
+    protected override void OnFinish()
+    {
+        playerSpeedRacer.Place = ++finished;
+        Rank();
+        var words = QuestReferences.LocalizationManager;
+        QuestReferences.RaceResultsUiController.ShowResults([.. ranking.Select(racer => words.Translate(racer.DriverName))], playerPlace - 1, AfterResults);
+    }
+
+    private void AfterResults()
+    {
+        if (playerPlace == 1)
+        {
+            FinishTask();
+            return;
+        }
+        Helpers.PlayerHelper.TeleportPlayer(Locate(startPosition), isForceTeleport: true);
+        FailQuest();
+    }
+
+    private void Follow(SpeedRacer racer, QuestVehicleStatus car)
+    {
+        racer.RedArrowInstance!.Transform.Position = car.CurrentPosition + Vector3.UnitY * 2;
+        if (racer.Place > 0) return;
+        int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
+        if (next == WayPoints.Length) racer.Place = ++finished;
+        else Follow(racer, car.CurrentPosition, next);
+    }
+
+    private void Follow(SpeedRacer racer, Vector3 place, int next)
+    {
+        if (next == WayPoints.Length) return;
+        (racer.CurrentPointIndex, racer.DistanceToFinish) = (next, distancesBetweenPointAndFinish[next] + Vector3.Distance(place, WayPoints[next]));
+    }
+
+    /// <summary>Whoever has come in stands first, in that order; the others by what lies before them.</summary>
+    private void Rank()
+    {
+        ranking.Sort(static (one, other) => (one.Place, other.Place) switch
+        {
+            (0, 0) => one.CurrentPointIndex != other.CurrentPointIndex ? other.CurrentPointIndex.CompareTo(one.CurrentPointIndex)
+                : one.DistanceToFinish.CompareTo(other.DistanceToFinish),
+            (0, _) => 1,
+            (_, 0) => -1,
+            var (place, otherPlace) => place.CompareTo(otherPlace),
+        });
+        int newPlace = ranking.IndexOf(playerSpeedRacer) + 1;
+        if (newPlace != playerPlace || progress.Length == 0) progress = [playerPlace = newPlace, ranking.Count];
+    }
+}

@@ -1,0 +1,27 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A vehicle that a task brings along, as its file describes it.</summary>
+/// <param name="usualGroup">Where the file says nothing.</param>
+internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarBehaviourType usualBehaviour = CarBehaviourType.CowardCar)
+{
+    private readonly Key<VehicleInfo> vehicleName = data.Key<VehicleInfo>("vehicleName");
+    private readonly Key<NPCInfo>[] npcNames = data.Keys<NPCInfo>("npcNames");
+    private readonly QuestPoint at = data.Point("at");
+    private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
+    private readonly CarBehaviourType carBehaviourType = data.Choice("carBehaviourType", usualBehaviour);
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2);
+
+    public QuestVehicleStatus Spawn(QuestReferencesContainer refs, Func<QuestVehicle, QuestVehicle>? more = null)
+    {
+        var point = refs.Places.Locate(at);
+        refs.Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
+        var order = new QuestVehicle(vehicleName, point, vehicleGroup) { NpcNames = npcNames, BehaviourType = carBehaviourType };
+        return refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(more?.Invoke(order) ?? order);
+    }
+}

@@ -1,0 +1,249 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.Markers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Find any vehicle of a kind and get in. Whole ones nearby are marked.</summary>
+internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data)
+{
+    private const float TimeBetweenMassages = 10;
+    private const string MessagePrefix = "FindCar";
+
+    /// <summary>Marks need ids of their own, below those of real things.</summary>
+    private const int FirstMark = -1000;
+
+    private readonly Key<VehicleInfo>[] candidates = data.Has("carName") ? [data.Key<VehicleInfo>("carName")] : data.Keys<VehicleInfo>("vehiclesToChoseList");
+    private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 75);
+    private readonly string targetMarkName = data.Value.Text("targetMarkName", TargetMarkType.DeliveredVehicle);
+    private VehicleInfo vehicle = null!;
+    private float warningTimerCounter;
+
+    public override void UpdateProcess()
+    {
+        var positions = Helpers.VehicleHelper.GetVehiclePositionsByName(vehicle.GetName(), percentHPCarFail);
+        for (int i = 0; i < positions.Count; i++) QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark - i, positions[i], Vector3.UnitY);
+        if ((warningTimerCounter -= World.Clock.Delta) > 0) return;
+        var words = QuestReferences.LocalizationManager;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(words.Translate(new LocalizationManager.String(MessagePrefix, [words.Translate(vehicle.TitleKey)])),
+            MessageType.SitInCar, "car");
+        warningTimerCounter = TimeBetweenMassages;
+    }
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (carName == vehicle.GetName()) FinishTask();
+    }
+
+    protected override void SetUpTask() => (vehicle, warningTimerCounter) = (QuestReferences.Database.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
+}
+
+/// <summary>Brings a vehicle.</summary>
+internal sealed class SpawnQwestCarTask(QuestData data) : InstantTask(data)
+{
+    private readonly VehicleSpawn car = new(data, VehicleGroup.Player);
+    private readonly bool failQuestIfDestroy = data.Flag("failQuestIfDestroy", true), removeCarAfterQuest = data.Flag("removeCarAfterQuest");
+
+    protected override void Do() => car.Spawn(QuestReferences, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
+}
+
+/// <summary>A task about the vehicles of one group that the quest has brought.</summary>
+internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup = VehicleGroup.Player) : AbstractTask(data)
+{
+    private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
+
+    protected List<QuestVehicleStatus> Cars { get; private set; } = [];
+
+    protected override void SetUpTask() => Cars = Helpers.VehicleHelper.GetByGroup(vehicleGroup);
+
+    protected void Mark(QuestVehicleStatus car, string kind) => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
+}
+
+/// <summary>Get into the vehicle that the quest has brought. If it is lost, the task before brings another.</summary>
+internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data)
+{
+    private SceneObject? greenArrowInstance;
+
+    public override void UpdateProcess()
+    {
+        if (Cars.Exists(car => QuestReferences.PlayerManagerInstance.IsCarIDPlayer(car.Id)))
+        {
+            FinishTask();
+            return;
+        }
+        Cars.RemoveAll(car => car.IsGone);
+        if (Cars.Count == 0)
+        {
+            FailTask();
+            return;
+        }
+        var roof = Cars[0].CurrentPosition + Vector3.UnitY * QuestReferences.Database.GetInfo(Cars[0].Order.VehicleName).VehicleDimensions.Y;
+        greenArrowInstance!.Transform.Position = roof;
+        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(roof);
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        greenArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.GreenArrow);
+        if (Cars.Count > 0) greenArrowInstance.Transform.Position = Cars[0].CurrentPosition;
+    }
+
+    protected override void ClearTask()
+    {
+        QuestReferences.PoolManagerInstance.ReturnToPool(greenArrowInstance);
+        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+    }
+}
+
+/// <summary>Puts the hero into the vehicle that the quest has brought, as soon as he can get in.</summary>
+internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data)
+{
+    public override void UpdateProcess()
+    {
+        if (Cars.Count > 0 && Helpers.PlayerHelper.PutPlayerInCar(Cars[0].Id)) FinishTask();
+    }
+}
+
+/// <summary>Puts the hero on his feet at a point, if he sits in a vehicle of the quest.</summary>
+internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data)
+{
+    private readonly QuestPoint teleportPosition = data.Point("at");
+
+    protected override void Do()
+    {
+        Helpers.VehicleHelper.RemovePlayerFromCar();
+        Helpers.PlayerHelper.TeleportPlayer(Locate(teleportPosition), isForceTeleport: true);
+    }
+}
+
+/// <summary>The vehicles of a group belong to the quest no more. They stay in the world.</summary>
+internal sealed class ReleaseSpawnedCarTask(QuestData data) : InstantTask(data)
+{
+    private readonly VehicleGroup groupForRemove = data.Choice("groupForRemove", VehicleGroup.Player);
+
+    protected override void Do()
+    {
+        foreach (var car in Helpers.VehicleHelper.GetByGroup(groupForRemove)) Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
+    }
+}
+
+/// <summary>Takes the vehicle away that the hero drives.</summary>
+internal sealed class RemovePlayerCarTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => QuestReferences.QuestVehicleAdapter.RemovePlayerCar();
+}
+
+/// <summary>Wreck all enemy vehicles of the quest.</summary>
+internal sealed class DestroyVehicleTask(QuestData data) : VehicleGroupTask(data, VehicleGroup.Enemy)
+{
+    public override void UpdateProcess()
+    {
+        Cars.RemoveAll(car => car.IsGone);
+        foreach (var car in Cars) Mark(car, TargetMarkType.EnemyTarget);
+        if (Cars.Count == 0) FinishTask();
+    }
+}
+
+/// <summary>Tie a balloon to each vehicle of the quest.</summary>
+internal sealed class WaitAttachAerostatCar(QuestData data) : VehicleGroupTask(data)
+{
+    private object?[] progress = [];
+    private int attachedCount;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        int count = 0;
+        foreach (var car in Cars)
+            if (car.IsAttachToAerostat) count++;
+            else Mark(car, TargetMarkType.Aerostat);
+        if (count != attachedCount) Count(count);
+        if (count == Cars.Count) FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        Count(0);
+    }
+
+    private void Count(int count) => progress = [attachedCount = count, Cars.Count];
+}
+
+/// <summary>Tow a vehicle on its balloon to a point.</summary>
+internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar, QuestMarkers.Drive)
+{
+    private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", VehicleGroup.Player);
+    private readonly bool isForceBlowAerostatAfterBring = data.Flag("isForceBlowAerostatAfterBring", true);
+    private List<QuestVehicleStatus> cars = [];
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        foreach (var car in cars)
+        {
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, car.Id, car.CurrentPosition, Vector3.UnitY);
+            if (!car.IsBindOnAerostat || !IsAtPoint(PlayerPosition)) continue;
+            Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
+            if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.RemoveBallon(car.Id);
+            FinishTask();
+            return;
+        }
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        cars = Helpers.VehicleHelper.GetByGroup(vehicleGroup);
+    }
+}
+
+/// <summary>Changes the hero's robot form into its vehicle or back, as soon as it can change.</summary>
+internal sealed class ChangeTransformerVehicleTask(QuestData data) : AbstractTask(data)
+{
+    private readonly bool transformationToVehicle = data.Flag("transformationToVehicle", true);
+
+    public override void UpdateProcess()
+    {
+        var actor = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor();
+        bool isThere = transformationToVehicle ? actor is ITransformerVehicleActor : actor is IDefaultTransformerActor;
+        bool isOther = transformationToVehicle ? actor is IDefaultTransformerActor : actor is ITransformerVehicleActor;
+        if (isOther && actor is IForceChangeTransformerState robot) robot.ChangeTransformerState();
+        if (isThere) FinishTask();
+    }
+}
+
+/// <summary>Waits until the hero is in a vehicle, or has become one.</summary>
+internal sealed class TransformationInVehicleTask(QuestData data) : AbstractTask(data)
+{
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => FinishTask();
+}
+
+/// <summary>Calls robots of the city, standing or as cars.</summary>
+internal sealed class SpawnQuestTransformerTask(QuestData data) : InstantTask(data)
+{
+    private readonly (Key<TransformerInfo> Name, QuestPoint At, bool FirstStateIsNpc)[] spawnsTransformers
+        = data.List("spawnsTransformers", robot => (robot.Key<TransformerInfo>("transformerName"), robot.Point("at"), robot.Flag("firstStateIsNpc", true)));
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1);
+
+    protected override void Do()
+    {
+        foreach (var (name, at, firstStateIsNpc) in spawnsTransformers)
+        {
+            var point = Locate(at);
+            Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
+            Helpers.TransformerHelper.SpawnQuestTransformer(name, point, firstStateIsNpc);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest.Films;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Puts a thing into the world until the quest is over: any model, solid unless the file says otherwise.</summary>
+internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
+{
+    private readonly string spawnedPrefab = data.Name("spawnedPrefab", NameKind.Model);
+    private readonly QuestPoint[] spawnPositions = data.Points("at");
+    private readonly bool isSolid = data.Flag("isSolid", true);
+
+    protected override void Do()
+    {
+        foreach (var point in spawnPositions) Helpers.CustomPrefabHelper.SpawnCustomPrefab(spawnedPrefab, isSolid, Locate(point));
+    }
+}
+
+/// <summary>Takes all those things away again.</summary>
+internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
+}
+
+/// <summary>Lays something down that the quest wants picked up.</summary>
+internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
+{
+    private readonly Key<IInfo> pickUpName = data.Key<IInfo>("pickUpName");
+    private readonly QuestPoint pickupTransform = data.Point("at");
+    private int? pickup;
+
+    protected override void Do()
+    {
+        if (pickup is { } old) QuestReferences.PickupManagerInstance.RemovePickup(old);
+        pickup = Helpers.CustomPrefabHelper.SpawnPickup(pickUpName.Name, Locate(pickupTransform));
+    }
+}
+
+/// <summary>Hides things of the location by their names until the quest is over.</summary>
+internal sealed class HideGameObjectTask(QuestData data) : InstantTask(data)
+{
+    private readonly string[] spatialObjects = data.List("spatialObjects", name => name.Value.Text());
+
+    protected override void Do()
+    {
+        foreach (string id in spatialObjects) Helpers.SpatialObjectHelper.EnableObjectById(id, false);
+    }
+}
+
+/// <summary>The same for the things that films switch.</summary>
+internal sealed class TurnObjectOnSceneOnOffTask(QuestData data) : InstantTask(data)
+{
+    private readonly SwitchObjectName switchObjectName = data.Choice("switchObjectName", SwitchObjectName.None);
+    private readonly bool isSetActive = data.Flag("isSetActive");
+
+    protected override void Do() => Helpers.SpatialObjectHelper.Enable(QuestReferences.ObjectsOnSceneControlManager.Find(switchObjectName), isSetActive);
+}
+
+internal sealed class EnableAllJumpersTask(QuestData data) : InstantTask(data)
+{
+    private readonly bool status = data.Flag("status");
+
+    protected override void Do() => Helpers.JumperHelper.AllObjectsEnable = status;
+}
+
+internal sealed class ShopLockTask(QuestData data) : InstantTask(data)
+{
+    private readonly bool isLocked = data.Flag("isLocked", true);
+
+    protected override void Do() => Helpers.PlayerHelper.SetLockShop(isLocked);
+}
+
+/// <summary>Lists an item first in the shop until the quest is over.</summary>
+internal sealed class SetPriorityInShopTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
+    private readonly bool setPriority = data.Flag("setPriority", true);
+
+    protected override void Do() => Helpers.PlayerHelper.SetPriorityInShop(itemName.Name, setPriority);
+}
+
+/// <summary>Puts an item on sale for good that the shop only lists on request, or takes it off until the next start.</summary>
+internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
+    private readonly bool display = data.Flag("display", true);
+
+    protected override void Do()
+    {
+        QuestReferences.ShopManager.DisplayItemRequiringRequest(itemName.Name, display);
+        if (display) QuestReferences.StorageManagerInstance.UnlockItem(itemName.Name);
+    }
+}
+
+/// <summary>Leads the player to get an item in the shop, free this once, and to equip it. Who skips the lesson without it fails the quest.</summary>
+internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
+{
+    private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
+    private readonly string buyCustomScenarioType = data.Name("buyCustomScenarioType", NameKind.Lesson), equipCustomScenarioType = data.Name("equipCustomScenarioType", NameKind.Lesson);
+
+    private bool IsEquipped => QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName.Name);
+
+    public override void UpdateProcess()
+    {
+        if (QuestReferences.TutorialManagerInstance.CurrentElement != null)
+        {
+            if (QuestReferences.GameConditionManager.IsFinalScenarioElement()) FinishTask();
+        }
+        else if (IsEquipped) FinishTask();
+        else FailQuest();
+    }
+
+    protected override void SetUpTask()
+    {
+        if (IsEquipped)
+        {
+            FinishTask();
+            return;
+        }
+        bool isBought = QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
+        if (!isBought) QuestReferences.ShopUiController.SetFreePrice(itemName.Name);
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(isBought ? equipCustomScenarioType : buyCustomScenarioType);
+    }
+
+    protected override void ClearTask() => QuestReferences.ShopUiController.SetFreePrice("");
+}

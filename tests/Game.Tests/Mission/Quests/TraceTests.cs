@@ -1,0 +1,184 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Things.Jumpers;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+/// <summary>Whatever a quest was doing when it ended, and however it ended, the world and the hero are as before.</summary>
+public sealed class TraceTests
+{
+    private const string Car = "{ 'task': 'SpawnQwestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true },";
+
+    private const string Talk = "'lines': [{ 'says': 'Date/3/1' }]";
+
+    private const string Enemy = "'vehicleName': 'Vehicle/Car/Van', 'npcNames': ['NPC/StreetGangster1'], 'at': [8, 0, 12], 'wayPoints': [[8, 0, 60]]";
+
+    /// <summary>Each kind with what it needs in its file, and the tasks that have to come before it.</summary>
+    private static readonly (Type Kind, string Fields, string Before)[] Cases =
+    [
+        (typeof(AddBuffTask), "'buffName': 'Buff/Sprinter', 'duration': 0.1", ""),
+        (typeof(AddQuestTimeTask), "'duration': 50", ""),
+        (typeof(AddQuestWeaponTask), "'questWeaponName': 'Weapon/Rifle/AAW1'", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2', 'infinityAmmo': false },"),
+        (typeof(AddTimerScoreTask), "", ""),
+        (typeof(AnyAxisInteractedTask), "", ""),
+        (typeof(AvoidingChaseCarTask), Enemy, ""),
+        (typeof(BlockInteractButtonTask), "", ""),
+        (typeof(BringAerostatCarTo), "'at': [9, 0, 9]", Car),
+        (typeof(ChangeFreezeCriminalPoints), "", ""),
+        (typeof(ChangeTransformerVehicleTask), "", ""),
+        (typeof(CheckIfItemBoughtTask), "'itemName': 'Clothes/Body/Skin5', 'taskIfTrueCondition': 'Last', 'taskIfFalseCondition': 'Last'", ""),
+        (typeof(ClearCriminalTask), "", ""),
+        (typeof(CreateCriminalTask), "", ""),
+        (typeof(CustomScenarioTask), "'customScenarioType': 'Yard/Basics'", ""),
+        (typeof(DestroyMoveCarTask), Enemy, ""),
+        (typeof(DestroyVehicleTask), "'vehicleGroup': 'Player'", Car),
+        (typeof(DriveToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(EmptyWaitTask), "", ""),
+        (typeof(EnableAllJumpersTask), "'status': false", ""),
+        (typeof(EquipConcreteTypeWeaponTask), "'infinityAmmo': true, 'lockSwitch': true", ""),
+        (typeof(GetIntoCarTask), "'carName': 'Vehicle/Car/SedanB'", Car),
+        (typeof(GetIntoSpawnedCarTask), "", Car),
+        (typeof(GetOutPlayerFromCarTask), "'at': [0, 0, 0]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(GetOutToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
+        (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
+        (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
+        (typeof(MoveToTask), "'at': [0, 0, 60]", ""),
+        (typeof(PickingPointsOnParachute), "'itemsPositions': [[0, 9, 9], [0, 9, 20]], 'finishPoint': [0, -9, 0]", ""),
+        (typeof(PutPlayerInCarTask), "", Car),
+        (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(ReleaseSpawnedCarTask), "'groupForRemove': 'Enemy'", Car),
+        (typeof(RemoveCustomPrefabTask), "", "{ 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] },"),
+        (typeof(RemovePlayerCarTask), "", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(RemoveQuestWeaponTask), "", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' },"),
+        (typeof(RemoveQuestZoneTask), "", ""),
+        (typeof(ResetCameraPositionRotationTask), "", ""),
+        (typeof(RideWaypointsTask), "'wayPoints': [[0, 0, 60], [0, 0, 90]], 'needTargetArrow': true", ""),
+        (typeof(SetPlayerFreezeHPTask), "", ""),
+        (typeof(SetPlayerFreezeStaminaTask), "", ""),
+        (typeof(SetPriorityInShopTask), "'itemName': 'Clothes/Body/Skin5'", ""),
+        (typeof(SetQuestZoneTask), "'at': [0, 0, 0], 'zoneRadius': 50", ""),
+        (typeof(ShopLockTask), "", ""),
+        (typeof(ShowDialogTask), Talk, ""),
+        (typeof(ShowRandomDialogTask), Talk, ""),
+        (typeof(SpawnCustomPrefabTask), "'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]]", ""),
+        (typeof(SpawnQuestItem), "'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3]", ""),
+        (typeof(SpawnQwestCarTask), "'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true", ""),
+        (typeof(SpyingCarTask), Enemy, ""),
+        (typeof(StartCameraEffectTask), "", ""),
+        (typeof(StartQuestTimerTask), "'questTimeLimit': 50", ""),
+        (typeof(StopQuestTimerTask), "", ""),
+        (typeof(TeleportPlayerToPositionTask), "'at': [2, 0, 2]", ""),
+        (typeof(TimelineTask), "'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true", ""),
+        (typeof(ToggleSlotTask), "'shotSlot': 'Fire'", ""),
+        (typeof(TransformationInVehicleTask), "", ""),
+        (typeof(TurnObjectOnSceneOnOffTask), "", ""),
+        (typeof(TutorialManagerReleaseTask), "'scenarioElementKey': 'ScenarioElement/Fight'", ""),
+        (typeof(WaitAttachAerostatCar), "", Car),
+        (typeof(WaitCountdownTask), "'waitTime': 9", ""),
+    ];
+
+    /// <summary>They lead out of the yard, give for good, or need a place that it lacks.</summary>
+    private static readonly Type[] Elsewhere =
+    [
+        typeof(RunGameModeTask), typeof(RunMiniGameTask), typeof(GiveItemsToPlayerTask), typeof(CustomScenarioCheckAbilityTask), typeof(SpawnQuestTransformerTask),
+        typeof(ATMHackingTask), typeof(JailEscapeTask), typeof(TrainerTreadmillTask),
+    ];
+
+    [Fact]
+    public void Every_kind_of_task_is_among_the_cases()
+        => Assert.Empty(TaskKinds.All.Except(Cases.Select(each => each.Kind)).Except(Elsewhere).Select(kind => kind.Name));
+
+    [Fact]
+    public void Nothing_is_left_of_any_task_on_any_way_out()
+    {
+        using var yard = Yard.WithQuests();
+        (string Name, Action Go)[] waysOut =
+        [
+            ("won", yard.Quests.CompleteCurrentQuest),
+            ("failed", yard.Quests.FailCurrentQuest),
+            ("given up", () => yard.Quests.AbortCurrentQuest(needRestart: false)),
+            ("restarted", () => yard.Quests.AbortCurrentQuest(needRestart: true)),
+        ];
+        yard.Cheat("give Weapon/Pistol/G71");
+        yard.Cheat("give Ammo/Grenade 3");
+        yard.Put(0, 0, 0);
+        yard.Run(1);
+        var before = Traces(yard);
+        List<string> left = [];
+        foreach (var (kind, fields, earlier) in Cases)
+            foreach (var (way, go) in waysOut)
+            {
+                yard.Begin($"{earlier} {{ 'task': '{kind.Name}'{(fields == "" ? "" : ", ")}{fields} }}, {{ 'name': 'Last', 'task': 'EmptyWaitTask', 'waitTime': 99 }}");
+                yard.Run(0.3);
+                if (yard.Quests.CurrentTask is not { } task || (task.GetType() != kind && task.Name != "Last")) left.Add($"{kind.Name} did not run");
+                yard.In(go);
+                yard.Run(way is "won" or "failed" ? 0.1 : 2.5);
+                yard.In(yard.Quests.FailCurrentQuest);
+                // A quest that was won leaves its vehicles to the traffic.
+                if (way == "won") yard.In(() => yard.Quests.Helpers.SpawnCleaner.Clear(default, 150));
+                yard.Put(0, 0, 0);
+                yard.Run(0.6);
+                var after = Traces(yard);
+                left.AddRange(after.Except(before).Select(trace => $"{kind.Name} {way}: new {trace}"));
+                left.AddRange(before.Except(after).Select(trace => $"{kind.Name} {way}: no {trace}"));
+            }
+        Assert.True(left.Count == 0, string.Join('\n', left));
+    }
+
+    [Fact]
+    public void Nothing_is_left_when_the_hero_is_beaten_or_arrested_in_the_middle_of_it_all()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(0, 0, 0);
+        yard.Run(1);
+        var before = Traces(yard);
+        foreach (string blow in (string[])["hero hurt 1000", "arrest"])
+        {
+            yard.Begin($$"""
+                { 'task': 'SetQuestZoneTask', 'at': [0, 0, 0], 'zoneRadius': 50 }, { 'task': 'StartQuestTimerTask', 'questTimeLimit': 50 },
+                { 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] }, { 'task': 'ChangeFreezeCriminalPoints' },
+                { 'task': 'SpawnQuestItem', 'pickUpName': 'Pickup/Quest/Notebook', 'at': [-6, 0, 3] }, {{Car}} { 'task': 'PutPlayerInCarTask' },
+                { 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }, { 'task': 'RideWaypointsTask', 'wayPoints': [[0, 0, 60]] }
+                """);
+            yard.Run(4);
+            Assert.IsType<RideWaypointsTask>(yard.Quests.CurrentTask);
+            yard.Cheat(blow);
+            for (int i = 0; i < 6000 && (yard.Quests.CurrentQuest != null || yard.Player.PlayerCurrentCondition() != PlayerGameCondition.Alive); i++) yard.Frame();
+            yard.Run(3);
+            yard.Put(0, 0, 0);
+            yard.Run(1);
+            Assert.Equal(before.Order(), Traces(yard).Order());
+        }
+    }
+
+    private static HashSet<string> Traces(Yard yard)
+    {
+        var (weapons, conditions) = (yard.Find<IPlayerWeaponManager>(), yard.Find<IGameConditionManager>());
+        HashSet<string> traces =
+        [
+            $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}",
+            $"{yard.World.Picture.Eyes.Count} eyes", $"shop locked {yard.Find<IShopManager>().IsLocked()}", $"jump pads {yard.Find<IJumperManager>().AllObjectsEnable}",
+            $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}",
+            $"gas {conditions.IsCarAccelerationAllowed()}, doors {conditions.IsInteractButtonAllowed()}, quest {conditions.IsQuestActive()}",
+        ];
+        foreach (var slot in Enum.GetValues<ShotSlot>())
+            traces.Add($"{slot}: {weapons.GetEquippedWeapon(slot)} of {string.Join(' ', weapons.GetWeapons(slot, _ => true))}, endless {weapons.IsInfinityAmmo(slot)}, "
+                + $"locked {weapons.IsSwitchLock(slot)}, silent {weapons.IsIgnoreInput(slot)}");
+        foreach (var scene in yard.World.Scenes.All)
+            foreach (var same in scene.Roots.SelectMany(Shown).Where(thing => thing.Name.EndsWith("(Clone)", StringComparison.Ordinal)).GroupBy(thing => thing.Name))
+                traces.Add($"{same.Count()} {same.Key}");
+        return traces;
+    }
+
+    /// <summary>What stands in the world: all but the interface.</summary>
+    private static IEnumerable<SceneObject> Shown(SceneObject thing)
+        => thing.IsActiveInTree && thing.Find<Rectangle>() == null ? thing.Children.SelectMany(Shown).Prepend(thing) : [];
+}
