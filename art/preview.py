@@ -3,6 +3,7 @@
 blender -b --python art/preview.py -- OUT.png FILE.glb... [view=front|quarter|side|back|face|all] [level=0] [clip=Idle] [time=0.4] [face=Blink:1]
 blender -b --python art/preview.py -- OUT.png clips PERSON.glb NAME... [view=side|front|quarter] [frames=7]
 blender -b --python art/preview.py -- OUT.png car CAR.glb PERSON.glb NAME... [frames=5] [eye=5,-2.2,1.7]
+blender -b --python art/preview.py -- OUT.png change ROBOT.glb [view=quarter] [frames=12] [clip=Unfold]
 
 Several files stand side by side; view=all shows one from four sides. Clips are read from clips.glb beside the person, weapons from ../weapons.
 """
@@ -13,6 +14,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import numpy as np  # noqa: E402
 from lib import glb, stage  # noqa: E402
 from lib.actor import Actor, Clips, matrix  # noqa: E402
+from lib.puppet import Puppet  # noqa: E402
 
 TURNS = dict(front=0, quarter=-32, side=90, back=180, left=-90, face=-18)
 
@@ -124,12 +126,27 @@ def in_car(out, car, person, names, options):
     stage.montage(pictures, out, frames)
 
 
+def change(out, robot, options):
+    """A robot that stands up out of its vehicle, or plays another clip."""
+    puppet, clips = Puppet(robot), Clips(os.path.join(os.path.dirname(robot), '..', 'people', 'clips.glb'))
+    clip, frames, pictures = options.get('clip', 'Unfold'), int(options.get('frames', 12)), []
+    high = float(options.get('high', 3.4))
+    for share in np.linspace(0, 1, frames):
+        stage.open_stage()
+        puppet.show(puppet.pose(clips, clip, share * clips.facts[clip]['seconds'], share if clip == 'Unfold' else 1), turn=TURNS[options.get('view', 'quarter')])
+        pictures.append(f'{out}.{len(pictures):02}.png')
+        stage.shoot(pictures[-1], (0, -16, high), (0, 0, high * 0.42), 36 * 16 / (high * 1.45), (330, 264), int(options.get('samples', 8)))
+    stage.montage(pictures, out, 4)
+
+
 if __name__ == '__main__':
     out, *words = sys.argv[sys.argv.index('--') + 1:]
     options = dict(word.split('=', 1) for word in words if '=' in word)
     words = [os.path.abspath(word) if word.endswith('.glb') else word for word in words if '=' not in word]
     if words[0] == 'clips':
         strips(out, words[1], words[2:], options)
+    elif words[0] == 'change':
+        change(out, words[1], options)
     elif words[0] == 'car':
         in_car(out, words[1], words[2], words[3:], options)
     else:

@@ -43,7 +43,7 @@ class Model:
         self.places[number] = self.places[parent] + at
         return number
 
-    def add(self, name, levels, at=(0, 0, 0), parent=None):
+    def add(self, name, levels, at=(0, 0, 0), parent=None, **more):
         """A node with a mesh. levels: one `Painted`, or several, near first; they become `name`, `nameMid`, `nameFar` and `nameDistant`.
 
         Levels that are one and the same share their mesh. The simpler ones stand in a scene of their own, so that an ordinary viewer shows one model.
@@ -54,7 +54,7 @@ class Model:
             if level == 0 or painted is not levels[level - 1]:
                 number = self.mesh(name + ending, painted)
             if level == 0:
-                node = self.node(name, at, parent, mesh=number)
+                node = self.node(name, at, parent, mesh=number, **more)
             else:
                 if len(self.file.json['scenes']) == 1:
                     self.file.add('scenes', name='FromAfar', nodes=[])

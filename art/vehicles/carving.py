@@ -78,7 +78,8 @@ def divided(piece, triangle, stretches):
     edges = [(0, 1), (1, 2), (2, 0)] + [(i, i + 1) for i in range(3, len(weights), 2)]
     points, triangles = triangulated(weights @ plane, edges)
     weights = np.column_stack([points, np.ones(len(points))]) @ np.linalg.inv(np.column_stack([plane, np.ones(3)]))
-    part = piece.copy(points=weights @ corners, normals=unit(weights @ piece.normals[triangle]), triangles=triangles)
+    uv = None if piece.uv is None else weights @ piece.uv[triangle]
+    part = piece.copy(points=weights @ corners, normals=unit(weights @ piece.normals[triangle]), triangles=triangles, uv=uv)
     longest = np.linalg.norm(points[triangles] - points[np.roll(triangles, 1, 1)], axis=2).max(1)
     return part.only(triangles[np.linalg.norm(facing(part.points, triangles), axis=1) > TINY * longest])
 

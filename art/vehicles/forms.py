@@ -41,6 +41,7 @@ def merged(pieces):
     starts = np.cumsum([0] + [len(piece.points) for piece in pieces])
     return pieces[0].copy(
         points=np.concatenate([piece.points for piece in pieces]), normals=np.concatenate([piece.normals for piece in pieces]),
+        uv=None if pieces[0].uv is None else np.concatenate([piece.uv for piece in pieces]),
         triangles=np.concatenate([piece.triangles + start for piece, start in zip(pieces, starts)]))
 
 

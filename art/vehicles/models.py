@@ -1,12 +1,14 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
 from vehicles import bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, services, tank, tracks
+from vehicles import upright
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
     luxury_a=hartoun.Chandelier, coupe_a=pike_lowe.Squall, coupe_b=pike_lowe.Gale, offroad=mudlark.Ridge, beach_car=mudlark.Paddle,
     taxi=services.Cab, ambulance=services.Ambulance, police=services.Constable, police2=services.PursuitConstable,
     offroad_with_lights=services.ShorePatrol)
+CARS |= upright.CARS
 PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b', 'offroad', 'beach_car', 'taxi'
 
 MACHINES = dict(

@@ -34,7 +34,16 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Joined = skin == null ? JoinedParts.Of(name, parts) : null,
             Bounds = BoundsOf(parts, rest, skin),
             Outfits = [Outfit.AsModelled, .. ReadOutfits(sources)],
+            Ways = [.. sources.Where(node => node.Extras?["way"] != null).Select(node => ReadWay(sources.IndexOf(node), node.Extras!))],
         };
+    }
+
+    /// <summary>Each stop is a list: its share of the way, place, turn and size.</summary>
+    private static PartWay ReadWay(int node, JsonNode extras)
+    {
+        var stops = extras["way"]!.AsArray().Select(stop => stop!.AsArray().Select(number => number!.GetValue<float>()).ToArray());
+        return new(node, extras["leaves"]!.GetValue<float>(), extras["lands"]!.GetValue<float>(), [.. stops.Select(v => new PartStop(
+            v[0], GltfSpace.Convert(new Vector3(v[1], v[2], v[3])), GltfSpace.Convert(new Quaternion(v[4], v[5], v[6], v[7])), v[8]))]);
     }
 
     /// <summary>Each is a list of cells: from, to, from, to.</summary>

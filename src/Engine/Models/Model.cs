@@ -33,6 +33,9 @@ public sealed class Model
     /// <summary>The colours that a skinned model can be shown in, those in which it was made first.</summary>
     public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
 
+    /// <summary>How the parts of a robot come from the vehicle that it changes into; empty for all other models.</summary>
+    public PartWay[] Ways { get; init; } = [];
+
     public int FindNode(string name)
     {
         // PERF: a loop, since hands ask for their grips in every frame and a lambda would allocate.

@@ -52,6 +52,7 @@ public sealed class VehicleModelsTests
         { "police", 2.04f, 1.65f, 4.51f, CarWithBeacons },
         { "police2", 2.16f, 1.59f, 4.76f, CarWithBeacons },
         { "offroad_with_lights", 2.06f, 2.06f, 4.55f, CarWithBeacons },
+        { "kerbside", 1.96f, 1.63f, 4.2f, Car },
         { "moto_chopper", 0.81f, 1.42f, 2.58f, Motorbike },
         { "moto_mountain", 0.82f, 1.23f, 2.21f, Motorbike },
         { "moto_sport", 0.68f, 1.04f, 2.08f, Motorbike },

@@ -14,10 +14,14 @@ internal sealed class ClipSheet : Component
     private readonly List<(Animator Animator, int Moment)> people = [];
     private ClipCommand command = null!;
 
+    /// <summary>Size of robots on a sheet that is made for people.</summary>
+    private const float RobotScale = 0.42f;
+
     public void Add(SceneObject person, int moment)
     {
         person.Add(new ModelRenderer { Model = person.World.Models.Get("people/hero") });
         people.Add((person.Add(new Animator { Pace = 0 }), moment));
+        person.Add(new ShapeChange());
     }
 
     protected override void OnCreate()
@@ -58,11 +62,24 @@ internal sealed class ClipSheet : Component
         }
     }
 
-    private sealed class ClipCommand(ClipSheet sheet) : Command("clip", "Walk, or a state with its parameters, as in Ground Forward=0.7: six moments of it")
+    private void ShowChange(string robot)
+    {
+        foreach (var (animator, moment) in people)
+        {
+            animator.Renderer!.Model = World.Models.Get("robots/" + robot);
+            animator.Transform.LocalScale = new(RobotScale);
+            animator.Machine = World.Animation.GetMachine("robots/change");
+            animator.Play("Unfold", progress: moment / (Moments - 1f));
+        }
+    }
+
+    private sealed class ClipCommand(ClipSheet sheet)
+        : Command("clip", "Walk, a state with its parameters, as in Ground Forward=0.7, or change kerbside: six moments of it")
     {
         public override string Run(CommandWords words)
         {
             if (words.Count == 1) sheet.ShowClip(words[0]);
+            else if (words[0] == "change") sheet.ShowChange(words[1]);
             else sheet.ShowState(words[0], words);
             return "";
         }

@@ -1,0 +1,1 @@
+"""Robots, cut out of the vehicles that they change into."""

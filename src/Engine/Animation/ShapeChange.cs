@@ -1,0 +1,67 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// Shows a robot on its way between vehicle and robot: each part of the model flies along its <see cref="PartWay"/> and lands on its bone, however
+/// the bone moves meanwhile. The states of the animator on the same object lead: their tags say what the model is, or what it becomes.
+/// </summary>
+public sealed class ShapeChange : Component
+{
+    /// <summary>Tags of the states in which the model rests, and in which it changes.</summary>
+    public const string IsVehicle = "IsVehicle", IsRobot = "IsRobot", ToVehicle = "IsVehicleTransformation", ToRobot = "IsRobotTransformation";
+
+    private static readonly int IsVehicleTag = AnimationName.Hash(IsVehicle), IsRobotTag = AnimationName.Hash(IsRobot);
+    private static readonly int ToVehicleTag = AnimationName.Hash(ToVehicle), ToRobotTag = AnimationName.Hash(ToRobot);
+
+    private Animator animator = null!;
+
+    /// <summary>0 is the vehicle, 1 the robot. A state without any of the tags leaves it as it is.</summary>
+    public float Share { get; set; } = 1;
+
+    protected override void OnCreate() => animator = Object.Find<Animator>()!;
+
+    protected override void OnLateFrame()
+    {
+        Follow(animator.State());
+        if (Share >= 1 || animator.Skeleton is not { } skeleton || animator.Renderer is not { Model: { } model } renderer) return;
+        foreach (var way in model.Ways) renderer.Pose[way.Node] = PlaceOf(way, skeleton);
+    }
+
+    private void Follow(RunningState state)
+    {
+        if (state.TagHash == IsVehicleTag) Share = 0;
+        else if (state.TagHash == IsRobotTag) Share = 1;
+        else if (state.TagHash == ToVehicleTag) Share = 1 - Progress(state);
+        else if (state.TagHash == ToRobotTag) Share = Progress(state);
+    }
+
+    /// <summary>Between the last two steps, as everything is shown.</summary>
+    private float Progress(RunningState state)
+    {
+        float ahead = animator.Steps ? (1 - World.Clock.BetweenSteps) * Time.Clock.Step * animator.Pace / state.Seconds : 0;
+        return Math.Clamp(state.Progress - ahead, 0, 1);
+    }
+
+    private Matrix4x4 PlaceOf(PartWay way, Skeleton skeleton)
+    {
+        float share = Smooth(Math.Clamp((Share - way.Leaves) / (way.Lands - way.Leaves), 0, 1));
+        int last = way.Stops.Length - 1, from = last;
+        while (way.Stops[from].Share > share) from--;
+        var end = new PartStop(1, skeleton.Places[way.Node], skeleton.Turns[way.Node], skeleton.Plan.Scales[way.Node].Y);
+        var (a, b) = (way.Stops[from], from == last ? end : way.Stops[from + 1]);
+        var (before, after) = (way.Stops[Math.Max(from - 1, 0)], from + 2 <= last ? way.Stops[from + 2] : end);
+        float length = b.Share - a.Share, t = (share - a.Share) / length, ease = Smooth(t);
+        var leaving = Speed(before, b) * length;
+        var arriving = Speed(a, after) * length;
+        var place = Vector3.Lerp(a.Position, b.Position, ease) + t * (1 - t) * (leaving * (1 - t) - arriving * t);
+        return Rotations.Compose(place, Quaternion.Slerp(a.Rotation, b.Rotation, t), new(float.Lerp(a.Size, b.Size, t)));
+    }
+
+    private static Vector3 Speed(in PartStop from, in PartStop to) => (to.Position - from.Position) / (to.Share - from.Share);
+
+    private static float Smooth(float t) => t * t * (3 - 2 * t);
+}
