@@ -5,6 +5,13 @@ public static class KeySituations
 {
     public const string Foot = "foot";
     public const string Vehicle = "vehicle";
+
+    /// <summary>Whatever goes where the view points: the left stick moves it, and the triggers fire.</summary>
+    public const string Tank = "tank";
+
+    /// <summary>Helicopters.</summary>
     public const string Aircraft = "aircraft";
+
+    public const string Plane = "plane";
     public const string Map = "map";
 }

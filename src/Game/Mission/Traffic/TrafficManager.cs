@@ -4,7 +4,6 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
@@ -25,16 +24,12 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
     private const float MostBlastSpeed = 7;
 
-    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
-    private const float KeptWithin = 100;
-
     /// <summary>Metres or radians a second below which a car that was knocked is at rest.</summary>
     private const float RestSpeed = 0.1f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
 
     public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
@@ -78,10 +73,6 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         smartCarManager.AddVehicleControl(Remove(vehicle));
         return true;
     }
-
-    protected override bool IsLeftBehind(ParkedVehicle vehicle)
-        => base.IsLeftBehind(vehicle) && Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > KeptWithin
-            && !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
 
     protected override void Blow(ParkedVehicle vehicle, Vector3 direction, float force, ForceMode mode)
     {

@@ -108,6 +108,21 @@ public class VehicleContainer : IInstancedID
         return isWet;
     }
 
+    /// <summary>Once a frame: the loop of a rotor or an outboard, as long as that turns.</summary>
+    public void ProcessEngineSound()
+    {
+        if (Info.EngineSound == "None") return;
+        float pitch = Model.VehicleParent is { VehicleEnv: VehicleEnvironment.None } engine ? engine.EnginePitch : 0;
+        if (pitch <= 0)
+        {
+            if (Status.EngineSoundID >= 0) Depot.Sounds.Stop(Status.EngineSoundID);
+            Status.EngineSoundID = -1;
+            return;
+        }
+        if (Status.EngineSoundID < 0) Status.EngineSoundID = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
+        Depot.Sounds.SetPitch(Status.EngineSoundID, pitch);
+    }
+
     public void SwitchBeacon(bool isOn)
     {
         if (Status is not CarStatus car || Model.BeaconLights == null) return;

@@ -126,6 +126,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         foreach (var vehicle in shown)
         {
             (vehicle.Status as CarStatus)?.CarSoundController?.Update(Clock.Delta);
+            vehicle.ProcessEngineSound();
             vehicle.Crew?.Process(Clock.Delta);
             if (Vector3.DistanceSquared(vehicle.Transform.Position, eye) < ShadowReach * ShadowReach)
                 fakeShadowManager.DrawShadow(vehicle.ID, new(vehicle.Transform), vehicle.Model.ShadowSettings);

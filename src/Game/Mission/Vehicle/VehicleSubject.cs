@@ -35,9 +35,11 @@ internal sealed class VehicleSubject : Subject
         vehicles.Add(new VehicleScripting());
         vehicles.Add(new KerbsideDelivery());
         CarView.AddTo(mission.Screens.AddScreen("Car"), mission.Canvas);
+        AirView.AddTo(mission.Screens.AddScreen("Air"), mission.Canvas);
         mission.Actors.Add(new SeatedHero());
         mission.Actors.Add(new GoToCarPlayerActor());
         mission.Actors.Add(new CarPlayerActor());
+        mission.Actors.Add(new HelicopterPlayerActor());
         mission.Actors.Add(new GetOutFromCarPlayerActor());
     }
 

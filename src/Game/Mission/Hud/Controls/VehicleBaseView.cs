@@ -65,8 +65,7 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
     public void ChangeInteractButtonType(InteractButtonType type) => Controller.ChangeInteractButtonType(type);
 
     /// <summary>Adds the common controls, all hidden, to the panel's screen.</summary>
-    /// <param name="situation">The key situation of the vehicle, such as "vehicle".</param>
-    protected void Build(string situation, bool hasBeaconLights = false, bool hasBigButton = false)
+    protected void Build(bool hasBeaconLights = false, bool hasBigButton = false)
     {
         crossHairContainer = Object.AddArea("Aim").Fill().Object;
         crossHair = crossHairContainer.AddArea("Crosshair").Place(Spot.Middle, 0, 0, 64, 64).Object;
@@ -82,6 +81,6 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
         interactButton = Add(InputType.Interact, "exit", new(60, 570));
 
         ShotButton Add(InputType type, string icon, TouchPlace place)
-            => ShotButton.AddTo(Signs, new() { Type = type }, icon, place, KeyLook.Sign, situation);
+            => ShotButton.AddTo(Signs, new() { Type = type }, icon, place, KeyLook.Sign);
     }
 }

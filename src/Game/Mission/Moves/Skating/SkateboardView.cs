@@ -22,7 +22,7 @@ public sealed class SkateboardView : VehicleBaseView, ISkateboardView
         screen.SiblingIndex = 0;
         var view = screen.Add(new SkateboardView());
         DefaultView.AddStick(screen.AddTouchLayer());
-        view.Build(KeySituations.Foot);
+        view.Build();
         ShotButton.AddTo(view.Signs, new() { Type = InputType.Jump }, "up", new(260, 150, 130), KeyLook.Sign).Toggle(true);
         canvas.Add(new SkateboardUIController());
     }

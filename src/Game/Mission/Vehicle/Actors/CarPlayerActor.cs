@@ -8,6 +8,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -46,6 +47,7 @@ public sealed class CarPlayerActor : DrivingActor, ICarPlayerActor
     private double timeDoorWasOpened = double.NegativeInfinity;
 
     protected override string HealthStat => StatTypes.CarHealth;
+    protected override IVehicleView View => carView;
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info.Kind.IsCarLike;
 

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
@@ -65,6 +66,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private TheftVehiclesCollector theftVehiclesCollector = null!;
+    [Inject] private BindoraContext context = null!;
+    private ActorVehicleWeapon weapons = null!;
     private VehicleInfo info = null!;
     private VehicleSit driverSeat = null!;
     private Vector3 lastPosition;
@@ -84,9 +87,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     /// <summary>The stat that adds to the vehicle's health.</summary>
     protected abstract string HealthStat { get; }
 
+    /// <summary>The panel of its controls.</summary>
+    protected abstract IVehicleView View { get; }
+
     public virtual void PostResolved()
     {
         Inputs = new(inputManager);
+        weapons = context.InjectDependenciesTo(new ActorVehicleWeapon());
         statsManager.AddListener<StatsRecalculateEvent>(_ =>
         {
             if (Held != null) UpdateStatsValues();
@@ -111,6 +118,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         Inputs.OnPress(InputType.Interact, LeaveVehicle);
         radioManager.SetActiveRadio(true, info.TypeOfRadioDevice);
         BeginDrive();
+        weapons.Init(View, vehicle, body, IK);
         UpdateStatsValues();
         questReceiver.GetActionReceiver().PlayerGetInVehicleQuestAction(vehicle.ID, info.GetName());
         TellQuest(DamageType.Simple);
@@ -126,6 +134,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         {
             IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
             ProcessDrive();
+            weapons.Process();
             ProcessWater();
         }
     }
@@ -134,6 +143,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (Held == null) return;
         StepDrive();
+        weapons.Step(Clock.Step);
         CountWay();
     }
 
@@ -155,8 +165,12 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     public override Vector3 GetNPCTargetOffset() => Held == null || !info.Kind.ExposesDriver ? Vector3.UnitY * 1.5f
         : driverSeat.DamageCheckSitPosition.Position + Vector3.UnitY * (driverSeat.DamageCheckCylinderHeight / 2) - Hero.Body.Transform.Position;
 
-    /// <summary>A weapon that he takes meanwhile stays out of sight.</summary>
-    public override void ApplyWeapon(IWeapon? weapon) => Presenter?.ShowWeapon(false);
+    public override bool IsCanShoot() => Held != null && !IsPlayerDead && weapons.IsCanShoot;
+
+    public override bool IsCanEquip(IPlayerWeapon playerWeapon) => playerWeapon.CanShootFromCar;
+
+    /// <summary>A weapon that he takes stays out of sight until he uses it.</summary>
+    public override void ApplyWeapon(IWeapon? weapon) => Presenter?.ShowWeapon(IK.IsShooting);
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {
@@ -232,6 +246,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         if (IsStopped() || IsPlayerDead) return;
         diedAt = Clock.Now;
         IK.SetIKControl(false, 0.1f);
+        IK.IsShooting = false;
         Hero.Carrier.Play(SeatMove.Dead, driverSeat, SeatCarrier.In(driverSeat), SeatCarrier.In(driverSeat));
         Held?.DriverSeat.Open(withAnimation: true);
     }
@@ -285,6 +300,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
 
     private void LetGo()
     {
+        weapons.DeInit();
         EndDrive();
         Inputs.StopListening();
         radioManager.SetActiveRadio(false, RadioType.Radio);

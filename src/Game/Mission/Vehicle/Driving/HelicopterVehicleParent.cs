@@ -18,6 +18,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
     private const float AttitudeRate = 8;
 
+    private const float MaxPitch = 1.2f;
+
     private float forwardSpeedMultiplier;
     private float liftForce;
     private Vector2 tilt;
@@ -33,6 +35,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     /// <summary>Moved by the driver, and not by gravity.</summary>
     public bool CanFly => EngineOn && IsEngineReady;
+
+    public override float EnginePitch => MathF.Min(EngineForce * 0.1f, MaxPitch);
 
     private Body Body => VehicleBody ?? throw new InvalidOperationException("A helicopter without a body can't be stepped.");
 
@@ -67,9 +71,10 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         Tilt(move);
     }
 
+    /// <summary>An engine that was on stays so: it hovers while the pilot climbs out.</summary>
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
-        (EngineOn, InputForMove) = (false, default);
+        InputForMove = new() { CamPos = Body.Transform.ToWorld(-Vector3.UnitZ) };
         FixedUpdateProcess(useLowQualityUpdate);
     }
 
@@ -81,6 +86,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     private void RunEngine()
     {
+        // Whatever falls asleep is stepped no more, and its rotor would stop dead.
+        if (EngineForce > 0) Body.Wake();
         if (!EngineOn) (IsEngineReady, EngineForce, liftForce) = (false, MathF.Max(0, EngineForce - Clock.Step), 0);
         else if (IsEngineReady) EngineForce = Preset.StandartEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
         else if (EngineForce >= Preset.StandartEngineForce) IsEngineReady = true;

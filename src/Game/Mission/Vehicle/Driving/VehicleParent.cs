@@ -36,6 +36,9 @@ public abstract class VehicleParent
     /// <summary>How hard the engine works, in a unit of its kind. It goes on in whatever hands the vehicle comes.</summary>
     public float EngineForce { get; set; }
 
+    /// <summary>Pitch of its engine's loop; 0 while it is silent.</summary>
+    public virtual float EnginePitch => 0;
+
     /// <summary>Binds the controller to a body, or to none, and resets it. The body keeps its velocity.</summary>
     public virtual void SetupVehicle(Body? body)
     {

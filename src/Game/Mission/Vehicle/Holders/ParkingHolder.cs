@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Mission.World.Water;
@@ -12,10 +14,14 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 {
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
+    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
+    private const float KeptWithin = 100;
+
     private readonly SlowUpdateProc removeOldCarProc;
 
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     private IArrivingGround? ground;
 
     protected ParkingHolder() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
@@ -34,13 +40,14 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
         else if (!vehicle.Body.IsAsleep) vehicle.Step(waterManager, hasGround: ground?.IsComing(vehicle.Transform.Position) != true);
     }
 
-    protected virtual bool IsLeftBehind(ParkedVehicle vehicle) => !sectorManager.IsInActiveSector(vehicle.Transform.Position);
-
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
 
     private void RemoveOldCar()
     {
         for (int i = 0; i < Held.Count; i++)
-            if (MayVanish(Held[i], IsLeftBehind(Held[i])) && ForcedRemoveObjectByID(Held[i].ID)) return;
+            if (MayVanish(Held[i], IsLeftBehind(Held[i].Transform.Position)) && ForcedRemoveObjectByID(Held[i].ID)) return;
     }
+
+    private bool IsLeftBehind(Vector3 place) => !sectorManager.IsInActiveSector(place)
+        && Vector3.Distance(place, Player.GetPlayerPosition()) > KeptWithin && !cameraManager.IsInCameraFrustrum(place);
 }

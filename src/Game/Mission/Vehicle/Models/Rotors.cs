@@ -41,7 +41,7 @@ public sealed class Rotors
         place.Transform.LocalRotation = Rotations.Between(Vector3.UnitZ, axis);
         return place.Add(new SpriteRenderer
         {
-            Image = place.World.Effects.GetPicture("rotor"), Facing = SpriteFacing.Fixed, Size = new(MathF.Max(size.X, MathF.Max(size.Y, size.Z))),
+            Image = place.World.Effects.GetPicture("rotor"), Facing = SpriteFacing.Fixed, Size = new((size - size * axis).Length()),
             CastsShadow = false, IsEnabled = false,
         });
     }

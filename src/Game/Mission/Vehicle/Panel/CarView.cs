@@ -9,7 +9,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Mission.Hud.Controls;
-using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
@@ -68,11 +67,11 @@ public sealed class CarView : VehicleBaseView, ICarView
     private void Build(SceneObject screen)
     {
         AddSteering(screen.AddTouchLayer());
-        Build(KeySituations.Vehicle, hasBeaconLights: true);
-        radioButton = AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
-        handBrakeButton = AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
-        leanButtons = [AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),
-            AddButton(Signs, InputType.Lean, 1, "next", new(420, 150, 100))];
+        Build(hasBeaconLights: true);
+        radioButton = TouchSteering.AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
+        handBrakeButton = TouchSteering.AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
+        leanButtons = [TouchSteering.AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),
+            TouchSteering.AddButton(Signs, InputType.Lean, 1, "next", new(420, 150, 100))];
         radio = screen.AddArea("Radio");
         radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
         radioIcon = radio.Object.AddIcon("Icon", "radio", Palette.Cloth, 36);
@@ -83,14 +82,14 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     private void AddSteering(SceneObject touch)
     {
-        AddStick(AddPanel(UIVehicleControlType.Joystick), 260, InputType.VerticalMove);
+        TouchSteering.AddStick(AddPanel(UIVehicleControlType.Joystick), 260, InputType.VerticalMove);
         var buttons = AddPanel(UIVehicleControlType.Buttons);
         AddPedals(buttons);
         AddSteerButton(buttons, -1, "back", 330);
         AddSteerButton(buttons, 1, "next", 500);
         var pad = AddPanel(UIVehicleControlType.Pad);
         AddPedals(pad);
-        AddStick(pad, 130, InputType.None);
+        TouchSteering.AddStick(pad, 130, InputType.None);
 
         SceneObject AddPanel(UIVehicleControlType type)
         {
@@ -101,24 +100,12 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     private static void AddPedals(SceneObject panel)
     {
-        AddButton(panel, InputType.VerticalMove, 1, "up", new(60, 200, 170)).Toggle(true);
-        AddButton(panel, InputType.VerticalMove, -1, "down", new(260, 150, 130)).Toggle(true);
+        TouchSteering.AddButton(panel, InputType.VerticalMove, 1, "up", new(60, 200, 170)).Toggle(true);
+        TouchSteering.AddButton(panel, InputType.VerticalMove, -1, "down", new(260, 150, 130)).Toggle(true);
     }
 
     /// <summary>Buttons count their places from the lower right corner of what they lie in.</summary>
     private static void AddSteerButton(SceneObject panel, float way, string icon, float fromLeft)
-        => AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon,
+        => TouchSteering.AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon,
             new(0, 0, 150)).Toggle(true);
-
-    private static void AddStick(SceneObject panel, float height, InputType vertical)
-    {
-        var stick = panel.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, height).Object;
-        stick.Add(new TouchButtonLook());
-        var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
-        thumb.Object.Add(new TouchButtonLook());
-        stick.Add(new InputJoyStick { Thumb = thumb, Verticle = vertical });
-    }
-
-    private static ShotButton AddButton(SceneObject to, InputType type, float way, string icon, TouchPlace place, KeyLook look = KeyLook.None)
-        => ShotButton.AddTo(to, new() { Type = type, Sensitivity = way }, icon, place, look, KeySituations.Vehicle);
 }

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// The weapons of the hero at the controls of a vehicle: its guns, or where it has none whatever of his own he can fire with one hand.
+/// </summary>
+public sealed class ActorVehicleWeapon : ISubBean
+{
+    /// <summary>Metres ahead at which guns point where there is nothing to aim at.</summary>
+    private const float CameraRayLength = 400;
+
+    /// <summary>Degrees by which he can turn round to shoot. His back can't follow any farther.</summary>
+    private const float ShootAnimationLimit = 135;
+
+    /// <summary>Seconds in which his arm comes up, and for which it stays up after the last shot.</summary>
+    private const float RaiseSeconds = 0.35f, LowerSeconds = 0.8f;
+
+    private readonly List<ShotSlot> equippedGunSlots = [];
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    private ActorInputs inputs = null!;
+    private IVehicleView view = null!;
+    private VehicleContainer vehicle = null!;
+    private ComplexPlayerPresenter hero = null!;
+    private HumanoidInVehicleIKController ik = null!;
+    private double lastUse;
+
+    private VehicleInfo Info => vehicle.Info;
+    private bool HasGuns => Info.MainGunAvailable || Info.SecondGunAvailable;
+
+    /// <summary>The vehicle has a gun, or he one that he can fire from it.</summary>
+    public bool IsCanShoot => HasGuns || playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.CanShootFromCar == true;
+
+    public void Init(IVehicleView vehicleView, VehicleContainer driven, ComplexPlayerPresenter driver, HumanoidInVehicleIKController limbs)
+    {
+        (view, vehicle, hero, ik, lastUse) = (vehicleView, driven, driver, limbs, double.NegativeInfinity);
+        playerWeaponManager.SetModificator(new VehicleWeaponModificator(vehicle, HasGuns));
+        SetupGun(ShotSlot.Shoot, Info.MainGunWeaponName, TurretSlot.MainGun, Info.MainGunAimed);
+        SetupGun(ShotSlot.Fire, Info.SecondGunWeaponName, TurretSlot.SecondGun, Info.SecondGunAimed);
+        view.MainShootButtonToggle(Info.MainGunAvailable);
+        view.SecondShootButtonToggle(Info.SecondGunAvailable);
+        view.CrossHairToggle(HasGuns);
+        playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
+        if (HasGuns) return;
+        TakeHandWeapon();
+        playerWeaponManager.SetDelayAimTime(RaiseSeconds);
+        inputs = new(inputManager);
+        inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
+    }
+
+    public void DeInit()
+    {
+        playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
+        playerWeaponManager.SetModificator(null);
+        foreach (var slot in equippedGunSlots)
+        {
+            playerWeaponManager.SetInfinityAmmo(false, slot);
+            playerWeaponManager.SetLockSwitch(false, slot);
+            playerWeaponManager.Unequip(slot);
+        }
+        equippedGunSlots.Clear();
+        if (HasGuns) return;
+        inputs.StopListening();
+        playerWeaponManager.SetDelayAimTime(0);
+        ik.IsShooting = false;
+    }
+
+    /// <summary>Once a frame, while he lives.</summary>
+    public void Process()
+    {
+        if (HasGuns) return;
+        double now = hero.Clock.Now;
+        if (IsCanShoot && (inputs.IsHeld(InputType.Shoot) || playerWeaponManager.IsShooting())) lastUse = now;
+        bool isRaised = now - lastUse < LowerSeconds;
+        if (isRaised != ik.IsShooting)
+        {
+            ik.IsShooting = isRaised;
+            hero.ShowWeapon(isRaised);
+        }
+        if (isRaised) ik.SetPlayerLookAtDirection(FindAim(), hero.Transform.Position);
+    }
+
+    /// <summary>Once a physics step: turrets follow the view.</summary>
+    public void Step(float delta)
+    {
+        if (!HasGuns) return;
+        var (focus, ray) = (cameraManager.GetCameraFocus(CameraRayLength), cameraManager.GetShootRay());
+        bool isAhead = focus.GotObject && Vector3.Dot(focus.RayHit.Point - vehicle.Transform.Position, cameraManager.GetGameCameraForward()) > 0;
+        vehicle.Model.Turrets.AimProcess(isAhead ? focus.RayHit.Point : ray.Origin + ray.Direction * CameraRayLength, delta);
+    }
+
+    private void SetupGun(ShotSlot slot, Key<WeaponInfo> weapon, TurretSlot turret, bool isAimed)
+    {
+        if (weapon.IsNone) return;
+        var info = databaseManager.GetInfo(weapon);
+        string icon = info.WeaponType == WeaponType.Projectile ? "launcher" : "target";
+        if (slot == ShotSlot.Shoot) view.SetMainShootButtonIcon(icon);
+        else view.SetSecondShootButtonIcon(icon);
+        playerWeaponManager.SetInfinityAmmo(true, slot);
+        playerWeaponManager.SetLockSwitch(true, slot);
+        playerWeaponManager.Equip(info, slot, cover: true, vehicle.Model.Turrets.GetFireTransforms(turret), isAimed);
+        equippedGunSlots.Add(slot);
+    }
+
+    /// <summary>Keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>
+    private void TakeHandWeapon()
+    {
+        var held = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        if (held == null || held.CanShootFromCar || held.WeaponSlot == WeaponSlot.Fist || playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) return;
+        var fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.CanShootFromCar);
+        if (fitting.Count == 0) fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist);
+        if (fitting.MaxBy(weapon => weapon.WeaponSlot) is { } chosen) playerWeaponManager.Equip(chosen, ShotSlot.Shoot);
+    }
+
+    /// <summary>The view, as far as he can turn round.</summary>
+    private Vector3 FindAim()
+    {
+        var aim = hero.Transform.DirectionToLocal(cameraManager.GetShootRay().Direction);
+        float turn = Math.Clamp(float.RadiansToDegrees(MathF.Atan2(aim.X, aim.Z)), -ShootAnimationLimit, ShootAnimationLimit);
+        return hero.Transform.DirectionToWorld((Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn)) * aim.Flat().Length()).WithY(aim.Y));
+    }
+
+    private void OnWeaponChange(PlayerWeaponEventParameters news)
+    {
+        if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
+        hero.ShowWeapon(ik.IsShooting);
+        view.CrossHairToggle(IsCanShoot && news.Weapon?.HideCrosshair != true);
+        soundManager.Play(SoundType.ChooseGun, hero.Transform, 0);
+    }
+}
+
+/// <summary>Shots begin outside the vehicle, and leave only where its guns or his arm point.</summary>
+internal sealed class VehicleWeaponModificator(VehicleContainer vehicle, bool hasGuns) : IWeaponModificator
+{
+    /// <summary>Radians by which mounted guns fire to the side and up, and degrees by which a shot may leave a hand askew.</summary>
+    private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4, MostAskew = 10;
+
+    private readonly Box bounds = new(vehicle.Info.VehicleDimensions * new Vector3(-0.5f, 0, -0.5f), vehicle.Info.VehicleDimensions * new Vector3(0.5f, 1, 0.5f));
+
+    public Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance)
+        => ShotUtils.BoundsExitPoint(bounds, vehicle.Transform, rayStart, direction, distance);
+
+    public Vector3 ClampDirection(Transform muzzle, Vector3 direction)
+    {
+        if (hasGuns) return ShotUtils.GetClampDirection(muzzle, direction, XMaxAngle, YMaxAngle);
+        float angle = Vectors.Angle(muzzle.Forward, direction);
+        return angle <= MostAskew ? direction : Vector3.Transform(muzzle.Forward,
+            Quaternion.Slerp(Quaternion.Identity, Rotations.Between(muzzle.Forward, direction), MostAskew / angle));
+    }
+}

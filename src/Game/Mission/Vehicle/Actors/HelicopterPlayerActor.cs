@@ -1,0 +1,52 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Panel;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero flies a helicopter. It heads where he looks.</summary>
+[Singleton]
+public sealed class HelicopterPlayerActor : DrivingActor
+{
+    [Inject] private IAirView airView = null!;
+    private HelicopterVehicleParent helicopter = null!;
+
+    public override string KeySituation => KeySituations.Aircraft;
+
+    protected override string HealthStat => StatTypes.CarHealth;
+    protected override IVehicleView View => airView;
+
+    public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Heli;
+
+    public override bool IsOnGround() => Held != null && !helicopter.IsEngineReady;
+
+    protected override void BeginDrive()
+    {
+        helicopter = (HelicopterVehicleParent)Vehicle.Model.VehicleParent!;
+        Inputs.FollowAxis(InputType.VerticalHelicopter);
+        airView.Open();
+        airView.SetVehicleControlPanel(Vehicle.Info);
+        airView.InteractButtonCooldown();
+    }
+
+    protected override void EndDrive() { }
+
+    protected override void UpdateStatsValues()
+    {
+        base.UpdateStatsValues();
+        helicopter.UpdateMoveParameters(Stats.GetStatValue(StatTypes.CarSpeed));
+    }
+
+    protected override void ProcessDrive() { }
+
+    protected override void StepDrive()
+    {
+        helicopter.EngineOn = !VehicleMotorInWater && !IsPlayerDead;
+        helicopter.InputForMove = new(Inputs.Move.X, Inputs.Axis(InputType.VerticalHelicopter), Inputs.Move.Y, Camera.GetGameCameraPosition());
+        helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
+    }
+}

@@ -1,0 +1,59 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Vehicle.Panel;
+
+/// <summary>The control panel of aircraft.</summary>
+public interface IAirView : IVehicleView
+{
+    /// <summary>Shows the controls that this vehicle has.</summary>
+    void SetVehicleControlPanel(VehicleInfo info);
+}
+
+/// <summary>Shows which keys take an aircraft up and down. Fingers get a stick and buttons.</summary>
+public sealed class AirView : VehicleBaseView, IAirView
+{
+    [Inject] private AirUIController controller = null!;
+    private ShotButton[] planeButtons = [];
+
+    /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
+    public static void AddTo(SceneObject screen, SceneObject canvas)
+    {
+        // Below what is shown in every situation.
+        screen.SiblingIndex = 0;
+        screen.Add(new AirView()).Build(screen);
+        canvas.Add(new AirUIController());
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public void SetVehicleControlPanel(VehicleInfo info)
+    {
+        foreach (var button in planeButtons) button.Toggle(info.Prototype == VehiclePrototype.Aircraft);
+    }
+
+    private void Build(SceneObject screen)
+    {
+        TouchSteering.AddStick(screen.AddTouchLayer(), 260, InputType.VerticalMove);
+        Build();
+        AddLever(1, "up", new(60, 200, 150));
+        AddLever(-1, "down", new(240, 200, 130));
+        planeButtons = [TouchSteering.AddButton(Signs, InputType.VerticalMove, -1, "up", new(420, 150, 100), KeyLook.Sign),
+            TouchSteering.AddButton(Signs, InputType.VerticalMove, 1, "down", new(540, 150, 100), KeyLook.Sign)];
+    }
+
+    private void AddLever(float way, string icon, TouchPlace place)
+        => TouchSteering.AddButton(Signs, InputType.VerticalHelicopter, way, icon, place, KeyLook.Sign).Toggle(true);
+}
+
+[Singleton]
+public sealed class AirUIController : VehicleUIController
+{
+    [Inject] private IAirView view = null!;
+
+    protected override IVehicleView View => view;
+}
