@@ -4,8 +4,7 @@ namespace Halyard.Game.Mission.Vehicle;
 
 public interface IGoToCarPlayerActor : IPlayerActor
 {
-    /// <summary>Whether a special vehicle is one of those that he walks to, as to a car.</summary>
-    bool CanWalkTo(VehicleStatus status);
-
+    /// <param name="vehicleId">Of a vehicle that nobody drives.</param>
+    /// <param name="isForceTeleport">He sits in it at once, without the walk to its door.</param>
     void Play(int vehicleId, bool isForceTeleport);
 }

@@ -28,8 +28,6 @@ internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachute
     public void Play(IPlayerActor previousActor, MutantState state, ArchetypeInfo archetype, Vector3 velocity, Vector3 angularVelocity)
         => Start($"{state} {archetype.GetName()}");
 
-    public bool CanWalkTo(VehicleStatus status) => false;
-
     public ParachuteSupportInfo? GetCurrentParachute() => null;
 
     public void StartImpactLanding() { }

@@ -67,7 +67,9 @@ internal sealed class Track : IDisposable
     public void Park(string key, Vector3 place, float yaw = 0) => Do(() => Depot.Park(Make(key, place, yaw)));
 
     /// <summary>Puts the hero at the wheel of a new vehicle at once, and waits until he may get out again.</summary>
-    public void Drive(string key, Vector3? place = null, float yaw = 0)
+    public void Drive(string key, Vector3? place = null, float yaw = 0) => Drive<CarPlayerActor>(key, place, yaw);
+
+    public void Drive<T>(string key, Vector3? place = null, float yaw = 0)
     {
         var at = place ?? Start;
         Do(Yard.Actors.ResetActorToDefault);
@@ -75,7 +77,7 @@ internal sealed class Track : IDisposable
         Park(key, at, yaw);
         Do(() => Yard.Find<IDefaultPlayerActor>().ForceInteract(Status.VehicleID));
         Yard.Run(1.2);
-        Assert.Equal(nameof(CarPlayerActor), Yard.Actor);
+        Assert.Equal(typeof(T).Name, Yard.Actor);
     }
 
     /// <summary>Lets it roll at a speed from now on.</summary>

@@ -35,7 +35,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
-    [Inject] private ISpecialVehiclePlayerActor[] specialVehiclePlayerActors = null!;
     [Inject] private ISkateboardPlayerActor skateBoardPlayerActor = null!;
     [Inject] private IMutantTransitionActor mutantTransitionActor = null!;
 
@@ -70,27 +69,12 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <param name="isForceTeleport">He sits in a car at once, without the walk to its door.</param>
     public void SelectVehicle(int id, bool isForceTeleport)
     {
-        if (FindSpecialVehicle(id) is { } status) Board(status);
-        else if (transformerManager.IsTransformer(id)) transformerManager.MakeSmart(id);
+        if (transformerManager.IsTransformer(id)) transformerManager.MakeSmart(id);
         else if (actor.StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(id, isForceTeleport);
     }
 
     private int FindVehicle()
         => vehicleSearch.Find(actor.Body.GetTransform(), gameConditionManager.IsTutorialActive() ? TutorialVehicleCheckRadius : VehicleCheckRadius);
-
-    private VehicleStatus? FindSpecialVehicle(int id)
-        => vehicleManagers.OfType<ISpecialVehicleManager>().FirstOrDefault(holder => holder.IsContainsParentId(id))?.GetSpecialVehicleStatus(id);
-
-    /// <summary>Tanks, planes and boats are boarded at once. He stays on foot where no mode knows the kind.</summary>
-    private void Board(VehicleStatus status)
-    {
-        if (Array.Find(specialVehiclePlayerActors, driver => driver.CanDrive(status)) is { } chosen)
-        {
-            if (actor.StopFor(chosen)) chosen.Play(status.VehicleID);
-        }
-        else if (!goToCarPlayerActor.CanWalkTo(status)) actor.World.Log.Warn($"The hero can't drive a {status.GetType().Name}.");
-        else if (actor.StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(status.VehicleID, isForceTeleport: false);
-    }
 
     private void TransformToMonster()
     {

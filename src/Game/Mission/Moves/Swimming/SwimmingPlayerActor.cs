@@ -33,7 +33,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     [Inject] private IWallClimbPlayerActor wallClimbActor = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
-    [Inject] private ISpecialVehiclePlayerActor[] specialVehicleActors = null!;
+    [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
 
     private SwimingController swimingController = null!;
@@ -144,8 +144,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     private void Board()
     {
-        if (FindBoat() is not { } boat || Array.Find(specialVehicleActors, driver => driver.CanDrive(boat)) is not { } skipper) return;
-        if (StopFor(skipper)) skipper.Play(boat.VehicleID);
+        if (FindBoat() is { } boat && StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(boat.VehicleID, isForceTeleport: true);
     }
 
     private void Hear(string mark)

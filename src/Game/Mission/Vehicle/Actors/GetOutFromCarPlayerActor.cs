@@ -123,7 +123,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
         bool isInAir = !Vehicle.Info.Kind.IsCarLike && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
-        if (isInAir) EndOnFoot(-Vector3.UnitY * HeliForceDown);
+        if (isInAir) EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
         else EndInRagdoll(velocity);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }

@@ -65,8 +65,6 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         inputs = new(inputManager);
     }
 
-    public bool CanWalkTo(VehicleStatus status) => FindDriver(status) != null;
-
     public void Play(int vehicleId, bool isForceTeleport)
     {
         if (!IsStopped()) return;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
@@ -13,12 +14,16 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// </summary>
 /// <param name="preset">Its handling.</param>
 /// <param name="rotors">What turns on its model.</param>
-public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rotors = null) : VehicleParent
+/// <param name="stick">What the pilot steers with.</param>
+public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rotors = null, Transform? stick = null) : VehicleParent
 {
     /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
     private const float AttitudeRate = 8;
 
     private const float MaxPitch = 1.2f;
+
+    /// <summary>Degrees of the stick for each by which the machine leans.</summary>
+    private const float StickShare = 0.5f;
 
     private float forwardSpeedMultiplier;
     private float liftForce;
@@ -82,6 +87,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         float rate = Preset.BladeRotationSpeed * EngineForce;
         rotors?.Show(rate, Preset.BlurByRotaionSpeed[rate], delta);
+        stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
     }
 
     private void RunEngine()

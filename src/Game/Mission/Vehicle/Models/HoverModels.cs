@@ -22,7 +22,7 @@ public static class HoverModels
             BeaconLights = kit.BeaconLights,
             Turrets = kit.Guns(),
             ShadowSettings = kit.ShadowSettings,
-            VehicleParent = new HelicopterVehicleParent(preset, rotors),
+            VehicleParent = new HelicopterVehicleParent(preset, rotors, kit.Find("Stick")),
         });
     }
 }
