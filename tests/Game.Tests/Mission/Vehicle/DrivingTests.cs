@@ -140,6 +140,19 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Boxed_in_by_tubs_it_hops_out_only_after_both_ways_were_tried()
+    {
+        using var track = new Track();
+        foreach (int side in (int[])[-1, 1]) track.Yard.Build(Track.Start + new Vector3(0, 0.3f, side * 2.95f), new(4, 0.6f, 1));
+        track.Drive(Track.Saloon);
+        float highest = 0;
+        track.Yard.Hold("W", 5, () => highest = MathF.Max(highest, track.Place.Y));
+        Assert.InRange(highest, 0, 0.1);
+        for (int i = 0; i < 4 && Vector3.Distance(track.Place, Track.Start) < 3; i++) track.Yard.Hold(i % 2 == 0 ? "S" : "W", 2);
+        Assert.InRange(Vector3.Distance(track.Place, Track.Start), 3, 100);
+    }
+
+    [Fact]
     public void A_motorbike_lifts_its_wheel_keeps_his_hands_on_the_grips_and_throws_him_off_at_a_wall()
     {
         using var track = new Track();

@@ -27,12 +27,20 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>After so many seconds below the first speed it gets a shove, and a lift; metres a second.</summary>
     private const float RockAfter = 0.7f, RockSpeed = 0.5f, RockPush = 2.5f, RockLift = 1.6f;
 
+    /// <summary>By how much each further lift is stronger, up to the second. It is free once it has moved by so many metres.</summary>
+    private const float RockGain = 1.2f, MostRockLift = 5, FreeDistance = 1.5f;
+
+    /// <summary>Tries after which a vehicle with all wheels on the ground counts as wedged, and not as one that pushes against a wall.</summary>
+    private const int BothWays = 2;
+
     /// <summary>Radians a second.</summary>
     private const float WedgedTurn = 0.6f;
 
     private readonly VehicleInfo info = status.Info;
     private Vector3 refLimitSpeed;
     private float hangTime;
+    private Vector3 hangPlace;
+    private int triedWay, tries;
 
     /// <summary>Kilometres an hour at which the throttle closes.</summary>
     public float SpeedLimit { get; set; }
@@ -78,18 +86,21 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>
     /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
-    /// on something with a wheel in the air is rocked off it.
+    /// on something with a wheel in the air is rocked off it. Each further try the other way lifts it higher.
     /// </summary>
     private void RockFree(Body body, Vector2 move)
     {
         bool strains = MathF.Abs(move.Y) > 0.5f && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
         hangTime = strains ? hangTime + Clock.Step : 0;
+        if (Vector3.Distance(body.Transform.Position, hangPlace) > FreeDistance) (hangPlace, triedWay, tries) = (body.Transform.Position, 0, 0);
         if (hangTime < RockAfter) return;
-        float way = MathF.Sign(move.Y);
+        int way = MathF.Sign(move.Y);
+        if (way != triedWay) (triedWay, tries) = (way, tries + 1);
         if (move.X != 0) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
-        if (vehicle.GroundedWheels == vehicle.Suspensions.Length) return;
+        if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
-        body.Push(body.Transform.Forward.Flat() * (way * RockPush) + Vector3.UnitY * RockLift, ForceMode.VelocityChange);
+        float lift = MathF.Min(RockLift + RockGain * (tries - 1), MostRockLift);
+        body.Push(body.Transform.Forward.Flat() * (way * RockPush) + Vector3.UnitY * lift, ForceMode.VelocityChange);
     }
 
     /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>
