@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -185,6 +186,11 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         health = Yard.Player.GetPlayerHP();
         Yard.Run(2);
         Assert.Equal(10, health - Yard.Player.GetPlayerHP(), 0.5);
+
+        Yard.Press("W", areDown: false);
+        Yard.Hold("E", 0.1);
+        track.UntilActor<UnderwaterSwimmingPlayerActor>(3);
+        output.WriteLine($"{Yard.Place} beside {track.Place}");
 
         bool RadioPlays() => ((Component)Yard.Find<ICarView>()).Object.FindNamed(nameof(InputType.NextStation))!.IsActive;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -7,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -25,6 +27,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
 
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private IWaterManager waterManager = null!;
     private ActorInputs inputs = null!;
     private VehicleExitWay vehicleExitWay;
     private SitPosition door;
@@ -35,6 +38,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleSit Door => Vehicle.Presenter.Seats[(int)door];
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
+    private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
@@ -96,7 +100,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         float ground = Exits.GroundAt(Vehicle, Door);
         var stand = Door.OpenPosition.LocalPosition.WithY(ground);
         if (vehicleExitWay != VehicleExitWay.GetOutIndependently) Leave(SeatMove.Pulled, SeatCarrier.PulledTo(Door, ground));
-        else if (IsFast || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
+        else if (IsFast || IsUnderWater || Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear)
             Leave(SeatMove.JumpOut, SeatCarrier.Outside(Door, 1.4f, 0, 0, 60));
         else Leave(SeatMove.Exit, (stand, 0));
     }
@@ -124,6 +128,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         bool isInAir = !Vehicle.Info.Kind.IsCarLike && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
         if (isInAir) EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
+        else if (IsUnderWater && !isPulled) EndOnFoot(aside);
         else EndInRagdoll(velocity);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();
     }
