@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Looks;
@@ -28,9 +29,12 @@ public sealed class NPCPose(Animator animator) : Component, IInitable
     /// <summary>What he looks at; none leaves his eyes to themselves.</summary>
     public Vector3? Gaze { get; set; }
 
+    /// <summary>What a rider holds on to; none leaves his limbs to the clip.</summary>
+    public HumanoidIKFollowTargets? Holds { get; set; }
+
     public void Init() => DeInit();
 
-    public void DeInit() => (Aim, Gaze, aimWeight, gazeWeight, joltedAt, talksUntil) = (null, null, 0, 0, double.NegativeInfinity, 0);
+    public void DeInit() => (Aim, Gaze, Holds, aimWeight, gazeWeight, joltedAt, talksUntil) = (null, null, null, 0, 0, double.NegativeInfinity, 0);
 
     /// <summary>Trunk and head are thrown the way a shot went, and twisted by one that hit beside the spine.</summary>
     public void Jolt(Vector3 point, Vector3 direction)
@@ -53,6 +57,8 @@ public sealed class NPCPose(Animator animator) : Component, IInitable
         ShowJolt(animator.Skeleton!);
         if (gazeWeight > 0 && aimWeight == 0) animator.Goals.LookAt(gazePoint, gazeWeight);
         Hands.Pose(aimDirection, Numbers.SmoothStep(0, 1, aimWeight));
+        if (Holds?.LeftHand is { } left) animator.Goals.Reach(Limb.LeftHand, left.Position, 1);
+        if (Holds?.RightHand is { } right) animator.Goals.Reach(Limb.RightHand, right.Position, 1);
     }
 
     private void ShowJolt(Skeleton skeleton)

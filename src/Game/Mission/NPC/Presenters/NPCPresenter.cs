@@ -66,7 +66,7 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
         SetFrozen(0);
         SetHeat(0);
         modelHelper.Undress(poolManager!);
-        (modelHelper.Pose.Aim, modelHelper.Pose.Gaze) = (null, null);
+        (modelHelper.Pose.Aim, modelHelper.Pose.Gaze, modelHelper.Pose.Holds) = (null, null, null);
         foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
         if (modelHelper.Object.Parent == Object) modelHelper.Object.SetParent(null);
         modelHelper.MainCollider.IsEnabled = true;

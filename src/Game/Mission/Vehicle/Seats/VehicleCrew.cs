@@ -77,6 +77,7 @@ public sealed class VehicleCrew : ISubBean
             bool isPulled = occupant.Status.IsDead || seat == (vehicle.Info.Kind.IsRidden ? SitPosition.Driver : door);
             float ground = side.OpenPosition.LocalPosition.Y;
             side.Open(withAnimation: true);
+            occupant.Presenter.ModelHelperInstance.Pose.Holds = null;
             var outside = isPulled ? SeatCarrier.PulledTo(side, ground) : (side.OpenPosition.LocalPosition, 0);
             occupant.Carrier.Play(isPulled ? SeatMove.Pulled : SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), outside);
         }
@@ -129,6 +130,7 @@ public sealed class VehicleCrew : ISubBean
         var move = status.IsDead ? SeatMove.Dead : seat == SitPosition.Driver ? SeatMove.Seated : SeatMove.Passenger;
         carrier.Play(move, sit, SeatCarrier.In(sit), SeatCarrier.In(sit), over: 0);
         if (status.IsDead) presenter.SetDeadStateInstant();
+        else presenter.ModelHelperInstance.Pose.Holds = sit.HumanoidIKFollowTargets;
         sit.ToggleDamageCollider(true);
         occupants.Add(seat, new(status, presenter, carrier));
         ids.Add(status.NPCID);
