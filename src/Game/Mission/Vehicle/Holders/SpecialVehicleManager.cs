@@ -50,6 +50,8 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
 
+    protected override bool IsListed(ParkedVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.ID);
+
     private void SpawnIfFree(SpawnInfo spawn)
     {
         if (GetSpecialVehicleInfo(spawn.NameVehicle, out var info) && VehicleUtils.HasRoom(info, spawn.Position, spawn.Rotation))

@@ -87,7 +87,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         for (int i = 0; i < Held.Count; i++)
         {
             var status = Held[i].Status;
-            if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail)
+            if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail
+                && IsListed(Held[i]))
                 positions.Add(Held[i].Transform.Position);
         }
     }
@@ -271,6 +272,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         vehicle.Crew?.Perish(isPlayerKill ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
+
+    /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
+    protected virtual bool IsListed(T vehicle) => true;
 
     /// <summary>A quest needs it, or the hero has ordered it.</summary>
     protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);

@@ -9,7 +9,10 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>Head, tail and brake lights. The beam on the road shines when the street lamps do.</summary>
 public sealed class CarLights
 {
-    private static readonly Vector3 Beam = new(150, 138, 110), BrakeGlow = new(1.6f, 0.06f, 0.03f);
+    /// <summary>Metres above the head lights from which the road is lit. From their own height light only grazes it.</summary>
+    private const float BeamRise = 0.9f;
+
+    private static readonly Vector3 Beam = new(170, 156, 124), BrakeGlow = new(1.6f, 0.06f, 0.03f);
 
     private readonly ModelRenderer renderer;
     private readonly Lamp? beam;
@@ -21,8 +24,9 @@ public sealed class CarLights
         this.renderer = renderer;
         if (Find(parts, "HeadLight") is { Length: > 0 } heads)
         {
-            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = Beam, Reach = 45, ConeDegrees = 56 });
-            beam.Transform.LocalRotation = Rotations.Euler(3, 0, 0);
+            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = Beam, Reach = 50, ConeDegrees = 56 });
+            beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
+            beam.Transform.LocalRotation = Rotations.Euler(-2, 0, 0);
         }
         var brakes = Find(parts, "BrakeLight");
         if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });

@@ -46,8 +46,6 @@ public sealed class CarView : VehicleBaseView, ICarView
         JumpButtonToggle(info.IsAbleToJump);
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
-        // Fingers have their menu buttons at the top.
-        radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
         TuneRadio();
     }
 
@@ -63,6 +61,9 @@ public sealed class CarView : VehicleBaseView, ICarView
         radioManager.SwitchStation(nextStation: true);
         TuneRadio();
     }
+
+    /// <summary>Fingers have their menu buttons where the radio is named for others.</summary>
+    protected override void OnFrame() => radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
 
     private void Build(SceneObject screen)
     {
