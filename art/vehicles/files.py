@@ -92,7 +92,9 @@ def save_machine(name, kind, folder):
     nodes = {None: model.node(name)}
     model.add('Body', [finished(machine.body()) for machine in machines], parent=nodes[None])
     for part_name, part in machines[0].parts.items():
-        levels = [finished(placed(machine.parts[part_name].pieces, -part.origin)) for machine in machines]
+        levels = []
+        for machine in machines:  # one that leaves out a small part keeps its nearer form
+            levels.append(finished(placed(machine.parts[part_name].pieces, -part.origin)) if part_name in machine.parts else levels[-1])
         nodes[part_name] = model.add(part_name, levels, part.origin - model.places[nodes[part.parent]], nodes[part.parent])
     for point, at in sorted(machines[0].points.items()):
         parent = nodes[machines[0].carriers.get(point)]

@@ -62,7 +62,6 @@ class Helicopter(Machine):
 
     def furnish(self):
         if self.detail == FAR:
-            self.part('Stick', self.seat, box(self.seat + (0, -0.4, 0.3), (0.03, 0.03, 0.6), 'trim'))
             return
         self.line_cabin(lambda at: (at[:, 1] < BULKHEAD + 0.05) & (at[:, 2] > FLOOR - 0.08))
         self.fixed += [self.hull.deck(FLOOR, -2.2, BULKHEAD, 'dashboard', 6 if self.detail == NEAR else 3),

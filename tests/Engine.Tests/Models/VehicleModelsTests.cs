@@ -62,6 +62,9 @@ public sealed class VehicleModelsTests
         { "police_tank", 3.44f, 3.39f, 6.59f, Tank + " BeaconL BeaconR" },
         { "main_quest_tank", 3.44f, 3.65f, 7.86f, Tank + " MuzzleL" },
         { "brawl_quest_tank", 3.44f, 3.39f, 7.17f, Tank + " MuzzleL" },
+        { "shark_submarine", 4.3f, 3.76f, 10.37f, "Tail Propeller MuzzleL MuzzleR Waterline SeatL StandL HeadLightL HeadLightR Engine" },
+        { "speedboat", 2.21f, 1.78f, 6.73f,
+            "Propeller Rudder Steering Waterline SeatL SeatR StandL StandR HandL HandR HeadLightL HeadLightR Engine Exhaust" },
         { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 
