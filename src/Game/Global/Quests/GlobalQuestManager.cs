@@ -30,6 +30,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ILoadingUIController loadingUIController = null!;
@@ -94,7 +95,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     public void PrepareAndStartQuest(string questId)
     {
-        if (Book.Find(questId)?.IsOver(this) != false) return;
+        if (Book.Find(questId)?.IsOver(this) != false || gameConditionManager.IsQuestActive()) return;
         SetQuest(questId);
         StartPreparedQuest();
     }
@@ -148,7 +149,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         var next = line.QuestList.FirstOrDefault(quest => !quest.IsOver(this));
         return [.. line.QuestList.Select(quest =>
         {
-            bool isOver = quest.IsOver(this), isItsTurn = !IsQuestActive() && (line.IsQuestsRepeatable || quest == next);
+            bool isOver = quest.IsOver(this), isItsTurn = !gameConditionManager.IsQuestActive() && (line.IsQuestsRepeatable || quest == next);
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
                 Available: isItsTurn && !isBlocked && quest.IsAllDependenciesAreEliminated(this),
                 Completed: isOver,

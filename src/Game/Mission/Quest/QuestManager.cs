@@ -138,6 +138,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         notifications.CreateNotification(quest, mapPoints.IconOf(quest));
 
         var questTasks = TaskKinds.Read(quest.TasksTemplate);
+        World.Preload.Models(questTasks.SelectMany(task => task.GetModels(World)));
         Helpers.Tasks = tasks = new(questTasks, references, FinishQuest, ReportAndFail);
         zone = questTasks.OfType<SetQuestZoneTask>().FirstOrDefault()?.ZoneIn(references);
         tasks.Run();

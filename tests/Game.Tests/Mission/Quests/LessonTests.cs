@@ -52,6 +52,26 @@ public sealed class LessonTests
         Assert.False(yard.IsPaused);
     }
 
+    [Fact]
+    public void A_lesson_leads_through_a_drive_to_the_weapon_selector()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("give Weapon/SMG/Chick");
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Cheat("lesson Yard/Car");
+        Follow(yard, "Tutorial/GetInCar", "PadY");
+        yard.Run(6);
+        Assert.Equal("Tutorial/Driving", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        yard.Hold("W", 1.2);
+        yard.Run(3);
+        Follow(yard, "Tutorial/GetOutFromCar", "PadY");
+        yard.Run(5);
+        Assert.Equal("Tutorial/OpenWeaponSelector", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        yard.Hold("PadRight", 0.5);
+        Assert.Equal("Tutorial/SelectPistol", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+    }
+
     private static void Follow(Yard yard, string step, string key = "PadA")
     {
         yard.Run(0.4);

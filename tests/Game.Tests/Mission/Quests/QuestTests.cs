@@ -4,6 +4,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
@@ -14,11 +15,15 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
@@ -47,7 +52,7 @@ public sealed class QuestTests
             Assert.True(yard.IsPaused && !yard.ShowsHud);
 
             var sitter = yard.Find<IQuestPortraitSetter>().Sitter!;
-            var speaker = yard.Find<IQuestActors>().FindFigure("Pim in the yard")!;
+            var speaker = yard.Find<IQuestActors>().FindFigure("Pim in the yard", 10)!;
             Assert.Same(speaker.Animator.Renderer!.Model, sitter.Animator.Renderer!.Model);
             yard.Run(1);
             Assert.True(sitter.Life.IsTalking && speaker.Life.IsTalking);
@@ -401,6 +406,49 @@ public sealed class QuestTests
         yard.Hold("PadLeft", 1);
         Assert.Equal([true], ends);
         Assert.Equal(("", false), (overlay.Description, yard.IsPaused));
+    }
+
+    [Fact]
+    public void A_quest_shows_itself_when_it_is_activated_by_name_and_a_beacon_stands_until_it_is_removed()
+    {
+        using var yard = Yard.WithQuests();
+        var (marks, map) = (yard.Find<IMarkManager>(), yard.Find<MapManager>().Chart);
+        Assert.Equal(-1, yard.Quests.GetQuestMapMarkId("Yard/Call"));
+        yard.In(() => yard.Quests.ActivateQuestManually("Yard/Call"));
+        yard.In(() => marks.SpawnMark(MarkType.MiniBoss, 77, new(5, 0, 5)));
+        yard.Run(0.2);
+        int quest = yard.Quests.GetQuestMapMarkId("Yard/Call");
+        Assert.True(map.Find(quest) != null && map.Find(77) != null);
+        yard.In(() => yard.Quests.DeactivateManuallyQuest("Yard/Call"));
+        yard.In(() => marks.RemoveMark(77));
+        yard.Run(0.7);
+        Assert.True(map.Find(quest) == null && map.Find(77) == null);
+    }
+
+    [Fact]
+    public void Whoever_of_the_story_is_knocked_down_talks_by_phone_and_stands_there_again_once_the_hero_was_away()
+    {
+        using var yard = Yard.WithQuests();
+        var actors = yard.Find<IQuestActors>();
+        yard.Put(-4, 0, 1);
+        yard.Run(1);
+        var (crowd, near) = (yard.Find<IPedestrianManager>(), new List<int>());
+        yard.In(() => crowd.GetIDsInSphereNonAlloc(yard.Place, 5, near));
+        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(near.Single()).Hit(new() { OwnerId = near[0], OtherId = -1, Damage = 900, DamageType = DamageType.Blunt }));
+        yard.Run(1);
+        Assert.Null(Find());
+        yard.Put(-4, 0, -40);
+        yard.Run(12);
+        yard.Put(-4, 0, 1);
+        Assert.NotNull(Find());
+
+        StageFigure? Find()
+        {
+            using var _ = yard.World.Enter();
+            var figure = actors.FindFigure("Pim in the yard", 10);
+            actors.ReturnToPlaces();
+            return figure;
+        }
     }
 
     [Fact]

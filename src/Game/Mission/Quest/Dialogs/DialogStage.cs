@@ -126,6 +126,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             figure.Act(StageFigure.Standing);
         }
         speakers.Clear();
+        actors.ReturnToPlaces();
         Hero.Hide();
         (lastCamera, speaker, partner, faceLight.IsEnabled) = (null, null, null, false);
         commonGameView.Open();
@@ -157,8 +158,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private static Quaternion Facing(Vector3 from, Vector3 to) => Rotations.Look((to - from).Flat());
 
     private StageFigure? FindPresent(TaskDialogLocalizedReplica replica)
-        => replica.SpeakerType == DialogSpeakerType.QuestActor && actors.FindFigure(replica.QuestActor) is { } figure
-            && Vector3.Distance(figure.Transform.Position, playerManager.GetPlayerPosition()) <= replica.PhoneActivationDistance ? figure : null;
+        => replica.SpeakerType == DialogSpeakerType.QuestActor ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
 
     private void Film(Standpoint point, string camera)
     {

@@ -1,18 +1,20 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Quest.People;
 
@@ -24,23 +26,24 @@ public interface IQuestActors : IBean
 
     string GetModel(string name);
 
-    /// <summary>His body, while he stands near the hero.</summary>
-    StageFigure? FindFigure(string name);
+    /// <summary>
+    /// Brings somebody on stage who stands within so many metres of the hero: a body that acts in his place until <see cref="ReturnToPlaces"/>.
+    /// None for whoever is elsewhere or was knocked down.
+    /// </summary>
+    StageFigure? FindFigure(string name, float within);
 
     /// <summary>Tells which quest runs, if any: some people stand at their spots only during one.</summary>
     void Follow(string questId);
 
-    /// <summary>Everybody stands at his spot again, as he did before a talk or a film.</summary>
+    /// <summary>The talk or film is over, and everybody is one of the crowd again.</summary>
     void ReturnToPlaces();
 }
 
-/// <summary>Keeps the people of the story standing at their spots while the hero is near.</summary>
-public sealed class QuestSpawnActorController : Component, IQuestActors, IPostResolved
+/// <summary>Keeps the people of the story standing at their spots, as guards of the crowd. Whoever was knocked down comes back once the hero is gone.</summary>
+public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayerTeleportEventReceiver, IPostResolved
 {
-    /// <summary>Metres within which somebody appears, and beyond which he goes again.</summary>
-    private const float NearDistance = 110, FarDistance = 130;
-
-    private const float Radius = 0.28f, Height = 1.7f;
+    /// <summary>Nobody appears so near, in metres, unless the hero appears there too.</summary>
+    private const float SpawnActorDistanceThreshold = 20;
 
     private readonly List<Spot> spots = [];
     private readonly SlowUpdateProc refresh;
@@ -51,9 +54,14 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPostRe
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
     [Inject] private IQuestPlaces places = null!;
 
     private string questId = "";
+    private bool heroArrives;
 
     public QuestSpawnActorController() => refresh = new(Refresh, 0.5f);
 
@@ -64,6 +72,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPostRe
             if (spawn.GameMode == gameModeManager.CurrentGameMode() && spawn.Point is { } point) spots.Add(new(spawn, places.Locate(point)));
         World.Preload.Models(spots.Select(spot => GetModel(spot.Spawn.Name)));
         World.Preload.Machines(Acting.Machine);
+        heroArrives = true;
     }, EventContextType.Scene);
 
     public QuestActorSpawn Get(string name)
@@ -71,53 +80,83 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPostRe
 
     public string GetModel(string name) => databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
 
-    public StageFigure? FindFigure(string name)
+    public StageFigure? FindFigure(string name, float within)
     {
-        // The hero may have been teleported a moment ago.
-        Refresh();
-        return spots.Find(spot => spot.Spawn.Name == name)?.Figure;
+        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot || !IsDue(spot) || DistanceToPlayer(spot) > within) return null;
+        if (!spot.IsOnStage)
+        {
+            if (IsThere(spot) && !IsAllRight(spot)) return null;
+            Dismiss(spot);
+            spot.Figure ??= StageFigure.Create(Object, name, context);
+            spot.Figure.Put(spot.Point);
+            spot.Figure.ShowPerson(GetModel(name));
+        }
+        return spot.Figure;
     }
 
     public void Follow(string questId)
     {
         this.questId = questId;
-        Refresh();
+        heroArrives = true;
     }
+
+    public void OnPlayerTeleport(Vector3 position) => heroArrives = true;
 
     public void ReturnToPlaces()
     {
-        foreach (var spot in spots) spot.Figure?.Put(spot.Point);
+        foreach (var spot in spots)
+        {
+            if (!spot.IsOnStage) continue;
+            var body = spot.Figure!.Transform;
+            bool hasMoved = Vector3.Distance(body.Position, spot.Point.Position) > 0.1f;
+            spot.Figure.Object.IsActive = false;
+            if (IsDue(spot)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
+        }
     }
 
-    protected override void OnFrame() => refresh.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    protected override void OnFrame()
+    {
+        if (heroArrives) Refresh();
+        else refresh.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
 
     private void Refresh()
     {
         foreach (var spot in spots)
         {
-            float distance = Vector3.Distance(spot.Point.Position, playerManager.GetPlayerPosition());
-            bool isDue = (spot.Spawn.During.Length == 0 || spot.Spawn.During.Contains(questId)) && distance < (spot.Figure == null ? NearDistance : FarDistance);
-            if (isDue) spot.Figure ??= Spawn(spot);
-            else
-            {
-                spot.Figure?.Object.Destroy();
-                spot.Figure = null;
-            }
+            if (spot.IsOnStage) continue;
+            if (!IsDue(spot)) Dismiss(spot);
+            else if (!IsThere(spot) && sectorManager.IsInActiveSector(spot.Point.Position) && (heroArrives || DistanceToPlayer(spot) > SpawnActorDistanceThreshold))
+                Spawn(spot, spot.Point.Rotation);
         }
+        heroArrives = false;
     }
 
-    private StageFigure Spawn(Spot spot)
+    private bool IsDue(Spot spot) => spot.Spawn.During.Length == 0 || spot.Spawn.During.Contains(questId);
+
+    private float DistanceToPlayer(Spot spot) => Vector3.Distance(spot.Point.Position, playerManager.GetPlayerPosition());
+
+    private bool IsThere(Spot spot) => pedestrianManager.IsContainsParentId(spot.Guard) || npcManager.IsContainsParentId(spot.Guard);
+
+    private bool IsAllRight(Spot spot) => pedestrianManager.IsContainsParentId(spot.Guard) || npcManager.IsNPCAllRight(spot.Guard);
+
+    private void Spawn(Spot spot, Quaternion rotation) => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, spot.Point.Position, rotation);
+
+    private void Dismiss(Spot spot)
     {
-        var figure = StageFigure.Create(Object, spot.Spawn.Name, context);
-        figure.Object.Layer = World.Layers[MissionLayers.People];
-        figure.Object.Add(new CapsuleCollider { Centre = new(0, Height / 2, 0), Height = Height, Radius = Radius });
-        figure.Put(spot.Point);
-        figure.ShowPerson(GetModel(spot.Spawn.Name));
-        return figure;
+        if (pedestrianManager.RemovePedestrianControl(spot.Guard, out var model) != null) poolManager.ReturnToPool(model);
+        else npcManager.ForcedRemoveObjectByID(spot.Guard);
+        spot.Guard = RuntimeIDUtils.UndefinedID;
     }
 
     private sealed record Spot(QuestActorSpawn Spawn, Standpoint Point)
     {
+        /// <summary>The id of his guard.</summary>
+        public int Guard { get; set; } = RuntimeIDUtils.UndefinedID;
+
+        /// <summary>Made for his first talk.</summary>
         public StageFigure? Figure { get; set; }
+
+        public bool IsOnStage => Figure is { Object.IsActive: true };
     }
 }

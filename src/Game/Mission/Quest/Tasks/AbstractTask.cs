@@ -31,6 +31,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
 
     protected Vector3 PlayerPosition => QuestReferences.PlayerManagerInstance.GetPlayerPosition();
 
+    /// <summary>Models that it may show, which are read ahead as soon as its quest starts.</summary>
+    public virtual IEnumerable<string> GetModels(Engine.World world) => [];
+
     public void StartTask(QuestReferencesContainer refs, Action<TaskStatus> reactionOnChangeTaskStatus)
     {
         (QuestReferences, taskStatusChange) = (refs, reactionOnChangeTaskStatus);

@@ -9,9 +9,14 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     /// <summary>After a film of less than ten seconds the tutorial offers to skip up to four seconds later.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
 
+    /// <summary>Metres from the hero within which the people of the story play themselves.</summary>
+    private const float ActingDistance = 60;
+
     private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline) : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
     private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
+
+    public override IEnumerable<string> GetModels(Engine.World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
 
     protected override void SetUpTask()
     {
@@ -19,7 +24,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         double activateTime = World.Clock.UnscaledNow;
         var film = new Film(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
         foreach (var role in World.Timelines.Get(timeline).Roles)
-            if (QuestReferences.Actors.FindFigure(role.Name) is { } figure) film.Cast[role.Name] = figure.Object;
+            if (QuestReferences.Actors.FindFigure(role.Name, ActingDistance) is { } figure) film.Cast[role.Name] = figure.Object;
         QuestReferences.FilmManager.Play(film, () =>
         {
             float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;

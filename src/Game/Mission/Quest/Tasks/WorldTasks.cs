@@ -11,6 +11,8 @@ internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
     private readonly QuestPoint[] spawnPositions = data.Points("at");
     private readonly bool isSolid = data.Flag("isSolid", true);
 
+    public override IEnumerable<string> GetModels(Engine.World world) => [spawnedPrefab];
+
     protected override void Do()
     {
         foreach (var point in spawnPositions) Helpers.CustomPrefabHelper.SpawnCustomPrefab(spawnedPrefab, isSolid, Locate(point));
