@@ -4,7 +4,8 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest;
 
-public readonly record struct QuestInfo(string QuestId, string QuestTitle, bool LockChangeWeapon, ShopCategory WeaponTypeRequirement);
+/// <param name="WeaponName">The gun that a caller has offered for this quest, or none.</param>
+public readonly record struct QuestInfo(string QuestId, string QuestTitle, bool LockChangeWeapon, string WeaponName, ShopCategory WeaponTypeRequirement);
 
 /// <summary>What the running quest shows, and what belongs to it.</summary>
 public interface IQuestDataAdapter : IQuestReceiver

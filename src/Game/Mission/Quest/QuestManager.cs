@@ -64,6 +64,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private QuestStarter starter = null!;
     private QuestMapPointsContainer mapPoints = null!;
     private QuestNotificationsController notifications = null!;
+    private QuestWeaponOfferController weaponOffer = null!;
     private TaskStateMachine? tasks;
     private QuestZone? zone;
     private bool isRestarting;
@@ -82,6 +83,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World));
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints));
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
+        weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         Helpers.TaskFailed = ReportAndFail;
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
         references.MapManagerInstance.SetQuestManager(this);
@@ -165,6 +167,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
+        weaponOffer.CompleteQuest(quest.QuestId, isCompleted);
         if (quest.EndPoint is { } end) TeleportAfterQuest(references.Places.Locate(end));
         if (isCompleted)
         {
@@ -240,7 +243,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
         questUIController.CompleteQuestRestart();
         isRestarting = false;
-        if (questRestart && CurrentQuest == null) StartQuest(quest);
+        if (!questRestart || CurrentQuest != null) yield break;
+        if (quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest) weaponOffer.TryToChangeWeaponOffer();
+        StartQuest(quest);
     }
 
     private void ReportAndFail(Exception error)
@@ -257,7 +262,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     protected override void OnFrame()
     {
         if (references.DialogViewInstance.IsActive() || isRestarting) return;
-        if (CurrentQuest == null) starter.TryToActivateQuest();
+        if (CurrentQuest == null)
+        {
+            starter.TryToActivateQuest();
+            weaponOffer.UpdateProcess();
+        }
         else StepQuest();
         mapPoints.ProcessUpdate();
     }
@@ -309,7 +318,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public Vector3? Find(string name) => mapPoints.Find(name)?.Position;
 
     public QuestInfo GetQuestInfo()
-        => CurrentQuest is { } quest ? new(quest.QuestId, quest.TitleKey, quest.LockChangeWeapon, quest.WeaponRequirement) : new("", "", false, ShopCategory.None);
+        => CurrentQuest is not { } quest ? new("", "", false, "", ShopCategory.None)
+            : new(quest.QuestId, quest.TitleKey, quest.LockChangeWeapon, quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest ? weaponOffer.WeaponName : "",
+                quest.WeaponRequirement);
 
     public bool GetQuestTimer(out float timeLeft) => Helpers.TimerHelper.GetQuestTimer(out timeLeft);
 

@@ -47,6 +47,7 @@ public sealed class TraceTests
         (typeof(GetIntoSpawnedCarTask), "", Car),
         (typeof(GetOutPlayerFromCarTask), "'at': [0, 0, 0]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(GetOutToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(GetQuestWeaponTask), "", ""),
         (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),

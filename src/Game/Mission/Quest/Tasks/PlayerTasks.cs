@@ -7,13 +7,28 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Lends the hero a weapon until the quest is over.</summary>
-internal sealed class AddQuestWeaponTask(QuestData data) : InstantTask(data)
+internal abstract class QuestWeaponTask(QuestData data) : InstantTask(data)
 {
-    private readonly Key<WeaponInfo> questWeaponName = data.Key<WeaponInfo>("questWeaponName");
     private readonly ShotSlot slot = data.Choice("slot", ShotSlot.Shoot);
     private readonly bool lockSwitch = data.Flag("lockSwitch", true), infinityAmmo = data.Flag("infinityAmmo", true), autoEquip = data.Flag("autoEquip", true);
 
-    protected override void Do() => Helpers.PlayerHelper.EquipQuestWeapon(questWeaponName, slot, infinityAmmo, lockSwitch, autoEquip);
+    protected void Lend(Key<WeaponInfo> weapon) => Helpers.PlayerHelper.EquipQuestWeapon(weapon, slot, infinityAmmo, lockSwitch, autoEquip);
+}
+
+internal sealed class AddQuestWeaponTask(QuestData data) : QuestWeaponTask(data)
+{
+    private readonly Key<WeaponInfo> questWeaponName = data.Key<WeaponInfo>("questWeaponName");
+
+    protected override void Do() => Lend(questWeaponName);
+}
+
+/// <summary>Lends the gun that a caller has offered.</summary>
+internal sealed class GetQuestWeaponTask(QuestData data) : QuestWeaponTask(data)
+{
+    protected override void Do()
+    {
+        if (QuestReferences.QuestDataAdapter.GetQuestInfo().WeaponName is { Length: > 0 } weapon) Lend(new(weapon));
+    }
 }
 
 /// <summary>Takes a lent weapon back.</summary>

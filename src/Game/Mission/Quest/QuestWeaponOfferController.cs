@@ -1,0 +1,84 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Offers;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+
+namespace Halyard.Game.Mission.Quest;
+
+/// <summary>
+/// Now and then somebody rings to lend the hero a gun that he does not own, for one fight. If he wins it, the shop sells him the gun cheaper.
+/// </summary>
+internal sealed class QuestWeaponOfferController(Engine.World world, QuestManager quests) : ISubBean, IPostInject
+{
+    public const string DefaultWeaponQuest = "WeaponOffer/Quest1";
+
+    private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime";
+    private const float DelayRandomWeaponQuest = 5;
+
+    private static readonly TimeSpan BetweenOffers = TimeSpan.FromHours(24), PauseTimeInterval = TimeSpan.FromMinutes(10);
+
+    /// <summary>Shares of the price.</summary>
+    private static readonly RangedFloat OfferLimits = new(0.2f, 0.4f);
+
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IOffersManager offersManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+
+    private OfferContainer? offerContainer;
+    private DateTime nextOffer;
+    private QuestRecord? quest;
+
+    /// <summary>The weapon of the present offer, or none.</summary>
+    public string WeaponName => offerContainer?.ItemName ?? "";
+
+    public void PostInject()
+    {
+        quest = globalQuestManager.Book.Find(DefaultWeaponQuest);
+        if (preferenceManager.LoadValue(NextPhoneQuestOfferDateTimeKey, default(DateTime)) is var saved && saved != default) nextOffer = saved;
+        else SaveNextOfferTime(PauseTimeInterval);
+    }
+
+    /// <summary>Once a frame while no quest runs.</summary>
+    public void UpdateProcess()
+    {
+        if (quest == null || timeManager.GetCurrentDateTime() <= nextOffer) return;
+        // First of all, so that a call that can't be made is tried again ten minutes later.
+        SaveNextOfferTime(PauseTimeInterval);
+        if (!TryToChangeWeaponOffer()) return;
+        playerPhoneManager.AddIncomingCall(new(() =>
+        {
+            if (quests.CurrentQuest == null) quests.StartQuest(quest);
+        }, null, null, "", DelayRandomWeaponQuest));
+    }
+
+    /// <summary>Draws another weapon and price; false, and all stays, where the hero lacks none.</summary>
+    public bool TryToChangeWeaponOffer()
+    {
+        offersManager.GetItems(out var affordable, out var dearer, 1);
+        var guns = affordable.Concat(dearer).OfType<RangeWeaponInfo>().ToArray();
+        if (guns.Length == 0) return false;
+        offerContainer = new(world.RandomFor(nameof(Quest)).Pick(guns).GetName(), MathF.Round(OfferLimits.Random(world.RandomFor(nameof(Quest))), 2));
+        return true;
+    }
+
+    /// <summary>Told of the end of every quest.</summary>
+    public void CompleteQuest(string questID, bool success)
+    {
+        if (questID != DefaultWeaponQuest) return;
+        SaveNextOfferTime(BetweenOffers);
+        if (success && offerContainer is { } offer && !storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
+    }
+
+    private void SaveNextOfferTime(TimeSpan interval)
+        => preferenceManager.SaveValue(NextPhoneQuestOfferDateTimeKey, nextOffer = timeManager.GetCurrentDateTime() + interval);
+}
