@@ -1,7 +1,8 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
 from vehicles import (
-    bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, services, speedboat, submarine, tank, tracks, upright)
+    bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, plane, roller, services, speedboat, strider, submarine,
+    tank, tracks, upright)
 
 CARS = dict(
     sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
@@ -13,7 +14,9 @@ PARKED = 'sedan_a', 'sedan_b', 'sedan_c', 'van', 'luxury_a', 'coupe_a', 'coupe_b
 
 MACHINES = dict(
     helicopter=helicopter.Helicopter, police_helicopter=helicopter.SkyPatrol, tank=tank.Tank, police_tank=tank.PublicOrderVehicle,
-    main_quest_tank=tank.Deduction, brawl_quest_tank=tank.TestTank, shark_submarine=submarine.SilentPartner, speedboat=speedboat.Speedboat)
+    main_quest_tank=tank.Deduction, brawl_quest_tank=tank.TestTank, shark_submarine=submarine.SilentPartner, speedboat=speedboat.Speedboat,
+    plane=plane.Plane, mech=strider.Strider,
+    ball=roller.Roller)
 
 MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
 MODELS |= {name: partial(files.save_machine, name, kind) for name, kind in MACHINES.items()}

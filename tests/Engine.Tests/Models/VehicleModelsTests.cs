@@ -65,6 +65,11 @@ public sealed class VehicleModelsTests
         { "shark_submarine", 4.3f, 3.76f, 10.37f, "Tail Propeller MuzzleL MuzzleR Waterline SeatL StandL HeadLightL HeadLightR Engine" },
         { "speedboat", 2.21f, 1.78f, 6.73f,
             "Propeller Rudder Steering Waterline SeatL SeatR StandL StandR HandL HandR HeadLightL HeadLightR Engine Exhaust" },
+        { "plane", 8.48f, 2.73f, 7.35f,
+            "Propeller PropellerDisc GearL GearR GearF WheelL WheelR WheelF FlapL FlapR Elevator Rudder Stick SeatL StandL HandL HandR MuzzleL MuzzleR Engine Exhaust" },
+        { "mech", 3.02f, 4.36f, 2.72f,
+            "Torso ThighL ShinL FootL ThighR ShinR FootR GunL GunR MuzzleL MuzzleR SeatL StandL HandL HandR HeadLightL TailLightL BrakeLightL Engine Exhaust" },
+        { "ball", 2.33f, 2.39f, 2.4f, "Shell ShellL ShellR SeatL StandL HandL HandR HeadLight Engine" },
         { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 
