@@ -38,6 +38,7 @@ class Gait:
         spread: how far the left foot stays ahead when going aside.
         """
         self.speed, self.length, self.stance, self.width, self.toes, self.spread = speed, length, stance, width, toes, spread
+        self.keys, self.heel_keys = swing, heel
         self.left, self.forward = -math.sin(math.radians(heading)), math.cos(math.radians(heading))
         self.land, self.leave = ahead, ahead - speed * length * stance
         pace = -speed * length * (1 - stance)  # the foot touches down and leaves at ground speed, so it never scrapes

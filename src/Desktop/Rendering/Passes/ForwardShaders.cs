@@ -23,7 +23,7 @@ internal sealed class ForwardShaders
         Surfaces = isMatt ? MakeSurfaces("plain.frag", [.. common, "LAMPS"]) : MakeSurfaces("forward.frag", common);
         SurfacesWithoutLamps = isMatt ? MakeSurfaces("plain.frag", common) : Surfaces;
         Sky = Make("fill.vert", "sky.frag", common);
-        Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
+        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", common));
         Overlays = new(

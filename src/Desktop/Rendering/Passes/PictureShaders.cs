@@ -19,7 +19,7 @@ internal sealed class PictureShaders
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
-        Glass = new(gpu, images, Make("surface.vert", "glass.frag", common));
+        Glass = new(gpu, images, Make("surface.vert", "glass.frag", [.. common, "JOINTS"]));
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", quality.WaterMirrors ? [.. common, "SOFT", "SCREEN"] : [.. common, "SOFT"]));
         Smooth = Make("fill.vert", "smooth.frag");

@@ -22,6 +22,8 @@ internal sealed class ShownModel
         (Model, Parts, Rest) = (model, parts, rest);
         Centre = model.Bounds.Centre;
         Radius = model.Bounds.Size.Length() / 2 * (model.Nodes.Length > 1 ? RoomToMove : 1);
+        foreach (var way in model.Ways)
+            foreach (var stop in way.Stops) Radius = Math.Max(Radius, Vector3.Distance(stop.Position, Centre) + 1);
         foreach (var part in parts)
             foreach (var level in part.Levels) ShapeCount = Math.Max(ShapeCount, level.Stored.Mesh.Shapes.Length);
         outfits = Pack(model.Outfits);
