@@ -39,6 +39,7 @@ internal sealed class VehicleSubject : Subject
         mission.Actors.Add(new SeatedHero());
         mission.Actors.Add(new GoToCarPlayerActor());
         mission.Actors.Add(new CarPlayerActor());
+        mission.Actors.Add(new TankPlayerActor());
         mission.Actors.Add(new HelicopterPlayerActor());
         mission.Actors.Add(new GetOutFromCarPlayerActor());
     }

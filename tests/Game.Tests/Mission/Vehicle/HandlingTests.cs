@@ -28,7 +28,8 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         track.Yard.Build(new(900, 0.075f, 550), new(200, 0.15f, 100));
         track.Yard.Build(default, new(8, 2, 8)).Transform.Place(new(300, 0, 0.24f), Rotations.Euler(-14, 0, 0));
         var failures = new List<string>();
-        foreach (var each in track.Depot.Database.GetAllInfoByType<CarInfo>().Where(track.Depot.CanMake).DistinctBy(car => car.Handling))
+        foreach (var each in track.Depot.Database.GetAllInfoByType<CarInfo>()
+            .Where(car => car.Kind.IsCarLike && track.Depot.CanMake(car)).DistinctBy(car => car.Handling))
         {
             info = each;
             figures.Clear();

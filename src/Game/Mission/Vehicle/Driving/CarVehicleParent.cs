@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
@@ -58,6 +59,8 @@ public class CarVehicleParent : VehicleParent
     public VehicleAssist Assist { get; }
 
     public PedalsRotate? Pedals { get; private set; }
+
+    public TracksVisualisator? Tracks { get; init; }
 
     // Inputs.
 
@@ -217,6 +220,7 @@ public class CarVehicleParent : VehicleParent
         Steering.Show(delta);
         Pedals?.Show(delta);
         foreach (var strut in Suspensions) strut.Wheel.Show(delta);
+        Tracks?.Show(TracksVisualisator.SpeedOf(this), delta);
     }
 
     /// <summary>The engine's speed as a share of its highest.</summary>

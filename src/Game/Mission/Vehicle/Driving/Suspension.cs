@@ -10,7 +10,8 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <param name="Hub">In the vehicle's space; its height is the tyre's radius.</param>
 /// <param name="Visual">The part of the model that shows it.</param>
 /// <param name="IsOnFork">It hangs on the handlebar, which steers it and along which it springs.</param>
-public readonly record struct WheelMount(Vector3 Hub, Transform? Visual = null, bool IsOnFork = false);
+/// <param name="IsInTrack">It runs in the belt of a tank, and is never seen to turn aside.</param>
+public readonly record struct WheelMount(Vector3 Hub, Transform? Visual = null, bool IsOnFork = false, bool IsInTrack = false);
 
 /// <summary>One strut: pushes the body off the ground and carries drive, brakes and steering to its wheel.</summary>
 public sealed class Suspension
@@ -22,9 +23,12 @@ public sealed class Suspension
     private readonly Vector3 localSpringDirection;
     private readonly Quaternion initialRotation;
 
-    private Suspension(CarVehicleParent vp, AxlePreset axle, WheelMount wheel, float shareOfWeight)
+    /// <summary>Wheels between the outermost ones steer less, so that all roll round one point.</summary>
+    private readonly float steerShare;
+
+    private Suspension(CarVehicleParent vp, AxlePreset axle, WheelMount wheel, float shareOfWeight, float steerShare)
     {
-        (this.vp, Axle) = (vp, axle);
+        (this.vp, Axle, this.steerShare) = (vp, axle, steerShare);
 
         // Struts look outwards, so a wheel's own x runs backwards on the right and forwards on the left.
         FlippedSideFactor = wheel.Hub.X.Sign();
@@ -50,7 +54,7 @@ public sealed class Suspension
     /// <summary>From -1 to 1, written by the steering.</summary>
     public float SteerAngle { get; set; }
 
-    public float SteerDegrees => MathF.Abs(SteerAngle) * (SteerAngle > 0 ? Axle.SteerRangeMax : Axle.SteerRangeMin);
+    public float SteerDegrees => MathF.Abs(SteerAngle) * steerShare * (SteerAngle > 0 ? Axle.SteerRangeMax : Axle.SteerRangeMin);
 
     /// <summary>How far the wheel hangs out: 0 is fully compressed, 1 fully extended.</summary>
     public float Compression { get; private set; }
@@ -77,8 +81,8 @@ public sealed class Suspension
         float onFront = Numbers.InverseLerp(rear, front, vp.Preset.CenterOfMassOffset.Z);
         int frontWheels = wheels.Count(wheel => wheel.Hub.Z > 0);
         Suspension[] struts = [.. wheels.Select(wheel => wheel.Hub.Z > 0
-            ? new Suspension(vp, vp.Preset.Front, wheel, onFront / frontWheels)
-            : new Suspension(vp, vp.Preset.Rear, wheel, (1 - onFront) / (wheels.Count - frontWheels)))];
+            ? new Suspension(vp, vp.Preset.Front, wheel, onFront / frontWheels, wheel.Hub.Z / front)
+            : new Suspension(vp, vp.Preset.Rear, wheel, (1 - onFront) / (wheels.Count - frontWheels), wheel.Hub.Z / rear))];
         foreach (var strut in struts) strut.OppositeWheel = Array.Find(struts, other => other != strut && other.mount.Z == strut.mount.Z);
         return struts;
     }

@@ -152,7 +152,7 @@ public sealed class Wheel
         }
 
         visual.LocalPosition = restPosition + Vector3.UnitY * MathF.Min(shownRise, MostShownRise);
-        visual.LocalRotation = Rotations.Euler(0, shownSteer, GetCamber()) * spin;
+        visual.LocalRotation = mount.IsInTrack ? spin : Rotations.Euler(0, shownSteer, GetCamber()) * spin;
     }
 
     /// <summary>Degrees about the vehicle's long axis. The wheels of a solid axle stand square to the line between them.</summary>

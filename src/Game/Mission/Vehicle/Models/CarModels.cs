@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Builds the models of cars and two-wheelers from the named parts of their files.</summary>
+/// <summary>Builds the models of cars, two-wheelers and tanks from the named parts of their files.</summary>
 public static class CarModels
 {
     /// <summary>Degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>
@@ -36,6 +36,7 @@ public static class CarModels
             FallenBody = fallen,
             DamageParticlePoint = kit.DamageParticlePoint,
             BeaconLights = kit.BeaconLights,
+            Turrets = kit.Guns(),
             Lights = new(kit.Renderer, kit.Parts),
             ShadowSettings = kit.ShadowSettings,
             VehicleParent = Controller(model.Transform, kit, preset, isRidden),
@@ -44,16 +45,21 @@ public static class CarModels
 
     private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
     {
-        var steering = kit.Parts.Get("Steering").Transform;
-        WheelMount[] wheels = [.. WheelsOf(isRidden).Select(name => kit.Parts.Get(name).Transform)
-            .Select(wheel => new WheelMount(Rounded(root.ToLocal(wheel.Position)), wheel, IsOnFork: wheel.Object.Parent == steering.Object))];
-        var bar = isRidden
-            ? new RotationPart(steering, -wheels[0].Visual!.LocalPosition, preset.Front.SteerRangeMax * 0.7f)
+        bool isTracked = kit.Find("TrackL") != null;
+        var steering = kit.Find("Steering");
+        WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)
+            .Select(wheel => new WheelMount(Rounded(root.ToLocal(wheel.Position)), wheel, wheel.Object.Parent == steering?.Object, isTracked))];
+        var bar = steering == null ? null
+            : isRidden ? new RotationPart(steering, -wheels[0].Visual!.LocalPosition, preset.Front.SteerRangeMax * 0.7f)
             : new RotationPart(steering, Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(ColumnRake, 0, 0)), WheelLock);
-        var vehicle = new CarVehicleParent(preset, wheels, bar);
+        var vehicle = new CarVehicleParent(preset, wheels, bar) { Tracks = isTracked ? new(kit) : null };
         if (kit.Find("Crank") is { } crank) vehicle.AddPedals(crank, [kit.Parts.Get("PedalL").Transform, kit.Parts.Get("PedalR").Transform]);
         return vehicle;
     }
+
+    /// <summary>Those that run in the belts, from the front to the back.</summary>
+    private static IEnumerable<string> RoadWheels(ModelKit kit)
+        => Enumerable.Range(0, 16).SelectMany(number => new[] { $"WheelL{number}", $"WheelR{number}" }).Where(kit.Parts.Has);
 
     /// <summary>To millimetres, so that the wheels of an axle are exactly abreast wherever the model was built.</summary>
     private static Vector3 Rounded(Vector3 place) => Vector3.Round(place * 1000) / 1000;

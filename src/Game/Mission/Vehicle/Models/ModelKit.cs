@@ -83,7 +83,9 @@ public sealed class ModelKit
         target.Transform.LocalPosition = model.Transform.ToLocal(seat.Transform.Position) + Vector3.UnitY * (isRidden ? 0.8f : 0.3f);
         return new()
         {
+            Vehicle = model.Transform,
             SitPosition = seat.Transform,
+            IsInTower = Find("Turret") is { } tower && seat.Parent == tower.Object,
             OpenPosition = Parts.Get("Stand" + side).Transform,
             DoorJoint = Find("DoorF" + side),
             DamageCheckSitPosition = target.Transform,

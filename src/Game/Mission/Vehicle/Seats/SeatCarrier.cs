@@ -17,6 +17,7 @@ public sealed class SeatCarrier(Transform person, Animator animator)
     private Vector3 from, to, gap;
     private Quaternion fromTurn, toTurn, turnGap;
     private float age;
+    private VehicleSit? turningSeat;
 
     public SeatMove? Move { get; private set; }
 
@@ -27,13 +28,13 @@ public sealed class SeatCarrier(Transform person, Animator animator)
     public static (Vector3 Place, float Yaw) Before(VehicleSit seat, float height, bool isRidden)
         => (seat.OpenPosition.LocalPosition.WithY(height), isRidden ? 0 : seat.IsOnRight ? -90 : 90);
 
-    public static (Vector3 Place, float Yaw) In(VehicleSit seat) => (seat.SitPosition.LocalPosition, 0);
+    public static (Vector3 Place, float Yaw) In(VehicleSit seat) => seat.InVehicle;
 
     /// <summary>A place so many metres out from a seat, and ahead.</summary>
     public static (Vector3 Place, float Yaw) Outside(VehicleSit seat, float outward, float ahead, float height, float turnOutward = 0)
     {
         float side = seat.IsOnRight ? 1 : -1;
-        return ((seat.SitPosition.LocalPosition + new Vector3(side * outward, 0, ahead)).WithY(height), side * turnOutward);
+        return ((seat.InVehicle.Place + new Vector3(side * outward, 0, ahead)).WithY(height), side * turnOutward);
     }
 
     public static (Vector3 Place, float Yaw) PulledTo(VehicleSit seat, float height) => Outside(seat, 1.55f, -0.05f, height, -90);
@@ -47,6 +48,7 @@ public sealed class SeatCarrier(Transform person, Animator animator)
         (from, to, fromTurn, toTurn) = (start.Place, end.Place, Rotations.Yaw(start.Yaw), Rotations.Yaw(end.Yaw));
         (gap, turnGap) = (person.LocalPosition - from, Quaternion.Conjugate(fromTurn) * person.LocalRotation);
         (Move, age) = (move, over > 0 ? 0 : SettleSeconds);
+        turningSeat = side.IsInTower && (move == SeatMove.Seated || move == SeatMove.Dead) ? side : null;
         animator.Play(move.On(side), over: over);
         Process(0);
     }
@@ -54,8 +56,13 @@ public sealed class SeatCarrier(Transform person, Animator animator)
     /// <summary>Once a frame, after the animation.</summary>
     public void Process(float delta)
     {
-        if (Move == null || (Move == SeatMove.Seated && age > SettleSeconds)) return;
+        if (Move == null || (Move == SeatMove.Seated && age > SettleSeconds && turningSeat == null)) return;
         age += delta;
+        if (turningSeat != null)
+        {
+            var (place, yaw) = In(turningSeat);
+            (from, to, fromTurn, toTurn) = (place, place, Rotations.Yaw(yaw), Rotations.Yaw(yaw));
+        }
         float left = Numbers.SmoothStep(1, 0, age / SettleSeconds);
         person.LocalPosition = Vector3.Lerp(from, to, Progress) + gap * left;
         person.LocalRotation = Quaternion.Slerp(fromTurn, toTurn, Progress) * Quaternion.Slerp(Quaternion.Identity, turnGap, left);

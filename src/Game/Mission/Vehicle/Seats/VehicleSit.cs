@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Common;
@@ -18,6 +19,22 @@ public sealed class VehicleSit
 
     /// <summary>Where the feet of somebody who stands up straight would be; the clips fold him into the seat from there.</summary>
     public required Transform SitPosition { get; init; }
+
+    /// <summary>The root of the vehicle's model.</summary>
+    public required Transform Vehicle { get; init; }
+
+    /// <summary>It goes round with the tower of a tank.</summary>
+    public bool IsInTower { get; init; }
+
+    /// <summary>Where the vehicle sees it, and how it is turned there.</summary>
+    public (Vector3 Place, float Yaw) InVehicle
+    {
+        get
+        {
+            var ahead = Vehicle.DirectionToLocal(SitPosition.Forward);
+            return (Vehicle.ToLocal(SitPosition.Position), float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)));
+        }
+    }
 
     /// <summary>Where one stands to get in.</summary>
     public required Transform OpenPosition { get; init; }

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero drives a tank. Its tower follows the view; the player chooses whether its hull does, too.</summary>
+[Singleton]
+public sealed class TankPlayerActor : WheeledActor
+{
+    /// <summary>Degrees off its nose beyond which it backs toward a place instead of turning round.</summary>
+    private const float BackwardsFrom = 120;
+
+    /// <summary>Kilometres an hour at which it creeps round while it is only steered.</summary>
+    private const float TurningSpeed = 12;
+
+    /// <summary>Newton metre seconds with which a shot throws it back, for each unit of the gun's recoil.</summary>
+    private const float RecoilTorque = 3200;
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    private bool isInputsAboutCamera;
+
+    public override string KeySituation => KeySituations.Tank;
+
+    public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Tank;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        ReadOption();
+        // The option may have been changed in the pause.
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => ReadOption(), EventContextType.Scene);
+    }
+
+    protected override void BeginDrive()
+    {
+        base.BeginDrive();
+        playerWeaponManager.AddListener<PlayerAttackEvent>(Recoil, EventContextType.Scene);
+    }
+
+    protected override void EndDrive()
+    {
+        playerWeaponManager.RemoveListener<PlayerAttackEvent>(Recoil, EventContextType.Scene);
+        base.EndDrive();
+    }
+
+    protected override DriverInput ReadInput()
+    {
+        var move = Inputs.Move;
+        if (move == Vector2.Zero) return default;
+        if (isInputsAboutCamera) return new(Toward(Camera.GetGameCameraForward(), move));
+        if (move.Y == 0) move.Y = Driver.CarSpeed < TurningSpeed ? 1 : 0;
+        return new(move);
+    }
+
+    /// <summary>Steers to where the stick points, as the camera sees it.</summary>
+    private Vector2 Toward(Vector3 ahead, Vector2 stick)
+    {
+        ahead = ahead.Flat().Unit();
+        var way = ahead * stick.Y + Vector3.Cross(Vector3.UnitY, ahead) * stick.X;
+        float turn = Vectors.SignedAngle(Vehicle.Transform.Forward.Flat(), way, Vector3.UnitY), push = MathF.Min(1, stick.Length());
+        const float fullLock = 30;
+        return MathF.Abs(turn) < BackwardsFrom
+            ? new(Math.Clamp(turn / fullLock, -1, 1), push)
+            : new(Math.Clamp((turn - MathF.CopySign(180, turn)) / -fullLock, -1, 1), -push);
+    }
+
+    private void ReadOption() => isInputsAboutCamera = preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false);
+
+    /// <summary>Its gun throws it back on its haunches.</summary>
+    private void Recoil(PlayerWeaponEventParameters shot)
+    {
+        if (Held == null) return;
+        foreach (var muzzle in Vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun))
+            Vehicle.Body.Twist(muzzle.Right * (-shot.RecoilForce * RecoilTorque), ForceMode.Impulse);
+    }
+}

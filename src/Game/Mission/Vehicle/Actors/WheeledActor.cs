@@ -1,0 +1,97 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Panel;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Sounds;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>Base of the modes in which the hero drives something that rolls along streets. A mode adds how his hands are read.</summary>
+public abstract class WheeledActor : DrivingActor
+{
+    /// <summary>How far the throttle opens for a driver without skill.</summary>
+    private const float DefaultAccelerationLimit = 0.5f;
+
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
+    [Inject] private IGpsManager gpsManager = null!;
+    [Inject] private ICarView carView = null!;
+    private VehicleSoundController sounds = null!;
+    private JumpAsideVehicleController jumpAside = null!;
+
+    protected CarPresenter Car { get; private set; } = null!;
+    protected CarDriver Driver { get; private set; } = null!;
+    protected ICarView Panel => carView;
+    protected override string HealthStat => StatTypes.CarHealth;
+    protected override IVehicleView View => carView;
+
+    public override bool IsOnGround() => Held != null && Car.Vehicle.GroundedWheels > 0;
+
+    protected override void BeginDrive()
+    {
+        Car = (CarPresenter)Vehicle.Presenter;
+        var status = (CarStatus)Vehicle.Status;
+        status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
+        (Driver, sounds, jumpAside) = (new(Car.Vehicle, status), new(Depot, status, Car), new(Depot.Dialer, Vehicle));
+        Car.SwitchLights(true);
+        gpsManager.SetActiveGps(true);
+        vehicleEffectManager.AddEffectCreator(Car, EffectPriority.Player);
+        Inputs.OnPress(InputType.VehicleBeaconLights, () => SwitchBeacon(!status.BeaconLightEnable && !VehicleMotorInWater));
+        Inputs.OnPress(InputType.NextStation, carView.NextStation);
+        carView.Open();
+        carView.SetVehicleControlPanel(status.Info);
+        carView.InteractButtonCooldown();
+        carView.SetHaveBeaconLight(Car.Model.BeaconLights != null);
+        SwitchBeacon(status.BeaconLightEnable);
+    }
+
+    protected override void EndDrive()
+    {
+        sounds.Stop();
+        gpsManager.SetActiveGps(false);
+        Car.Car.Lights.IsBraking = false;
+        vehicleEffectManager.RemoveEffectCreator(Car);
+    }
+
+    protected override void UpdateStatsValues()
+    {
+        base.UpdateStatsValues();
+        var info = Vehicle.Info;
+        Driver.SpeedLimit = info.MinSpeedLimit + Stats.GetStatValue(StatTypes.CarSpeed) * (info.MaxSpeedLimit - info.MinSpeedLimit);
+        Driver.AccInputLimit = Stats.GetStatValue(StatTypes.CarAcceleration) + DefaultAccelerationLimit;
+    }
+
+    protected override void ProcessDrive()
+    {
+        sounds.Process(Clock.Delta);
+        jumpAside.ProcessUpdate(Clock.Delta);
+    }
+
+    protected override void StepDrive()
+    {
+        bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
+        Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
+        Driver.Step(IsPlayerDead ? default : ReadInput(), mayAccelerate);
+        Car.Car.Lights.IsBraking = Driver.IsBraking;
+    }
+
+    protected abstract DriverInput ReadInput();
+
+    protected override void OnDrowned()
+    {
+        SwitchBeacon(false);
+        carView.TuneRadio();
+    }
+
+    private void SwitchBeacon(bool isOn)
+    {
+        Vehicle.SwitchBeacon(isOn);
+        carView.SetEnableBeaconLight(isOn);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Global.Interface.Options;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>The hero in a tank, played by keys.</summary>
+public sealed class TankTests(ITestOutputHelper output)
+{
+    private const string Tank = "Vehicle/Special/Tank";
+
+    [Fact]
+    public void It_speeds_up_stops_and_turns_within_a_street()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<TankPlayerActor>(Tank);
+        yard.Press("W");
+        double half = track.Until(() => track.Kmh > 25, 10), most = half + track.Until(() => track.Kmh > 49, 20);
+        yard.Run(5);
+        float top = track.Kmh;
+        yard.Press("W", false);
+        var from = track.Place;
+        track.Until(() => track.Kmh < 1, 15);
+        float way = Vector3.Distance(from, track.Place);
+        from = track.Place;
+        yard.Press("D");
+        double turn = track.Until(() => track.Heading > 90, 12);
+        yard.Press("D", false);
+        yard.Run(2);
+        float width = track.Place.X - from.X;
+        yard.Press("S");
+        yard.Run(4);
+        output.WriteLine($"25 after {half:0.0} s, 49 after {most:0.0} s, then {top:0.0}; runs out in {way:0.0} m; "
+            + $"90 degrees in {turn:0.0} s and {width:0.0} m; back at {track.Kmh:0}");
+        Assert.InRange(most, 4, 8);
+        Assert.InRange(top, 50, 52);
+        Assert.InRange(way, 10, 28);
+        Assert.InRange(turn, 1, 3.5);
+        Assert.InRange(width, 1, 9);
+        Assert.InRange(track.Kmh, -26, -15);
+    }
+
+    [Fact]
+    public void Its_tower_follows_the_view_while_the_hull_turns_and_one_shell_wrecks_a_saloon()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<TankPlayerActor>(Tank);
+        var tank = track.Vehicle;
+        var muzzle = tank.Model.Turrets.GetFireTransforms(TurretSlot.MainGun)[0];
+        yard.Look(90, 0, 0.3);
+        yard.Run(1.2);
+        Assert.InRange(Missing(), 0, 3);
+        yard.Press("D");
+        yard.Run(1);
+        yard.Run(2, () => Assert.InRange(Missing(), 0, 6));
+        yard.Press("D", false);
+        Assert.True(tank.Model.Renderer.Values.All.Count > 0);
+
+        foreach (var (look, barrel) in new[] { (-120f, -5f), (160, 60) })
+        {
+            yard.Look(0, look, 0.5);
+            yard.Run(1.5);
+            Assert.InRange(Up(muzzle), look < 0 ? barrel - 1 : 20, barrel + 1);
+        }
+        yard.Look(0, -200, 0.5);
+
+        track.Do(yard.Actors.ResetActorToDefault);
+        track.Drive<TankPlayerActor>(Tank, Track.Start + Vector3.UnitX * 60);
+        tank = track.Vehicle;
+        track.Park(Track.Saloon, Track.Start + new Vector3(60, 0, 30), 90);
+        var saloon = track.Status;
+        yard.Run(1);
+        for (int i = 0; i < 3; i++) AimAt(yard, saloon.LastWorldPosition + Vector3.UnitY * 0.7f);
+        yard.Run(1);
+        yard.Hold("MouseLeft", 0.1);
+        float nose = 0;
+        yard.Run(2, () => nose = MathF.Max(nose, float.RadiansToDegrees(MathF.Asin(tank.Transform.Forward.Y))));
+        output.WriteLine($"the shot lifts its nose by {nose:0.0} degrees");
+        Assert.False(saloon.IsAlive);
+        Assert.InRange(nose, 0.5, 6);
+
+        float Missing() => Vectors.Angle(muzzle.Forward.Flat(), yard.Eye.Transform.Forward.Flat());
+    }
+
+    [Fact]
+    public void The_option_how_tanks_drive_counts_at_once_after_a_pause()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<TankPlayerActor>(Tank);
+        yard.Look(90, 0, 0.3);
+        yard.Hold("W", 3);
+        Assert.InRange(track.Heading, -2, 2);
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.5);
+        yard.Find<IPreferenceManager>().SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, true);
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.5);
+        yard.Hold("W", 4);
+        Assert.InRange(track.Heading, 80, 100);
+    }
+
+    private static void AimAt(Yard yard, Vector3 place)
+    {
+        var (eye, way) = (yard.Eye.Transform.Forward, (place - yard.Eye.Transform.Position).Unit());
+        yard.Look(Vectors.SignedAngle(eye.Flat(), way.Flat(), Vector3.UnitY), float.RadiansToDegrees(MathF.Asin(way.Y) - MathF.Asin(eye.Y)), 0.2);
+    }
+
+    private static float Up(Transform muzzle) => float.RadiansToDegrees(MathF.Asin(muzzle.Forward.Y));
+}
