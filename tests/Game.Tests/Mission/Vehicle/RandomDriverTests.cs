@@ -34,9 +34,9 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
         for (int frame = 0; frame < Minutes * 60 * FramesPerSecond; frame++)
         {
             var input = yard.World.Input;
-            if (Happens(yard.Actor == nameof(CarPlayerActor) ? 2 : 0.25)) input.Set(Any(Keys), true);
+            if (Happens(yard.Actors.GetCurrentActor() is DrivingActor ? 2 : 0.25)) input.Set(Any(Keys), true);
             if (Happens(6)) input.Set(Any(Keys), false);
-            input.Set(Button.E, Happens(yard.Actor == nameof(CarPlayerActor) ? 0.15 : 1));
+            input.Set(Button.E, Happens(yard.Actors.GetCurrentActor() is DrivingActor ? 0.15 : 1));
             if (Happens(0.2) && yard.Actor == nameof(DefaultPlayerActor) && track.Depot.Shown.Count < 12)
                 yard.World.Commands.Run($"spawn {Any(kinds).GetName()}{Any(Crews)} 4");
             if (Happens(1 / 20.0)) yard.Put(Track.Start.X + random.Next(-300, 300), 0.1f, random.Next(-900, 900));
@@ -48,7 +48,7 @@ public sealed class RandomDriverTests(ITestOutputHelper output)
             if (selector.IsActive()) yard.Hold("Escape", 0.1);
 
             double now = yard.World.Clock.Now;
-            if (yard.Actor != actor) (actor, since, drives) = (yard.Actor, now, drives + (yard.Actor == nameof(CarPlayerActor) ? 1 : 0));
+            if (yard.Actor != actor) (actor, since, drives) = (yard.Actor, now, drives + (yard.Actors.GetCurrentActor() is DrivingActor ? 1 : 0));
             string moment = $"after {now:0.00} s in {actor}";
             Assert.False(yard.Actors.GetCurrentActor().IsStopped(), moment);
             Assert.False(seated.IsAttached && yard.Actors.GetCurrentActor() is not VehicleActor, moment);

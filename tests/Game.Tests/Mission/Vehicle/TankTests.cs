@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Vehicle.Actors;

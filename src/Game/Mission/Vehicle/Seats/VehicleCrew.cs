@@ -36,7 +36,9 @@ public sealed class VehicleCrew : ISubBean
     {
         (this.context, this.vehicle) = (context, vehicle);
         context.InjectDependenciesTo(this);
-        foreach (var (seat, status) in vehicle.Status.NPCs) Show(seat, status);
+        foreach (var (seat, status) in vehicle.Status.NPCs)
+            if ((int)seat < vehicle.Presenter.Seats.Length) Show(seat, status);
+            else vehicle.Status.NPCs.Remove(seat);
     }
 
     public IReadOnlyList<int> Ids => ids;
