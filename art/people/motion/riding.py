@@ -33,6 +33,16 @@ def ridden(name, posture):
                    **changed(posture, move=(1.1 * stretch, 0, -0.3 * stretch), hips=(0, -80 * stretch, 0), spine=(0, 110 * stretch, 0))))
 
 
+def beaten(name, posture):
+    """A blow in the seat."""
+    clip(name + 'Beaten', 0.5, {
+        0: dict(),
+        0.07: dict(head=(-6, -16, -34), level=0.2, shrug=10, **changed(posture, spine=(-4, 9, -10))),
+        0.22: dict(head=(14, -6, -16), **changed(posture, spine=(7, 5, -4))),
+        0.5: dict(head=(0, 0, 0), level=posture.get('level', 0.85), shrug=0, spine=posture['spine']),
+    }, base=posture, hits=(0.07,))
+
+
 for name, posture in POSTURES.items():
     ridden(name, posture)
 

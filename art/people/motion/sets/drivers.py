@@ -3,7 +3,7 @@ import numpy as np
 from people.motion.catalogue import CLIPS, clip
 from people.motion.clip import TRACKS, spread
 from people.motion.poses import REST_ARMS, STAND
-from people.motion.riding import ASTRIDE, POSTURES, changed, ridden
+from people.motion.riding import ASTRIDE, POSTURES, beaten, changed, ridden
 from people.motion.vehicles import LYING, ON_GROUND, WHEEL
 
 
@@ -54,15 +54,6 @@ clip('CarJumpOutL', 1.0, {
     0.76: dict(go=(0.72, 0, 54), hips=(46, -6, 0), move=(0, 0, -0.26), arm=(70, 24, 60, 10), legL=(0.14, 0.04, 0.34), legR=(0.12, 0.26, 0.52)),
     1.0: DIVING,
 }, base=dict(WHEEL, leg=(0.12, 0.56, 0.74), free=0), hits=(1.0,))
-
-
-def beaten(name, posture):
-    clip(name + 'Beaten', 0.5, {
-        0: dict(),
-        0.07: dict(head=(-6, -16, -34), level=0.2, shrug=10, **changed(posture, spine=(-4, 9, -10))),
-        0.22: dict(head=(14, -6, -16), **changed(posture, spine=(7, 5, -4))),
-        0.5: dict(head=(0, 0, 0), level=posture.get('level', 0.85), shrug=0, spine=posture['spine']),
-    }, base=posture, hits=(0.07,))
 
 
 beaten('Drive', WHEEL)
