@@ -452,6 +452,53 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void The_Porter_carries_a_bin_into_its_box_and_what_is_carried_off_in_the_next_stage_comes_back()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("quest start Yard/Porter");
+        yard.Run(0.5);
+        yard.Act("aim Prop/Bin");
+        yard.Press("MouseLeft");
+        yard.Run(1.5);
+        yard.Look(56, 8, 1);
+        yard.Run(1);
+        yard.Press("MouseLeft", false);
+        yard.Run(1);
+        Assert.Equal([1, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+
+        var vehicles = yard.Quests.Helpers.VehicleHelper;
+        int van = vehicles.Vehicles.Single().Id;
+        yard.In(() => yard.Find<IUniversalDialer>().Dial<IVehicleManager>(van).ForcedRemoveObjectByID(van));
+        yard.Run(0.2);
+        Assert.True(vehicles.Vehicles.Single() is { IsGone: false } other && other.Id != van);
+    }
+
+    [Fact]
+    public void A_ride_gives_seconds_at_each_checkpoint_and_what_is_left_scores()
+    {
+        using var yard = Yard.WithQuests();
+        var timer = yard.Quests.Helpers.TimerHelper;
+        foreach (int pay in (int[])[100, 10])
+        {
+            int before = yard.Money;
+            yard.Put(60, 0, -80);
+            yard.Begin("{ 'task': 'RideWaypointsTask', 'wayPoints': [[60, 0, -70], [60, 0, -60]] }",
+                "'stars': [{ 'score': 12, 'first': { 'items': { 'Currency/Money': 100 } }, 'again': { 'items': { 'Currency/Money': 10 } } }, { 'score': 13 }],");
+            yard.Run(2.9);
+            Assert.False(timer.IsTimerActive());
+            yard.Run(9.2);
+            Assert.True(timer.GetQuestTimer(out float left) && left is > 10.7f and < 11);
+            yard.Put(60, 0, -70);
+            Assert.True(timer.GetQuestTimer(out left) && left is > 15.2f and < 15.6f);
+            yard.Run(7.9);
+            yard.Put(60, 0, -60);
+            Assert.Equal((12, 1, before + pay), (yard.Find<IGameStarsUIController>().Score, yard.Find<IGameStarsUIController>().ActivateStars, yard.Money));
+            yard.Tap("Enter");
+            yard.Tap("Escape");
+        }
+    }
+
+    [Fact]
     public void Of_overlapping_places_the_older_is_offered_and_the_next_follows_its_removal()
     {
         using var yard = new Yard();

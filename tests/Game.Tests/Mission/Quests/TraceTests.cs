@@ -48,6 +48,8 @@ public sealed class TraceTests
         (typeof(GetOutPlayerFromCarTask), "'at': [0, 0, 0]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(GetOutToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(GetQuestWeaponTask), "", ""),
+        (typeof(GravigunTask), "'stages': [{ 'items': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4], 'targetType': 'ReachSpace', 'target': { 'at': [9, 0, 9], 'size': [3, 3, 3] } },"
+            + "{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 4], 'targetType': 'PushFarAwayFromPlayer' }, { 'vehicleName': 'Vehicle/Car/Van', 'at': [-6, 0, 4] }] }]", ""),
         (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
@@ -174,7 +176,7 @@ public sealed class TraceTests
             traces.Add($"{slot}: {weapons.GetEquippedWeapon(slot)} of {string.Join(' ', weapons.GetWeapons(slot, _ => true))}, endless {weapons.IsInfinityAmmo(slot)}, "
                 + $"locked {weapons.IsSwitchLock(slot)}, silent {weapons.IsIgnoreInput(slot)}");
         foreach (var scene in yard.World.Scenes.All)
-            foreach (var same in scene.Roots.SelectMany(Shown).Where(thing => thing.Name.EndsWith("(Clone)", StringComparison.Ordinal)).GroupBy(thing => thing.Name))
+            foreach (var same in scene.Roots.SelectMany(Shown).Where(thing => thing.Name.EndsWith("(Clone)", StringComparison.Ordinal) && !thing.Name.StartsWith("Effect", StringComparison.Ordinal)).GroupBy(thing => thing.Name))
                 traces.Add($"{same.Count()} {same.Key}");
         return traces;
     }

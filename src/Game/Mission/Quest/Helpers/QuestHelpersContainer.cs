@@ -31,6 +31,7 @@ internal sealed class QuestHelpersContainer : IQuestAction
         SpatialObjectHelper = new(refs),
         JumperHelper = new(refs),
         BrawlQuestHelper = new(refs),
+        QuestSpawnHelper = new(refs),
         ArenaHelper = new(),
         QuestTurretsHelper = new(refs),
     ];
@@ -50,6 +51,7 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public QuestSpatialObjectHelper SpatialObjectHelper { get; }
     public QuestJumperHelper JumperHelper { get; }
     public BrawlQuestHelper BrawlQuestHelper { get; }
+    public QuestSpawnHelper QuestSpawnHelper { get; }
     public QuestArenaHelper ArenaHelper { get; }
     public QuestTurretsHelper QuestTurretsHelper { get; }
 

@@ -38,7 +38,14 @@ internal static class QuestMarkers
 
     public static Template FinishRing { get; } = new("Finish ring", root => AddRing(root, Palette.Teal));
 
-    /// <summary>Points down at where something belongs.</summary>
+    /// <summary>On the ground where something has to be brought.</summary>
+    public static Template TargetArrow { get; } = new("Target arrow", root =>
+    {
+        AddLight(root, "mark-amber", 2);
+        AddPennant(root, "down", Palette.Amber, size: 1.4f, height: 2);
+    });
+
+    /// <summary>Points down at what is wanted.</summary>
     public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Points down at what has to go.</summary>

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>What has to become of a thing.</summary>
+public enum TargetType : byte
+{
+    /// <summary>Nothing; it is only there.</summary>
+    None = 0,
+    ToBeDestroy = 10,
+
+    /// <summary>Carried into its box, from any side, or through its lid or floor.</summary>
+    ReachSpace = 20, ReachSpaceFromTop = 22, ReachSpaceFromBottom = 24,
+    PushFarAwayFromPlayer = 30, PullToPlayer = 40,
+
+    /// <summary>Something to carry about; it comes back when it is lost.</summary>
+    ForGrab = 50,
+}
+
+/// <summary>A box of the world.</summary>
+internal sealed class QuestBounds(QuestData data)
+{
+    private readonly Vector3 size = data.Vector("size");
+
+    public QuestPoint At { get; } = data.Point("at");
+
+    /// <param name="local">As seen from the middle of its floor.</param>
+    public bool Contains(Vector3 local) => MathF.Abs(local.X) <= size.X / 2 && MathF.Abs(local.Z) <= size.Z / 2 && local.Y >= 0 && local.Y <= size.Y;
+
+    public bool IsInUpperHalf(Vector3 local) => local.Y > size.Y / 2;
+}
+
+/// <summary>Somebody or something of a stage: a person, a vehicle or a prop, whichever its file names.</summary>
+internal sealed class GravigunItem(QuestData data)
+{
+    public Key<NPCInfo>? NpcName { get; } = data.Has("npcName") ? data.Key<NPCInfo>("npcName") : null;
+    public Key<VehicleInfo>? VehicleName { get; } = data.Has("vehicleName") ? data.Key<VehicleInfo>("vehicleName") : null;
+    public Key<PDOInfo>? PropName { get; } = data.Has("npcName") || data.Has("vehicleName") ? null : data.Key<PDOInfo>("propName");
+    public QuestPoint At { get; } = data.Point("at");
+    public TargetType TargetType { get; } = data.Choice("targetType", TargetType.None);
+
+    /// <summary>Where it belongs.</summary>
+    public QuestBounds? Target { get; } = data.Find("target") is { } target ? new(target) : null;
+
+    public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.Frozen);
+
+    /// <summary>Metres that are cleared first.</summary>
+    public float ClearAreaRadius { get; } = data.Number("clearAreaRadius", 1);
+
+    public bool FailQuestIfDestroy { get; } = data.Flag("failQuestIfDestroy");
+
+    /// <summary>Lost or carried too far, it comes again.</summary>
+    public bool RespawnIfFarAwayFromSpawn { get; } = data.Flag("respawnIfFarAwayFromSpawn", true);
+
+    public string EffectType { get; } = data.Value.Text("effectType", "AttractionEffects/SpawnEffect");
+}
+
+/// <summary>One stage of a task for the Porter, as its file describes it.</summary>
+internal sealed class GravigunTaskContainer(QuestData data)
+{
+    public GravigunItem[] Items { get; } = data.List("items", item => new GravigunItem(item));
+
+    /// <summary>Models that stand in the way.</summary>
+    public (string Prefab, QuestPoint At)[] Prefabs { get; } = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));
+
+    /// <summary>Where a thing counts as lost.</summary>
+    public QuestBounds[] Bounds { get; } = data.List("bounds", bounds => new QuestBounds(bounds));
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>
+/// Sets up the stages of a task for the Porter: things to carry, push, pull or break, with arrows for the first seconds. It watches over them,
+/// and brings again what was lost.
+/// </summary>
+internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
+{
+    /// <summary>In metres: lost, pushed away and pulled up.</summary>
+    private const float FarDistanceForRespawn = 60, FarDistance = 30, NearDistance = 2;
+
+    private const float ViewPointersTimeInterval = 5;
+
+    private readonly List<SpawnContainer> items = [];
+    private readonly List<(SceneObject Arrow, Func<Vector3?> Target)> pointers = [];
+
+    private GravigunTaskContainer? stage;
+    private Standpoint[] bounds = [];
+    private string targetAchieveEffect = "", targetAchieveSound = "";
+    private double pointersUntil;
+    private int achievedSoundId = -1;
+
+    /// <summary>Told of each target that is reached.</summary>
+    public void SetTargetReachedEffect(string effect, string sound) => (targetAchieveEffect, targetAchieveSound) = (effect, sound);
+
+    /// <summary>Takes the place of the stage before.</summary>
+    public void SpawnTaskContainer(GravigunTaskContainer container)
+    {
+        RemoveObjects();
+        (stage, bounds) = (container, [.. container.Bounds.Select(box => refs.Places.Locate(box.At))]);
+        foreach (var (prefab, at) in container.Prefabs) refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at));
+        foreach (var item in container.Items)
+        {
+            var spawned = new SpawnContainer(refs, item);
+            items.Add(spawned);
+            Spawn(spawned);
+            Point(spawned);
+        }
+        pointersUntil = refs.World.Clock.Now + ViewPointersTimeInterval;
+    }
+
+    /// <summary>False without a stage.</summary>
+    public bool AllTargetsReached() => stage != null && items.TrueForAll(item => item.IsReached);
+
+    /// <summary>Of the present stage.</summary>
+    public (int Reached, int All) CountTargets()
+        => (items.Count(item => item.IsTarget && item.IsReached), items.Count(item => item.IsTarget));
+
+    public void RemoveObjects()
+    {
+        if (stage == null) return;
+        foreach (var item in items) item.Remove();
+        items.Clear();
+        refs.Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
+        DestroyPointers();
+        stage = null;
+    }
+
+    public override void UpdateProcess()
+    {
+        foreach (var item in items)
+        {
+            item.Update();
+            if (IsLost(item)) Spawn(item);
+            else if (!item.IsReached && item.CheckTarget(refs.PlayerManagerInstance.GetPlayerPosition())) Celebrate(item.Position);
+        }
+        if (pointers.Count == 0) return;
+        foreach (var (arrow, target) in pointers)
+            if (target() is { } place) arrow.Transform.Position = place;
+        if (refs.World.Clock.Now > pointersUntil) DestroyPointers();
+    }
+
+    public override void ResetHelper() => RemoveObjects();
+
+    private bool IsLost(SpawnContainer item)
+    {
+        if (item.IsReached && item.Item.TargetType != TargetType.ForGrab) return false;
+        if (item.IsGone) return item.Item.TargetType != TargetType.ToBeDestroy;
+        return item.Item.RespawnIfFarAwayFromSpawn && (Vector3.Distance(item.Position, item.Home.Position) > FarDistanceForRespawn
+            || stage!.Bounds.Index().Any(box => box.Item.Contains(InBox(bounds[box.Index], item.Position))));
+    }
+
+    private void Spawn(SpawnContainer item)
+    {
+        item.Remove();
+        refs.Helpers.SpawnCleaner.Clear(item.Home.Position, item.Item.ClearAreaRadius);
+        item.Spawn();
+        Show(item.Item.EffectType, item.Home.Position);
+    }
+
+    private void Point(SpawnContainer item)
+    {
+        var kind = item.Item.TargetType;
+        if (kind == TargetType.ToBeDestroy) Add(QuestMarkers.RedArrow, () => item.Top);
+        else if (kind is not (TargetType.None or TargetType.PushFarAwayFromPlayer)) Add(QuestMarkers.GreenArrow, () => item.Top);
+        if (item.TargetPlace is { } place) Add(QuestMarkers.TargetArrow, () => place.Position);
+
+        void Add(Template arrow, Func<Vector3?> target) => pointers.Add((refs.PoolManagerInstance.GetFromPool(arrow, target() ?? item.Home.Position), target));
+    }
+
+    private void DestroyPointers()
+    {
+        foreach (var (arrow, _) in pointers) refs.PoolManagerInstance.ReturnToPool(arrow);
+        pointers.Clear();
+    }
+
+    private void Celebrate(Vector3 place)
+    {
+        Show(targetAchieveEffect, place);
+        refs.SoundManager.Stop(achievedSoundId);
+        achievedSoundId = refs.SoundManager.Play(targetAchieveSound, refs.PlayerManagerInstance.GetPlayerPosition(), 0);
+    }
+
+    private void Show(string effect, Vector3 place)
+    {
+        if (effect is "" or VisualEffectType.None) return;
+        var parameters = new SimplePointVFXParameters(effect);
+        parameters.Set(place);
+        refs.VfxManagerInstance.EmitEffect(parameters);
+    }
+
+    private static Vector3 InBox(Standpoint box, Vector3 place) => Vector3.Transform(place - box.Position, Quaternion.Inverse(box.Rotation));
+
+    /// <summary>Somebody or something of the stage, whichever has been spawned for its place last.</summary>
+    private sealed class SpawnContainer(QuestReferencesContainer refs, GravigunItem item)
+    {
+        private int id = -1;
+        private QuestPseudoDynamicObject? prop;
+        private Vector3? lastInBox;
+
+        public GravigunItem Item => item;
+
+        public Standpoint Home { get; } = refs.Places.Locate(item.At);
+
+        public Standpoint? TargetPlace { get; } = item.Target is { } target ? refs.Places.Locate(target.At) : null;
+
+        public bool IsTarget => item.TargetType is not (TargetType.None or TargetType.ForGrab);
+
+        public bool IsReached { get; private set; } = item.TargetType is TargetType.None or TargetType.ForGrab;
+
+        /// <summary>The last one that is known.</summary>
+        public Vector3 Position { get; private set; }
+
+        public Vector3? Top => IsGone ? null : Position + Vector3.UnitY;
+
+        public bool IsGone => item.NpcName != null ? refs.Helpers.NpcHelper.Find(id) is not { IsWasKilled: false }
+            : item.VehicleName != null ? refs.Helpers.VehicleHelper.GetQuestVehicleStatusById(id) is not { IsGone: false } : prop is not { IsShown: true };
+
+        public void Spawn()
+        {
+            Position = Home.Position;
+            if (item.NpcName is { } npc) id = refs.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
+            else if (item.VehicleName is { } vehicle)
+                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy }).Id;
+            else
+            {
+                prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation);
+                refs.PdoManager.SetUpQuestPDO(prop);
+                prop.TogglePDO(true);
+            }
+        }
+
+        public void Remove()
+        {
+            if (prop != null) refs.PdoManager.RemoveQuestPDO(prop);
+            refs.Helpers.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: true);
+            refs.Helpers.VehicleHelper.RemoveVehicleFromQuest(id, forcedRemoveObject: true);
+            (id, prop, lastInBox) = (-1, null, null);
+        }
+
+        public void Update()
+        {
+            if (!IsGone) Position = item.NpcName != null ? refs.Helpers.NpcHelper.GetTargetNpcTransform(id)?.Position ?? Position
+                : prop?.Centre ?? refs.Helpers.VehicleHelper.GetQuestVehicleStatusById(id)!.CurrentPosition;
+        }
+
+        /// <summary>True in the frame in which it reaches its target.</summary>
+        public bool CheckTarget(Vector3 player)
+        {
+            if (IsGone) return IsReached = item.TargetType == TargetType.ToBeDestroy;
+            float distance = Vector3.Distance(Position, player);
+            return IsReached = item.TargetType switch
+            {
+                TargetType.PushFarAwayFromPlayer => distance > FarDistance,
+                TargetType.PullToPlayer => distance <= NearDistance,
+                TargetType.ReachSpace or TargetType.ReachSpaceFromTop or TargetType.ReachSpaceFromBottom => EntersBox(),
+                _ => false,
+            };
+        }
+
+        private bool EntersBox()
+        {
+            if (item.Target is not { } box || TargetPlace is not { } place) return false;
+            var (before, now) = (lastInBox, InBox(place, Position));
+            lastInBox = now;
+            if (!box.Contains(now)) return false;
+            if (item.TargetType == TargetType.ReachSpace) return true;
+            return before is { } from && !box.Contains(from) && box.IsInUpperHalf(from) == (item.TargetType == TargetType.ReachSpaceFromTop);
+        }
+    }
+}
