@@ -40,11 +40,11 @@ internal sealed class MapSubject : Subject
             view.ActiveMapInfoPanel!.ViewQuestButtons(hasQuest: true);
         });
         Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(name, "enemy", about, [240, 210, 185], 1, WeaponTier.T3)));
-        Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: false, 45_000, default)));
+        Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(name, "houses/farm", about, 1200, 8, IsBought: false, 45_000, default)));
         Add("map-own-house", view =>
         {
             view.SetAdsButtonStatus(true);
-            view.ShowInfoPanel(new PropertyMapInfo(name, "property", about, 1200, 8, IsBought: true, 45_000,
+            view.ShowInfoPanel(new PropertyMapInfo(name, "houses/farm", about, 1200, 8, IsBought: true, 45_000,
                 view.World.Calendar.GetUtcNow().UtcDateTime));
         });
         Add("map-date", view =>

@@ -10,6 +10,7 @@ namespace Halyard.Game.Mission.Map.Panels;
 public abstract class BaseMapInfoPanel
 {
     private readonly FlagIcon iconImage;
+    private readonly BannerPicture picture;
     private readonly Label nameText, descriptionText;
 
     protected BaseMapInfoPanel(SceneObject banner, string name)
@@ -17,6 +18,7 @@ public abstract class BaseMapInfoPanel
         Root = banner.AddColumn(name, spacing: 14).Fit(width: false).Object;
         Root.IsActive = false;
         iconImage = Root.AddGap(68).Object.Add(new FlagIcon { IsCentred = false, Colour = Palette.Amber });
+        picture = Root.AddGap(BannerPicture.Height).Object.Add(new BannerPicture());
         nameText = Root.AddLabel("Name", "", Letters.Figure, Palette.Ink, wraps: true);
         descriptionText = Root.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
     }
@@ -27,7 +29,12 @@ public abstract class BaseMapInfoPanel
     public static string TimeOf(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
     public virtual void RepaintPanel(IBaseMapInfo info)
-        => (Root.IsActive, iconImage.Icon, nameText.Text, descriptionText.Text) = (true, info.IconSprite, info.Name, info.Description);
+    {
+        (Root.IsActive, nameText.Text, descriptionText.Text) = (true, info.Name, info.Description);
+        bool isPicture = info.IconSprite.Contains('/');
+        (iconImage.Object.IsActive, picture.Object.IsActive) = (!isPicture, isPicture);
+        iconImage.Icon = picture.Name = info.IconSprite;
+    }
 
     public virtual void ClosePanel() => Root.IsActive = false;
 
@@ -41,6 +48,33 @@ public abstract class BaseMapInfoPanel
         var row = parent.AddGap(44).Object;
         if (key.Length > 0) Sewing.AreaOf(row.AddLabel("What", key, Letters.Body, Palette.Ink)).Fill(left: 44, top: 6, right: 130);
         return row.Add(new InfoRow { Icon = icon });
+    }
+}
+
+/// <summary>Fills the head of a banner, up to its edges.</summary>
+public sealed class BannerPicture : Visual
+{
+    public const float Height = 190;
+
+    /// <summary>What a banner leaves free beside and above its content.</summary>
+    public const float BannerSide = 40, BannerTop = 64;
+
+    /// <summary>Width by height.</summary>
+    private const float PictureShape = 1.5f;
+
+    private const float Bleed = Height + BannerTop;
+
+    private string name = "";
+
+    public string Name { get => name; set => Set(ref name, value); }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        float left = -BannerSide, right = size.X + BannerSide;
+        paper.Enter(Matrix3x2.Identity);
+        paper.Clip([new(left, size.Y - Bleed), new(right, size.Y - Bleed), new(right, size.Y), new(left, size.Y)]);
+        paper.Icon(name, new(size.X / 2, size.Y - Bleed / 2), (right - left) / PictureShape, Colour.White);
+        paper.Leave();
     }
 }
 

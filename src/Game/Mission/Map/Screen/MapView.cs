@@ -284,7 +284,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, BannerWidth, 0).Fit(width: false).Object;
         banner.IsActive = false;
-        banner.Add(new Stack { Padding = new(40, 64, 40, 84) });
+        banner.Add(new Stack { Padding = new(BannerPicture.BannerSide, BannerPicture.BannerTop, BannerPicture.BannerSide, 84) });
         banner.Add(new Motions()).With("Open", Global.Interface.Look.Moves.Dropped);
         var close = banner.AddButton("ClosePanel", "", () =>
         {
