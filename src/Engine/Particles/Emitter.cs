@@ -19,6 +19,9 @@ public sealed class Emitter
     /// <summary>Share of its speed along the ground that a particle keeps in a bounce.</summary>
     private const float Slide = 0.6f;
 
+    /// <summary>Metres down to the ground from which on nothing is left lying there.</summary>
+    private const float DeepestFall = 4;
+
     /// <summary>Upward part of the normal from which a surface is a floor and no wall.</summary>
     private const float LeastFloor = 0.6f;
 
@@ -85,7 +88,7 @@ public sealed class Emitter
     internal float Ground { get; set; } = float.NegativeInfinity;
 
     /// <summary>Pieces look for the ground themselves.</summary>
-    internal bool NeedsGround => plan.Bounce >= 0 && pieces == null;
+    internal bool NeedsGround => plan.Lies || plan.Bounce >= 0 && pieces == null;
 
     /// <summary>Each particle of that one draws a trail of these.</summary>
     internal Emitter? Leader { get; set; }
@@ -206,8 +209,9 @@ public sealed class Emitter
     private void Add(Vector3 shift, float scale, float head)
     {
         var (from, way) = Shape.Draw(random);
-        var velocity = Vector3.TransformNormal(way, place) * Speed.Draw(random);
-        Add(Vector3.Transform(from, place) + shift, velocity, Life.Draw(random), Size.Draw(random) * scale, head);
+        var (position, velocity) = (Vector3.Transform(from, place) + shift, Vector3.TransformNormal(way, place) * Speed.Draw(random));
+        if (plan.Lies && position.Y - Ground > DeepestFall) return;
+        Add(plan.Lies ? position.WithY(Ground) : position, velocity, Life.Draw(random), Size.Draw(random) * scale, head);
     }
 
     /// <param name="position">Where it begins.</param>

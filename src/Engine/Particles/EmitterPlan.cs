@@ -43,6 +43,9 @@ public sealed class EmitterPlan
     /// <summary>Ahead is up, however the object stands.</summary>
     public bool PointsUp { get; init; }
 
+    /// <summary>Particles begin on the ground below, and not at all if that is far down: what burns on after a blast does not hang in the air.</summary>
+    public bool Lies { get; init; }
+
     /// <summary>Seconds.</summary>
     public Span Life { get; init; } = 1;
 
@@ -115,6 +118,7 @@ public sealed class EmitterPlan
             Most = (int)data.Number("most", 100),
             Shape = ReadShape(data) with { Ahead = data.Number("ahead", 0) },
             PointsUp = data.Flag("up", false),
+            Lies = data.Flag("lies", false),
             Life = ReadSpan(data, "life", 1),
             Speed = ReadSpan(data, "speed", 0),
             Size = ReadSpan(data, "size", 1),

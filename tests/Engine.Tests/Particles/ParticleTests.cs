@@ -55,6 +55,18 @@ public sealed class ParticleTests : IDisposable
         Assert.All(Shown(system).Particles[20..40], particle => Assert.InRange(particle.Position.Y, 10, 10.05f));
     }
 
+    [Theory]
+    [InlineData(3, 4)]
+    [InlineData(5, 0)]
+    public void What_a_blast_leaves_burning_lies_on_the_ground_below(float height, int left)
+    {
+        AddBlock(new(0, -0.5f, 0), new(20, 1, 20));
+        var system = Add(new EmitterPlan { Burst = 4, Life = 1, Lies = true }, new(0, height, 0));
+        system.Emit();
+        Assert.Equal(left, system.Count);
+        Assert.All(Shown(system).Particles[..left], flame => Assert.InRange(flame.Position.Y, 0, 0.05f));
+    }
+
     [Fact]
     public void Rubble_falls_off_a_roof_bounces_off_a_wall_and_lies_flat()
     {

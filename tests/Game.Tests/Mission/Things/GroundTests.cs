@@ -51,8 +51,8 @@ public sealed class GroundTests : IDisposable
     {
         yard.Put(Spot.X + 6, 0, Spot.Z);
         Hand(yard.Find<VoidZoneManager>(), At(Spot).Add(new VoidZoneSphere { VoidZoneName = VoidZoneType.Acid, Radius = 2 }));
-        // Spat acid is gone after ten seconds.
-        yard.Run(15);
+        // Spat acid is gone after ten seconds. This one stays for as long as anybody cares to look: here, ten minutes.
+        for (int tenth = 0; tenth < 6000; tenth++) yard.World.Frame(0.1);
         Assert.Equal(1, ZoneEffectsSeen());
         float health = yard.Player.GetPlayerHP();
         yard.Put(Spot.X, 0, Spot.Z);

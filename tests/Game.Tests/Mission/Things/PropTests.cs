@@ -102,6 +102,34 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void A_red_barrel_does_180_in_its_middle_and_nothing_from_6_metres_on()
+    {
+        Place(("RedBarrel", -70, 60));
+        float[] metres = [0.5f, 3, 5, 6.1f];
+        var gauge = new HittablePDOInfo { Model = "city/barrel", Size = new(0.2f, 0.9f, 0.2f), MaxHP = 1000, StayImpulse = float.MaxValue, DynamicOnHit = false };
+        Vector3[] ways = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
+        var gauges = metres.Zip(ways, (distance, way) =>
+        {
+            var place = new Vector3(-70, 0, 60) + way * (distance + gauge.Size.X / 2);
+            return new HittablePseudoDynamicObject(gauge, Matrix4x4.CreateTranslation(place));
+        }).ToArray();
+        using (yard.World.Enter())
+        {
+            foreach (var prop in gauges)
+            {
+                manager.SetUpPDO(prop);
+                prop.TogglePDO(true);
+            }
+        }
+
+        // A bullet would push it away from its place.
+        Shoot(props[0], 15, DamageType.Fire);
+        yard.Run(1);
+        Assert.Equal(metres.Select(distance => 180 * MathF.Max(0, 1 - distance / 6)), gauges.Select(prop => 1000 - prop.CurrentHP),
+            (expected, done) => MathF.Abs(expected - done) < 2);
+    }
+
+    [Fact]
     public void A_chest_throws_out_its_loot_once_and_is_empty_until_its_time_is_over()
     {
         var kind = new LootablePDOInfo
@@ -161,12 +189,12 @@ public sealed class PropTests : IDisposable
         yard.Run(2.5);
     }
 
-    private void Shoot(PseudoDynamicObject prop, float damage)
+    private void Shoot(PseudoDynamicObject prop, float damage, DamageType type = DamageType.Bullet)
     {
         using var _ = yard.World.Enter();
         yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(prop.ID).Hit(new()
         {
-            OwnerId = prop.ID, OtherId = yard.Player.GetPlayerID(), Damage = damage, DamageType = DamageType.Bullet, HitPos = prop.Centre,
+            OwnerId = prop.ID, OtherId = yard.Player.GetPlayerID(), Damage = damage, DamageType = type, HitPos = prop.Centre,
             HitDir = Vector3.UnitZ,
         });
     }
