@@ -68,6 +68,20 @@ def pickup_notebook(k):
         k.box((-0.04, -0.036, 0.28), (0.16, 0.004, 0.09), 'white')
 
 
+@thing
+def pickup_parcel(k):
+    """Brown paper, string, and the red label of the pigeon post."""
+    with k.at(0, 0, 0.03, tilt=-8):
+        k.box((0, 0, 0), (0.44, 0.3, 0.26), 'straw')
+        for size in ((0.035, 0.31, 0.27), (0.45, 0.035, 0.27)):
+            k.box((0, 0, -0.005), size, 'red')
+        for side in (-1, 1):
+            with k.at(side * 0.012, 0, 0.262, turn=90 * side + 20, tilt=-24):
+                k.slab([(-0.03, 0.11), (0, 0), (0.03, 0.11)], 0.03, 'red')
+        k.box((-0.13, -0.151, 0.15), (0.12, 0.004, 0.08), 'white')
+        k.box((0.15, -0.151, 0.19), (0.05, 0.004, 0.05), 'grey')
+
+
 @coarse_thing(60)
 def pickup_hook(k):
     k.hoop((0, 0, 0.17), 0.13, 0.036, 'gold', (90, 380))

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
@@ -75,6 +76,20 @@ public sealed class PickupTests : IDisposable
             MissionLayers.Ground(yard.World.Layers));
         Assert.True(ground is { Found: true, Body: null });
         Assert.Equal(1, pickups.ShownCount);
+    }
+
+    [Fact]
+    public void Each_kind_gives_what_its_record_says()
+    {
+        yard.Put(-70, 0, 40);
+        var statistics = yard.Find<IGameStatisticsManager>();
+        int rounds = storage.GetItemCount("Ammo/9mm");
+        using (yard.World.Enter())
+            foreach (string kind in (string[])["Ammo/9mm", "Weapon/BaseballBat", "Season/Parcel", "Ammunition/Grenades"])
+                pickups.CreatePickupNonConsumable("Pickup/" + kind, 7, yard.Place, Quaternion.Identity, false, join: false);
+        yard.Run(0.2);
+        Assert.Equal((rounds + 7, 1, 7, 1), (storage.GetItemCount("Ammo/9mm"), storage.GetItemCount("Weapon/Melee/BaseballBat"),
+            storage.GetItemCount("Ammunition/Grenades"), statistics.GetRate(GameStatisticsType.LootChest)));
     }
 
     [Fact]

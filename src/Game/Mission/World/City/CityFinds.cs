@@ -22,7 +22,7 @@ internal sealed class CityFinds
     /// <summary>Metres that lie at least between two of a kind.</summary>
     private const float PickupsApart = 55, PadRowsApart = 230, PadsFromArrivals = 55, MinesApart = 15;
 
-    /// <summary>A box is worth far more than the small change that comes back every half minute.</summary>
+    /// <summary>Boxes and things are worth far more than the small change that comes back every half minute.</summary>
     private const float BoxRespawnTime = 600;
 
     private const int PadsInRow = 3, MinesOfGround = 14;
@@ -164,9 +164,13 @@ internal sealed class CityFinds
             foreach (var piece in pieces) yield return new($"Pickup/Collection/{collection}", piece, Amount: 1);
         foreach (var (index, spot) in spots.Except(strongmen).Except(knots).Index())
         {
-            yield return index % 5 == 0
-                ? new($"Pickup/Ammunition/{Boxes[index / 5 % Boxes.Length]}", spot, Amount: 1, BoxRespawnTime)
-                : new("Pickup/Currency/Money", spot, Amount: 10 + index % 4 * 5);
+            yield return index switch
+            {
+                _ when index % 5 == 0 => new($"Pickup/Ammunition/{Boxes[index / 5 % Boxes.Length]}", spot, Amount: 1, BoxRespawnTime),
+                _ when index % 12 == 7 => new("Pickup/Season/Parcel", spot, Amount: 1, BoxRespawnTime),
+                _ when index % 50 == 13 => new("Pickup/Weapon/BaseballBat", spot, Amount: 1, BoxRespawnTime),
+                _ => new("Pickup/Currency/Money", spot, Amount: 10 + index % 4 * 5),
+            };
         }
     }
 }

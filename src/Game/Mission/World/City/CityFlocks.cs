@@ -20,6 +20,9 @@ internal static class CityFlocks
     /// <summary>Metres from the quay to the fish, their way to either side, and the water that they need below them.</summary>
     private const float FishOut = 14, FishWay = 10, LeastDepth = 4.5f;
 
+    /// <summary>Metres that they keep from bridges, whose piers they would swim through.</summary>
+    private const float BridgeGap = 8;
+
     public static void Add(SceneObject root, CityContent city)
     {
         var (holder, chance) = (root.AddChild("Flocks"), new RandomSource(city.Tiles.Length));
@@ -32,13 +35,14 @@ internal static class CityFlocks
             var offshore = quay.From + seaward * FishOut;
             if (quay.HighFrom > HighestQuay || !city.Ground.IsWater(offshore) || !TryTake(quay.From)) continue;
             AddGulls(quay.From - seaward * 2.2f, along, seaward);
-            if (IsDeep(offshore) && IsDeep(offshore + along * FishWay) && IsDeep(offshore - along * FishWay)) AddFish(offshore, along);
+            if (IsOpen(offshore) && IsOpen(offshore + along * FishWay) && IsOpen(offshore - along * FishWay)) AddFish(offshore, along);
         }
         foreach (var towels in city.Tiles.SelectMany(tile => tile.Things).Where(thing => thing.Kind == "towels"))
             if (TryTake(towels.At)) AddGulls(towels.At + towels.Ahead * 5, Lines.Right(towels.Ahead), towels.Ahead);
         root.Add(new SectorHelper<FlockSpawn> { Elements = [.. spawns] });
 
-        bool IsDeep(Vector2 place) => city.Ground.At(place) < -LeastDepth;
+        bool IsOpen(Vector2 place) => city.Ground.At(place) < -LeastDepth
+            && !Array.Exists(city.Decks, deck => Lines.Nearest(deck.Course, place).Away < deck.HalfWidth + BridgeGap);
 
         bool TryTake(Vector2 place)
         {
