@@ -146,8 +146,12 @@ public sealed class Emitter
     {
         var upright = Matrix4x4.CreateRotationX(-MathF.PI / 2);
         if (plan.IsLocal) place = plan.PointsUp ? upright : Matrix4x4.Identity;
-        else place = plan.PointsUp ? upright * Matrix4x4.CreateTranslation(at.Translation) : at;
+        else place = plan.PointsUp ? upright * Heading(at) * Matrix4x4.CreateTranslation(at.Translation) : at;
     }
+
+    /// <summary>The object's turn about the upright, of which only a box shows anything.</summary>
+    private Matrix4x4 Heading(in Matrix4x4 at)
+        => Shape.Kind == ShapeKind.Box ? Matrix4x4.CreateRotationY(MathF.Atan2(at.M31, at.M33)) : Matrix4x4.Identity;
 
     private void Emit(float delta)
     {

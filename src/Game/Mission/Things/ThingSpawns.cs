@@ -8,12 +8,13 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Things.Jumpers;
 using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Things.Zones;
 
 namespace Halyard.Game.Mission.Things;
 
 /// <summary>
 /// The share of "cheat spawn" for props, pickups, hazard zones ("Zone/Fire") and a "Jumper". The cheats "aim" and "go" find the nearest
-/// "pickup" or "Prop/Bin" through it.
+/// "pickup", "Prop/Bin" or "Zone/Lava" of the city through it.
 /// </summary>
 internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
 {
@@ -25,7 +26,7 @@ internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
-    [Inject] private IVoidZoneManager voidZoneManager = null!;
+    [Inject] private VoidZoneManager voidZoneManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private PDOManager pdoManager = null!;
     [Inject] private JumperManager jumperManager = null!;
@@ -58,6 +59,8 @@ internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
     public Vector3? Find(string name)
     {
         var hero = playerManager.GetPlayerPosition();
+        if (name.StartsWith(ZonePrefix)) return voidZoneManager.AllObjects.Where(zone => zone.VoidZoneName == name[ZonePrefix.Length..])
+            .MinBy(zone => Vector3.Distance(zone.Transform.Position, hero))?.Transform.Position;
         if (name != "pickup") return pdoManager.All.Where(prop => prop.IsShown && prop.Info.GetName() == name)
             .MinBy(prop => Vector3.Distance(prop.Centre, hero))?.Centre;
         pickupManager.GetIDsInSphereNonAlloc(hero, SearchRadius, near);

@@ -22,13 +22,15 @@ public sealed class VoidZoneRendererController : BaseVFXRendererController
 
     public override void Stop() => ParticleSystem.Stop();
 
+    /// <summary>A box is covered on its floor. Emitters that point up see its depth as their height.</summary>
     private void Fit(VFXParameters parameters)
     {
         var zone = WrongVFXParametersException.Expect<VoidZoneEffectParametrs>(parameters, this);
         bool isBox = zone.PlacementType == VoidZonePlacementType.Box;
-        Transform.Rotation = isBox ? zone.Rotation : Quaternion.Identity;
+        if (isBox) Transform.Place(zone.Position - Vector3.UnitY * (zone.Size.Y / 2), zone.Rotation);
+        else Transform.Rotation = Quaternion.Identity;
         foreach (var emitter in ParticleSystem.Emitters)
             emitter.Shape = isBox
-                ? new(ShapeKind.Box, Size: zone.Size, Ahead: emitter.Shape.Ahead) : new(ShapeKind.Cone, zone.Radius, Ahead: emitter.Shape.Ahead);
+                ? new(ShapeKind.Box, Size: new(zone.Size.X, zone.Size.Z, 0), Ahead: emitter.Shape.Ahead) : new(ShapeKind.Cone, zone.Radius, Ahead: emitter.Shape.Ahead);
     }
 }

@@ -3,6 +3,7 @@ using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Jumpers;
@@ -27,6 +28,11 @@ internal sealed class CityFinds
 
     private const int PadsInRow = 3, MinesOfGround = 14;
     private const float PadSpacing = 7, PadRoom = 2.2f, ZoneRadius = 2.6f;
+
+    /// <summary>Of the gutters in which molten brick runs off. It hurts from the ground to the knee.</summary>
+    private static readonly Vector3 GutterSize = new(2, 1, 10);
+
+    private static readonly Vector2[] Ways = [Vector2.UnitY, Vector2.UnitX, Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(1, -1))];
 
     /// <summary>Things of yards and gardens, round the corner from the street, next to which something may lie.</summary>
     private static readonly string[] Nooks
@@ -59,7 +65,8 @@ internal sealed class CityFinds
         Pickups = [.. FindPickups()];
     }
 
-    public (string Kind, Vector3 Place)[] Zones { get; }
+    /// <summary>Puddles, and gutters that run along a way.</summary>
+    public (string Kind, Vector3 Place, Vector2? Gutter)[] Zones { get; }
     public Vector3[] Mines { get; }
     public Vector3[] Pads { get; }
     public PickupSpawner[] Pickups { get; }
@@ -73,7 +80,7 @@ internal sealed class CityFinds
         root.Add(new SectorHelper<StaticVoidZone>
         {
             Elements
-                = [.. Zones.Select(zone => Put(zone.Kind, zone.Place).Add(new VoidZoneSphere { VoidZoneName = zone.Kind, Radius = ZoneRadius }))],
+                = [.. Zones.Select(zone => AddZone(Put(zone.Kind, zone.Place), zone.Kind, zone.Gutter))],
         });
 
         SceneObject Put(string name, Vector3 place)
@@ -82,6 +89,13 @@ internal sealed class CityFinds
             point.Transform.Position = place;
             return point;
         }
+    }
+
+    private static StaticVoidZone AddZone(SceneObject point, string kind, Vector2? gutter)
+    {
+        if (gutter is not { } way) return point.Add(new VoidZoneSphere { VoidZoneName = kind, Radius = ZoneRadius });
+        point.Transform.Rotation = Rotations.Look(new(way.X, 0, way.Y));
+        return point.Add(new VoidZoneBox { VoidZoneName = kind, Center = Vector3.UnitY * (GutterSize.Y / 2), Size = GutterSize });
     }
 
     /// <summary>So many that lie as far from each other as can be: each next one is the farthest from all before.</summary>
@@ -104,12 +118,30 @@ internal sealed class CityFinds
         return open.At(place);
     }
 
-    private IEnumerable<(string, Vector3)> FindZones()
-        => from spill in Spills
-           from site in city.Plan.Sites
-           where site.Name == spill.Site
-           from place in OpenGround.Around(site.At, site.Width / 2 + 25, 3).Where(place => IsFree(place, ZoneRadius + 0.5f)).Take(spill.Count)
-           select (spill.Zone, Take(place));
+    private IEnumerable<(string, Vector3, Vector2?)> FindZones()
+    {
+        foreach (var (spill, site) in Spills.SelectMany(spill => city.Plan.Sites.Where(site => site.Name == spill.Site).Select(site => (spill, site))))
+        {
+            var around = OpenGround.Around(site.At, site.Width / 2 + 25, 3);
+            if (spill.Zone != VoidZoneType.Lava)
+            {
+                foreach (var place in around.Where(place => IsFree(place, ZoneRadius + 0.5f)).Take(spill.Count)) yield return (spill.Zone, Take(place), null);
+                continue;
+            }
+            foreach (var gutter in around.SelectMany(FindGutters).Take(spill.Count))
+            {
+                taken.AddRange([gutter.From, gutter.To]);
+                yield return (spill.Zone, Take((gutter.From + gutter.To) / 2), (gutter.To - gutter.From).Unit());
+            }
+        }
+    }
+
+    /// <summary>Wherever a gutter fits about a point, the middles of its first and its last third.</summary>
+    private IEnumerable<(Vector2 From, Vector2 To)> FindGutters(Vector2 middle)
+        => from way in Ways
+           let third = way * (GutterSize.Z / 3)
+           where IsFree(middle, third.Length()) && IsFree(middle - third, third.Length() / 2) && IsFree(middle + third, third.Length() / 2)
+           select (middle - third, middle + third);
 
     /// <summary>Nothing warns of a mine, so they lie only where the army keeps people out.</summary>
     private IEnumerable<Vector3> FindMines()
@@ -126,7 +158,6 @@ internal sealed class CityFinds
     /// <summary>A row near the places that people go to, wherever there is room for one.</summary>
     private IEnumerable<Vector3> FindPads()
     {
-        Vector2[] ways = [Vector2.UnitY, Vector2.UnitX, Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(1, -1))];
         var guarded = Area.Union(city.Plan.Guarded.Select(ground => Area.Of(ground.At)));
         // Nobody wants to be thrown into the air on his way out of bed.
         List<Vector2> rows = [], arrivals = [.. city.Plan.Places.Where(place => Arrivals.Contains(place.Kind)).Select(place => place.At)];
@@ -135,7 +166,7 @@ internal sealed class CityFinds
             if (!IsApart(rows, place.At, PadRowsApart)) continue;
             var fitting = from middle in OpenGround.Around(place.At, 70, 7)
                           where IsApart(arrivals, middle, PadsFromArrivals) && IsFree(middle, PadRoom) && !guarded.Contains(middle)
-                          from way in ways
+                          from way in Ways
                           let pads = Enumerable.Range(0, PadsInRow).Select(i => middle + way * (PadSpacing * (i - PadsInRow / 2))).ToArray()
                           where Array.TrueForAll(pads, pad => IsFree(pad, PadRoom))
                           select pads;
