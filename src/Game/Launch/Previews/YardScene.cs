@@ -27,7 +27,7 @@ public sealed class YardScene
     {
         this.scene = scene;
         scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0), new(30, 4, 30), new(-30, 4, 30)] });
-        Block("Floor", new(0, -1, 0), new(200, 2, 200), Stone);
+        Block("Floor", new(0, -1, 0), new(200, 2, 200), Stone, MissionLayers.Terrain);
         for (int side = -1; side <= 1; side += 2)
         {
             Block("Fence", new(side * 100, 3, 0), new(1, 6, 201), Brick);

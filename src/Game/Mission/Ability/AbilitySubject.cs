@@ -1,6 +1,7 @@
 using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 
@@ -12,6 +13,7 @@ internal sealed class AbilitySubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         mission.AddHolder("Ability").Add(new AbilityManager());
+        mission.Actors.Add(new RopeFlyActor());
         mission.Actors.Add(new AbsentAbilityActors());
     }
 

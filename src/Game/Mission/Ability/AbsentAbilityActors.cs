@@ -2,9 +2,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class AbsentAbilityActors : AbsentActor, IRopeFlyActor, IWallClimbPlayerActor, IImpactLandingPlayerActor
+public sealed class AbsentAbilityActors : AbsentActor, IWallClimbPlayerActor, IImpactLandingPlayerActor
 {
-    public void Play(bool isOnGround, bool isInWater) => Play();
-
     public void Play(WallClimbAbilityParameters parameters) => Play();
 }

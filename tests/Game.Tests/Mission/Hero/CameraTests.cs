@@ -86,7 +86,7 @@ public class CameraTests
         using var yard = new Yard(neighbours: new OtherModes());
         var camera = yard.Find<ICameraManager>();
         // On foot he chooses the settings himself.
-        yard.Find<IDefaultPlayerActor>().OnRopeShootStart();
+        yard.Find<IDefaultPlayerActor>().ForceInteract(7);
         foreach (string name in typeof(ThirdPersonConfigType).GetFields().Select(field => (string)field.GetValue(null)!))
         {
             camera.SetConfig(name);
@@ -100,7 +100,7 @@ public class CameraTests
     public void A_setting_brings_its_own_width_of_view()
     {
         using var yard = new Yard(neighbours: new OtherModes());
-        yard.Find<IDefaultPlayerActor>().OnRopeShootStart();
+        yard.Find<IDefaultPlayerActor>().ForceInteract(7);
         yard.Run(2);
         float onFoot = yard.Eye.FieldOfView;
         yard.Find<ICameraManager>().SetConfig("Fly");

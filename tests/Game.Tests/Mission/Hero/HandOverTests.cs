@@ -21,7 +21,6 @@ public class HandOverTests
             yard.Run(6);
         },
         ["a quest that puts him into a car"] = yard => yard.Find<IDefaultPlayerActor>().ForceInteract(7),
-        ["the rope"] = yard => yard.Find<IDefaultPlayerActor>().OnRopeShootStart(),
     };
 
     [Theory]
@@ -29,7 +28,6 @@ public class HandOverTests
     [InlineData("the interact key of a mutant", "TransformationToMutant Archetype/HumanMutant")]
     [InlineData("a robot who gets up", "plain")]
     [InlineData("a quest that puts him into a car", "car 7 True")]
-    [InlineData("the rope", "rope True")]
     public void Each_mode_starts_when_it_should_and_without_it_he_stays_on_foot(string deed, string start)
     {
         var modes = new OtherModes();

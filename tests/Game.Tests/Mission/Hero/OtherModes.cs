@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves;
@@ -12,7 +11,7 @@ namespace Halyard.Game.Tests.Mission.Hero;
 
 /// <summary>Stands for the control modes that others build, and writes down how it is started.</summary>
 internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, IGoToCarPlayerActor,
-    IDefaultTransformerActor, IMutantTransitionActor, IRopeFlyActor
+    IDefaultTransformerActor, IMutantTransitionActor
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -22,8 +21,6 @@ internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachute
     public override void Play() => Start("plain");
 
     public void Play(int vehicleId, bool isForceTeleport) => Start($"car {vehicleId} {isForceTeleport}");
-
-    public void Play(bool isOnGround, bool isInWater) => Start($"rope {isOnGround}");
 
     public void Play(IPlayerActor previousActor, MutantState state, ArchetypeInfo archetype, Vector3 velocity, Vector3 angularVelocity)
         => Start($"{state} {archetype.GetName()}");

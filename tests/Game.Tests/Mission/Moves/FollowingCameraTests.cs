@@ -23,7 +23,7 @@ public sealed class FollowingCameraTests
         using var yard = new Yard(framesPerSecond: 30, neighbours: new OtherModes());
         yard.Put(60, 0.05f, -60);
         // On foot he would choose the settings himself.
-        yard.Find<IDefaultPlayerActor>().OnRopeShootStart();
+        yard.Find<IDefaultPlayerActor>().ForceInteract(7);
         var (camera, eye) = (yard.Find<ICameraManager>(), yard.Eye.Transform);
         camera.SetMode(mode, config);
         yard.Look(150, 0, 0.3);

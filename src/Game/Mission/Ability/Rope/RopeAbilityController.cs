@@ -1,0 +1,51 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
+
+namespace Halyard.Game.Mission.Ability.Rope;
+
+/// <summary>Knows whether the rope would catch anything, and shoots it from whatever control mode allows it.</summary>
+public sealed class RopeAbilityController : BaseAbility
+{
+    private const float ShootRopeCooldown = 1.5f;
+
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    private RopeAbilityParametrs? ropeAbilityParameters;
+    private AbilityKey key;
+    private RopeShootInfo currentInfo;
+    private double validateTime;
+
+    public override void SetParameters(BaseAbilityParametrs? parameters) => ropeAbilityParameters = parameters as RopeAbilityParametrs;
+
+    public override void Activate()
+    {
+        base.Activate();
+        ropeFlyActor.SetParameters(ropeAbilityParameters);
+    }
+
+    public override void Deactivate()
+    {
+        if (Actor == ropeFlyActor) ropeFlyActor.StopProcess();
+        ropeFlyActor.SetParameters(null);
+        base.Deactivate();
+    }
+
+    public override void SetInput(float value) => key.Set(value);
+
+    public override bool IsCanUseAbility() => Clock.Now >= validateTime && currentInfo.GotObject && Player.IsEnoughStaminaForAction(StaminaActionType.Rope, 1)
+        && Actor is IAvailableToRopeShootActor start && start.IsCanStartRopeShoot();
+
+    public override void ProcessFixedUpdate()
+    {
+        currentInfo = ropeFlyActor.GetCurrentShootInfo();
+        if (!key.TakeHeld() || !IsCanUseAbility()) return;
+        validateTime = Clock.Now + ShootRopeCooldown;
+        (Actor as IAvailableToRopeShootActor)?.OnRopeShootStart();
+        factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseRopeAbility, 1);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Ability.Rope;
+
+/// <summary>
+/// Finds what the rope would catch. Near the edge of a roof it takes the edge, and finds where he can come down behind it: a rope that
+/// ends on a wall would drop him.
+/// </summary>
+internal sealed class RopeAim : ISubBean
+{
+    /// <summary>Metres above a point from which the ground below it is looked for.</summary>
+    private const float GroundCheckDistance = 0.5f, CheckPercentOffset = 0.99f;
+
+    /// <summary>Metres from the point of aim to an edge that still counts.</summary>
+    private const float EdgeReach = 1.5f;
+
+    /// <summary>Metres that a roof may lie below the top of its parapet.</summary>
+    private const float DeepestRoof = 2.5f;
+
+    /// <summary>How upright a surface is on which one can stand.</summary>
+    private const float LeastNormalY = 0.6f;
+
+    private const float BodyRadius = 0.3f, BodyHeight = 1.9f;
+
+    /// <summary>Metres behind the edge at which he comes down: the farther, the less of his speed is lost.</summary>
+    private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
+
+    /// <summary>Degrees by which the view may pass above an edge.</summary>
+    private static readonly float[] Misses = [0.5f, 1.1f, 1.8f, 2.6f];
+
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private SceneObject Hero => playerManager.GetPlayerTransform().Object;
+
+    private PhysicsSpace Physics => Hero.World.Physics;
+
+    private QueryFilter Walls => new(MissionLayers.FixedGround(Hero.World.Layers), Except: Hero);
+
+    public RopeShootInfo Find(RopeAbilityParametrs parameters)
+    {
+        var ray = cameraManager.GetShootRay();
+        var focus = cameraManager.GetCameraFocus(parameters.MaxRopeDistance);
+        bool isValid = IsValid(focus.GotObject, focus.RayHit, parameters);
+        if (isValid && focus.HittedId != RuntimeIDUtils.UndefinedID) return Catch(focus.HittedId, focus.RayHit.Point, parameters);
+        if (isValid && FindRoof(focus.RayHit) is { } roof) return roof;
+        if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
+        return isValid
+            ? new(true, RuntimeIDUtils.UndefinedID, false, focus.RayHit.Point)
+            : new(false, RuntimeIDUtils.UndefinedID, false, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
+    }
+
+    /// <summary>Open land takes no rope, and nothing holds one under water but what floats there.</summary>
+    private bool IsValid(bool isFound, in Hit hit, RopeAbilityParametrs parameters)
+        => isFound && hit.Collider!.Object.Layer != Hero.World.Layers[MissionLayers.Terrain]
+            && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= parameters.MaxRopeDistance
+            && (RuntimeIDUtils.OwnerOf(hit.Collider) != RuntimeIDUtils.UndefinedID || !waterManager.IsInWater(hit.Point));
+
+    private RopeShootInfo Catch(int id, Vector3 point, RopeAbilityParametrs parameters)
+    {
+        var type = universalDialer.Dial<IRopeDraggableManager>(id).GetTargetType();
+        // A kind that the records forget is no target.
+        int entry = Array.FindIndex(parameters.RopeParameters, known => known.TargetType == type);
+        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, false, point);
+        var hero = playerManager.GetPlayerPosition();
+        float distance = Vector3.Distance(hero, point);
+        var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,
+            -(distance * parameters.RopeParameters[entry].RangeFactor + 1), Physics.Gravity.Y);
+        return new(true, id, HasGroundBelow(point), point, velocity);
+    }
+
+    private bool HasGroundBelow(Vector3 point)
+        => Physics.Ray(point + Vector3.UnitY * (GroundCheckDistance * CheckPercentOffset), -Vector3.UnitY, GroundCheckDistance, Walls).Found;
+
+    /// <summary>The ray may have passed right above an edge.</summary>
+    private RopeShootInfo? FindMissedEdge(CameraRay ray, float behind, RopeAbilityParametrs parameters)
+    {
+        var aside = Vector3.Cross(Vector3.UnitY, ray.Direction).Unit();
+        if (aside == Vector3.Zero) return null;
+        foreach (float miss in Misses)
+        {
+            var lower = Vector3.Transform(ray.Direction, Rotations.About(aside, miss));
+            var hit = Physics.Ray(ray.Origin, lower, MathF.Min(parameters.MaxRopeDistance, behind), Walls);
+            if (!IsValid(hit.Found, hit, parameters) || FindRoof(hit) is not { } roof) continue;
+            var edge = roof.RopeRayHitPosition - ray.Origin;
+            if ((edge - ray.Direction * Vector3.Dot(edge, ray.Direction)).Length() <= EdgeReach) return roof;
+        }
+        return null;
+    }
+
+    /// <summary>Where he comes down if the point lies on something that he can stand on, or right below its edge.</summary>
+    private RopeShootInfo? FindRoof(in Hit hit)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        if (hit.Normal.Y > LeastNormalY)
+        {
+            var onward = (hit.Point - hero).Flat().Unit();
+            // On a wide roof he runs on; on a chimney he stops.
+            for (int i = 1; i <= Depths.Length; i++)
+                if (FindFloor(hit.Point + onward * (i < Depths.Length ? Depths[i] : 0), hit.Point.Y, EdgeReach) is { } floor)
+                    return new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor);
+            return null;
+        }
+        var inward = -hit.Normal.Flat().Unit();
+        if (inward == Vector3.Zero) return null;
+        // Nothing may rise above the edge where he passes.
+        var above = hit.Point - inward * BodyRadius + Vector3.UnitY * (EdgeReach + BodyRadius);
+        if (Physics.Ray(above, inward, 2 * BodyRadius + Depths[^1], Walls).Found) return null;
+        var top = Physics.Ray(above + inward * (BodyRadius + 0.1f), -Vector3.UnitY, EdgeReach + 2 * BodyRadius, Walls);
+        if (!top.Found) return null;
+        var edge = top.Point - inward * 0.1f;
+        foreach (float depth in Depths)
+            if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, false, edge, Landing: floor);
+        return null;
+    }
+
+    /// <summary>A place to stand, with room for him, not far below a height.</summary>
+    private Vector3? FindFloor(Vector3 place, float height, float deepest)
+    {
+        var floor = Physics.Ray(place.WithY(height + BodyHeight / 2), -Vector3.UnitY, BodyHeight / 2 + deepest, Walls);
+        if (!floor.Found || floor.Normal.Y <= LeastNormalY) return null;
+        var low = floor.Point + Vector3.UnitY * (2 * BodyRadius);
+        return Physics.Touches(Probe.Capsule(low, floor.Point + Vector3.UnitY * (BodyHeight - BodyRadius), BodyRadius), Walls) ? null : floor.Point;
+    }
+}

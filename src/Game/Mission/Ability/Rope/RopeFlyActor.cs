@@ -1,0 +1,166 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Ability.Rope;
+
+/// <summary>The hero throws his rope, and flies after it or gets something thrown into his arms.</summary>
+[Singleton]
+public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbActor
+{
+    /// <summary>A contact that faces his way as much as this stops him.</summary>
+    private const float MinDotProdToCollide = -0.1f;
+
+    /// <summary>With so many metres of air below him, and at this speed upward, he goes on falling.</summary>
+    private const float MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IFreeFallPlayerActor freeFallPlayerActor = null!;
+    [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+
+    private readonly RopeFlyActorIKController ikController = new();
+    private RopeFlyMovementController movementController = null!;
+    private RopeAim aim = null!;
+    private RopeVisualController rope = null!;
+    private RopeAbilityParametrs? abilityParameters;
+    private RopeShootInfo ropeShootInfo, lastShootInfo;
+    private double shootLastUpdateTime = double.NegativeInfinity;
+
+    protected override string AnimatorController => "people/rope";
+
+    private Transform RopeSource => Hero.GetPlaceholder(ClothesSlot.RightPalm)!.Transform;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        movementController = new(universalDialer);
+        aim = Context.InjectDependenciesTo(new RopeAim());
+        var line = Object.Scene.AddObject("Rope");
+        line.IsActive = false;
+        rope = Object.Add(new RopeVisualController { LineRenderer = line.Add(new LineRenderer { Width = 0.045f, Colour = new(0.85f, 0.72f, 0.5f, 1) }) });
+    }
+
+    public void SetParameters(RopeAbilityParametrs? value)
+    {
+        abilityParameters = value;
+        if (value == null) rope.Disable();
+    }
+
+    public RopeShootInfo GetCurrentShootInfo()
+    {
+        if (abilityParameters == null) return new(false, RuntimeIDUtils.UndefinedID, false, default);
+        if (Clock.Now > shootLastUpdateTime) (shootLastUpdateTime, lastShootInfo) = (Clock.Now, aim.Find(abilityParameters));
+        return lastShootInfo;
+    }
+
+    public override void Play() => Play(isOnGround: false, isInWater: false);
+
+    public void Play(bool isOnGround, bool isInWater)
+    {
+        BeginPlay(GetCurrentShootInfo(), isOnGround, isInWater);
+        dangerAreaManager.SetPlayerActivityPoint(ropeShootInfo.RopeRayHitPosition);
+    }
+
+    public void Play(RopeShootInfo shootInfo, bool isOnGround) => BeginPlay(shootInfo, isOnGround, isInWater: false);
+
+    public override void ProcessUpdate() => commonGameUIController.RefreshAirEffect(Rigidbody.Velocity.Length());
+
+    public override void ProcessFixedUpdate()
+    {
+        movementController.ProcessFixedUpdate(Inputs.IsHeld(InputType.Jump));
+        if (movementController.CurrentState == ShootRopeState.Fail) StopProcess();
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex == 0) ikController.ProcessIKUpdate(movementController.CurrentState, Player.GetModelHeight() / 2);
+    }
+
+    public void StopProcess()
+    {
+        if (IsStopped()) return;
+        bool isHighUp = !World.Physics.Ray(Feet, -Vector3.UnitY, MinFreeDistanceForGliding, Ground).Found;
+        HandOver(Rigidbody.Velocity.Y < MinYVelocityForGliding && isHighUp ? freeFallPlayerActor : OnFoot);
+    }
+
+    public override void OnQuestRestart() => StopProcess();
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID) return;
+        var way = movementController.LastVelocity.Unit();
+        float facing = 1;
+        for (int i = 0; i < collision.Points.Count; i++) facing = MathF.Min(facing, Vector3.Dot(collision.Points[i].Normal, way));
+        if (facing < MinDotProdToCollide) SetupDefaultActor();
+    }
+
+    public bool IsCanStartRopeShoot() => true;
+
+    public void OnRopeShootStart() => Shoot(GetCurrentShootInfo());
+
+    public bool IsCanStartClimb() => true;
+
+    public void StartClimb(WallClimbAbilityParameters parameters)
+    {
+        movementController.OnStartClimb();
+        if (StopFor(wallClimbPlayerActor)) wallClimbPlayerActor.Play(parameters);
+    }
+
+    protected override void Stop()
+    {
+        movementController.DeInit();
+        ikController.Stop();
+        rope.Disable();
+        base.Stop();
+    }
+
+    private void BeginPlay(RopeShootInfo info, bool isOnGround, bool isInWater)
+    {
+        TakeBody();
+        Animator.Restart();
+        Hero.ShowWeapon(false);
+        UseCollider(Hero.GetModelHelper().HipsOrientedCollider);
+        Inputs.FollowButton(InputType.Jump);
+        movementController.Init(Hero, Player.GetModelHeight(), abilityParameters ?? new(), isOnGround, isInWater);
+        ShowControls(RightControllPanelType.RopeFly);
+        Panel.ToggleCrosshair(true);
+        ikController.Start(Animator);
+        Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.RopeFlyDefault);
+        Shoot(info);
+    }
+
+    private void Shoot(RopeShootInfo info)
+    {
+        ropeShootInfo = info;
+        if (!info.GotObject || abilityParameters == null)
+        {
+            StopProcess();
+            return;
+        }
+        ikController.SetRopeShootInfo(info);
+        movementController.RopeShoot(info);
+        if (info.IsOwned) rope.ShootRopeDrag(RopeSource, info.RopeRayHitPosition, OnRopeArrived);
+        else rope.ShootRopeFly(RopeSource, info.RopeRayHitPosition, OnRopeArrived);
+        Sounds.Play(abilityParameters.RopeShootSound, RopeSource, 0);
+        Player.ConfirmStaminaAction(StaminaActionType.Rope, 1);
+    }
+
+    private void OnRopeArrived()
+    {
+        if (!movementController.OnProcessShoot()) rope.Disable();
+    }
+}

@@ -1,0 +1,191 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Ability.Rope;
+
+public enum ShootRopeState { None, ReadyShoot, ProcessShoot, Moving, Fail, PrepareAdditionalAnimation, AdditionalAnimation }
+
+/// <summary>One flight on the rope: when it pulls, how fast, and when it is over. All of it happens in physics steps.</summary>
+internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer)
+{
+    /// <summary>Seconds without getting nearer after which he lets go. The first moments don't count.</summary>
+    private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f;
+
+    /// <summary>Seconds from the throw until the first pull of a flight, and until a thing is pulled.</summary>
+    private const float MovingDelay = 0.7f, ShootingDelay = 0.25f;
+
+    private const float AdditionalAnimationsThresholdTime = 0.8f;
+    private const int AdditionalRopeFlyAnimationsCount = 3;
+
+    /// <summary>Share of his last speed that is left after a step of the pull.</summary>
+    private const float LerpConst = 0.1f;
+
+    /// <summary>Metres by which his feet pass over an edge, and metres above it to which he hops from there.</summary>
+    private const float EdgeClearance = 0.35f, HopHeight = 1.1f;
+
+    /// <summary>He slows down toward a roof to so many metres a second, by so many each second.</summary>
+    private const float ArrivalSpeed = 13, Braking = 70;
+
+    private Body body = null!;
+    private Animator animator = null!;
+    private Clock clock = null!;
+    private RopeAbilityParametrs parameters = new();
+    private RopeShootInfo ropeShootInfo;
+    private Vector3 lastVelocity, playerHalfHeight;
+    private float smallestDist, noProgressTimer;
+    private double additionalAnimationsTime, startMovingTime, endShootingTime;
+    private bool isContinueInertia, isInWater;
+
+    public ShootRopeState CurrentState { get; private set; }
+
+    public Vector3 LastVelocity => lastVelocity;
+
+    private Vector3 Middle => body.Transform.Position + playerHalfHeight;
+
+    /// <summary>Over an edge his feet have to pass above it.</summary>
+    private Vector3 PullPoint => ropeShootInfo.Landing is { } landing
+        ? ropeShootInfo.RopeRayHitPosition.WithY(MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) + EdgeClearance) + playerHalfHeight
+        : ropeShootInfo.RopeRayHitPosition;
+
+    public void Init(ComplexPlayerPresenter presenter, float height, RopeAbilityParametrs parameters, bool isOnGround, bool isInWater)
+    {
+        (body, animator, clock, this.parameters, this.isInWater) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, parameters, isInWater);
+        (CurrentState, isContinueInertia) = (ShootRopeState.None, false);
+        playerHalfHeight = Vector3.UnitY * (height / 2);
+        if (isOnGround) body.Velocity = Vector3.Zero;
+        lastVelocity = body.Velocity;
+        animator.Pull(PlayerAnimationsContainer.StartRopeFlyAnimationHash);
+    }
+
+    public void DeInit()
+    {
+        body.Velocity = isContinueInertia ? body.Velocity.ClampLength(parameters.MaxVelocityMagnitude) : Vector3.Zero;
+        (CurrentState, isContinueInertia) = (ShootRopeState.None, false);
+    }
+
+    public void RopeShoot(in RopeShootInfo shootInfo)
+    {
+        body.UsesGravity = !isInWater;
+        ropeShootInfo = shootInfo;
+        (smallestDist, noProgressTimer) = (GetDistanceForTarget(), StartDelayTimeProgress);
+        var way = (shootInfo.RopeRayHitPosition - body.Transform.Position).Flat();
+        if (way.Unit() != Vector3.Zero) body.Transform.Rotation = Rotations.Look(way);
+        startMovingTime = clock.Now + (CurrentState == ShootRopeState.None ? MovingDelay : 0);
+        endShootingTime = clock.Now + ShootingDelay;
+        CurrentState = ShootRopeState.ReadyShoot;
+        animator.Set(PlayerAnimationsContainer.AdditionalRopeFlyStatusAnimationHash, false);
+        animator.Pull(PlayerAnimationsContainer.ShootRopeAnimationHash);
+    }
+
+    /// <summary>The rope has arrived. False where nobody waits for it.</summary>
+    public bool OnProcessShoot()
+    {
+        if (CurrentState != ShootRopeState.ReadyShoot) return false;
+        CurrentState = ShootRopeState.ProcessShoot;
+        return true;
+    }
+
+    /// <summary>He has met a wall that he can climb, which takes his speed.</summary>
+    public void OnStartClimb() => isContinueInertia = false;
+
+    /// <summary>Once a physics step.</summary>
+    public void ProcessFixedUpdate(bool jumpInput)
+    {
+        if (CurrentState == ShootRopeState.ProcessShoot) EndThrow();
+        if (CurrentState is not (ShootRopeState.Moving or ShootRopeState.PrepareAdditionalAnimation or ShootRopeState.AdditionalAnimation)) return;
+        ShowOff();
+        Pull();
+        if (jumpInput) LetGo();
+        else if (ropeShootInfo.Landing is { } landing && HasCleared(landing)) HopTo(landing);
+        else if (ropeShootInfo.Landing == null && GetDistanceForTarget() <= parameters.DefaultStopDistance) LetGo();
+        else WatchProgress();
+    }
+
+    /// <summary>The flight ends with the speed that he has.</summary>
+    private void LetGo() => (CurrentState, isContinueInertia) = (ShootRopeState.Fail, true);
+
+    private void EndThrow()
+    {
+        if (ropeShootInfo.IsOwned)
+        {
+            if (clock.Now < endShootingTime) return;
+            universalDialer.Dial<IRopeDraggableManager>(ropeShootInfo.TargetID)
+                .Drag(ropeShootInfo.TargetID, ropeShootInfo.RopeRayHitPosition, ropeShootInfo.HitObjectVelocity);
+            LetGo();
+            return;
+        }
+        if (clock.Now < startMovingTime) return;
+        CurrentState = ShootRopeState.Moving;
+        additionalAnimationsTime = clock.Now + AdditionalAnimationsThresholdTime;
+        body.UsesGravity = false;
+        animator.Release(PlayerAnimationsContainer.ShootRopeAnimationHash);
+        animator.Pull(PlayerAnimationsContainer.StartFlyAnimationHash);
+    }
+
+    private void Pull()
+    {
+        var way = PullPoint - Middle;
+        float speed = lastVelocity.Length();
+        bool accelerates = body.Velocity.LengthSquared() < parameters.MaxSpeed;
+        if (accelerates) speed += parameters.FlyAcceleration * Clock.Step;
+        if (ropeShootInfo.Landing != null) speed = MathF.Min(speed, MathF.Sqrt(ArrivalSpeed * ArrivalSpeed + 2 * Braking * way.Length()));
+        lastVelocity = way.Unit() * speed;
+        body.Velocity = accelerates ? lastVelocity + (body.Velocity - lastVelocity) * LerpConst : lastVelocity;
+    }
+
+    /// <summary>He is near the edge, and his feet are above it.</summary>
+    private bool HasCleared(Vector3 landing)
+        => Vector3.Distance(PullPoint, Middle) <= parameters.GroundStopDistance && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) - EdgeClearance;
+
+    /// <summary>His own weight takes him from the end of the rope to where he can stand.</summary>
+    private void HopTo(Vector3 landing)
+    {
+        float edge = MathF.Max(ropeShootInfo.RopeRayHitPosition.Y - landing.Y, 0);
+        body.Velocity = RopeThrow.FindInitialVelocity(body.Transform.Position, landing, edge + HopHeight, 0, body.World.Physics.Gravity.Y);
+        LetGo();
+    }
+
+    private void WatchProgress()
+    {
+        float dist = GetDistanceForTarget();
+        if (dist < smallestDist) (noProgressTimer, smallestDist) = (0, dist);
+        else if ((noProgressTimer += Clock.Step) >= MaxTimeWithoutProgress) LetGo();
+    }
+
+    /// <summary>Now and then he finds the time for a figure.</summary>
+    private void ShowOff()
+    {
+        bool isShowing = animator.State().TagHash == PlayerAnimationsContainer.AdditionalRopeFlyAnimationHash;
+        if (CurrentState == ShootRopeState.Moving && clock.Now > additionalAnimationsTime)
+        {
+            animator.Set(PlayerAnimationsContainer.AdditionalRopeFlyStatusAnimationHash, true);
+            animator.Set(PlayerAnimationsContainer.AdditionalRopeFlyAnimationHash, body.World.Random.Range(0, AdditionalRopeFlyAnimationsCount));
+            CurrentState = ShootRopeState.PrepareAdditionalAnimation;
+            additionalAnimationsTime = clock.Now + AdditionalAnimationsThresholdTime;
+        }
+        else if (CurrentState == ShootRopeState.PrepareAdditionalAnimation && isShowing && clock.Now > additionalAnimationsTime)
+        {
+            animator.Set(PlayerAnimationsContainer.AdditionalRopeFlyStatusAnimationHash, false);
+            CurrentState = ShootRopeState.AdditionalAnimation;
+        }
+        else if (CurrentState == ShootRopeState.AdditionalAnimation && !isShowing)
+        {
+            CurrentState = ShootRopeState.Moving;
+            additionalAnimationsTime = clock.Now + AdditionalAnimationsThresholdTime;
+        }
+    }
+
+    /// <summary>From his head to what lies above him, and from his feet to what lies below.</summary>
+    private float GetDistanceForTarget()
+    {
+        var way = PullPoint - Middle;
+        float half = playerHalfHeight.Y;
+        return ropeShootInfo.Landing != null ? way.Length() : way.WithY(way.Y < 0 ? way.Y + half : way.Y - half).Length();
+    }
+}

@@ -1,0 +1,39 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Ability;
+
+/// <summary>How a thing of one kind is thrown toward the hero when his rope catches it.</summary>
+/// <param name="RangeFactor">Metres that it falls short of him for each metre of rope, beside one metre.</param>
+/// <param name="HeightOffsetFactor">How high it flies; multiplied by the logarithm of the rope's length.</param>
+public readonly record struct RopeParameter(EntityType TargetType, float RangeFactor, float HeightOffsetFactor);
+
+public sealed class RopeAbilityParametrs : BaseAbilityParametrs
+{
+    /// <summary>Metres.</summary>
+    public float MaxRopeDistance { get; init; } = 400;
+
+    /// <summary>Metres to a wall at which the pull ends.</summary>
+    public float DefaultStopDistance { get; init; } = 1;
+
+    /// <summary>The same for something that he can stand on.</summary>
+    public float GroundStopDistance { get; init; } = 1.5f;
+
+    /// <summary>Metres a second that are left to him when he lets go.</summary>
+    public float MaxVelocityMagnitude { get; init; } = 20;
+
+    /// <summary>Metres a second, each second.</summary>
+    public float FlyAcceleration { get; init; } = 25;
+
+    /// <summary>Square of the speed from which on he gets no faster.</summary>
+    public float MaxSpeed { get; init; } = 3000;
+
+    /// <summary>One for each kind of thing that can be caught.</summary>
+    public RopeParameter[] RopeParameters { get; init; } = [];
+
+    [SelectiveString("SoundTypes")]
+    public string RopeShootSound { get; init; } = "None";
+
+    public override bool NeedCrosshair() => true;
+}

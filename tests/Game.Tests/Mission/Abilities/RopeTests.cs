@@ -1,0 +1,86 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Abilities;
+
+/// <summary>Over the roofs of the yard. Its towers are 9 and 40 m high.</summary>
+public class RopeTests
+{
+    private const string OnFoot = "DefaultPlayerActor", OnRope = "RopeFlyActor";
+
+    /// <summary>Aimed below an edge, above it, and at a roof that lies below him; also held on the pad.</summary>
+    [Theory]
+    [InlineData("2", "0 0 27", "42 8.2 9")]
+    [InlineData("PadLeftShoulder+PadY", "0 0 27", "42 8.2 9")]
+    [InlineData("2", "0 0 27", "42 9.6 9")]
+    [InlineData("2", "45 40 37.3", "45 9 9")]
+    public void From_the_street_and_from_above_he_gets_onto_a_roof_and_stands_there(string key, string start, string aim)
+    {
+        using var yard = Begin(start, aim);
+        yard.Hold(key, 0.1);
+        Assert.Equal(OnRope, yard.Actor);
+        yard.Run(6);
+        Assert.Equal((OnFoot, 9), (yard.Actor, MathF.Round(yard.Place.Y)));
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void The_pull_begins_after_the_throw_and_grows_to_its_limit_until_he_lets_go()
+    {
+        using var yard = Begin("0 0 -55", "45 30 37");
+        double shot = yard.World.Clock.Now;
+        float stamina = yard.Player.GetPlayerStamina(), fastest = 0;
+        yard.Hold("2", 0.1);
+        yard.Run(0.55, () => Assert.True(yard.Speed < 0.01f));
+        yard.Run(1);
+        double pulled = yard.World.Clock.Now - shot - 0.7;
+        Assert.Equal(25 * pulled, yard.Actors.GetPlayerVelocity().Length(), 25 * 0.08);
+        Assert.Equal(6, stamina - yard.Player.GetPlayerStamina(), 0.5f);
+        yard.Run(1.1, () => fastest = MathF.Max(fastest, yard.Actors.GetPlayerVelocity().Length()));
+        Assert.InRange(fastest, 40, 55.5f);
+        yard.Press("Space");
+        yard.Run(0.05);
+        Assert.NotEqual(OnRope, yard.Actor);
+        Assert.InRange(yard.Actors.GetPlayerVelocity().Length(), 15, 20);
+    }
+
+    [Theory]
+    [InlineData("0 0 40", "5 0 60")]
+    [InlineData("-85 7 73.5", "-85 6 80")]
+    [InlineData("0 0 40", "0 30 80")]
+    public void Ground_water_and_sky_take_no_rope(string start, string aim)
+    {
+        using var yard = Begin(start, aim);
+        yard.Hold("2", 0.3);
+        Assert.Equal(OnFoot, yard.Actor);
+    }
+
+    [Fact]
+    public void Somebody_ten_metres_off_lands_before_his_feet()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Rope");
+        var man = ring.Spawn(Ring.PasserBy, 0, 10);
+        ring.Run(0.3);
+        ring.Yard.Act(FormattableString.Invariant($"aim 0 61.2 {man.GetInstancePosition().Z}"));
+        ring.Yard.Hold("2", 0.1);
+        ring.Until(() => man.CurrentState == NPCState.Ragdoll, 0.5);
+        ring.Run(1.6);
+        Assert.InRange(ring.DistanceOf(man), 0.3f, 2.2f);
+        Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
+    }
+
+    private static Yard Begin(string start, string aim)
+    {
+        var yard = new Yard();
+        yard.World.Commands.Run("give Rope");
+        yard.Do($"to {start} 90");
+        yard.Run(0.5);
+        yard.Act("aim " + aim);
+        yard.Run(0.1);
+        return yard;
+    }
+}
