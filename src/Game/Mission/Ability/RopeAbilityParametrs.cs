@@ -1,4 +1,3 @@
-using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
 using Halyard.Game.Mission.Dialing;
 

@@ -42,7 +42,9 @@ public sealed class RopeAbilityController : BaseAbility
     public override void ProcessFixedUpdate()
     {
         currentInfo = ropeFlyActor.GetCurrentShootInfo();
-        if (!key.TakeHeld() || !IsCanUseAbility()) return;
+        // Held, it throws again when a flight is over, but never breaks one off.
+        bool isWanted = key.TakePress() || (key.IsHeld && Actor != ropeFlyActor);
+        if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         (Actor as IAvailableToRopeShootActor)?.OnRopeShootStart();
         factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));

@@ -103,15 +103,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Where he comes down if the point lies on something that he can stand on, or right below its edge.</summary>
     private RopeShootInfo? FindRoof(in Hit hit)
     {
-        var hero = playerManager.GetPlayerPosition();
         if (hit.Normal.Y > LeastNormalY)
         {
-            var onward = (hit.Point - hero).Flat().Unit();
-            // On a wide roof he runs on; on a chimney he stops.
-            for (int i = 1; i <= Depths.Length; i++)
-                if (FindFloor(hit.Point + onward * (i < Depths.Length ? Depths[i] : 0), hit.Point.Y, EdgeReach) is { } floor)
-                    return new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor);
-            return null;
+            return FindFloor(hit.Point, hit.Point.Y, EdgeReach) is { } floor ? new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor) : null;
         }
         var inward = -hit.Normal.Flat().Unit();
         if (inward == Vector3.Zero) return null;

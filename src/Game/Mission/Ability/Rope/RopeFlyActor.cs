@@ -23,6 +23,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     /// <summary>A contact that faces his way as much as this stops him.</summary>
     private const float MinDotProdToCollide = -0.1f;
 
+    private const float GroundNormalY = 0.7f;
+
     /// <summary>With so many metres of air below him, and at this speed upward, he goes on falling.</summary>
     private const float MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
@@ -104,7 +106,9 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID) return;
         var way = movementController.LastVelocity.Unit();
         float facing = 1;
-        for (int i = 0; i < collision.Points.Count; i++) facing = MathF.Min(facing, Vector3.Dot(collision.Points[i].Normal, way));
+        // Over the ground that he comes from he slides.
+        for (int i = 0; i < collision.Points.Count; i++)
+            if (collision.Points[i].Normal.Y < GroundNormalY) facing = MathF.Min(facing, Vector3.Dot(collision.Points[i].Normal, way));
         if (facing < MinDotProdToCollide) SetupDefaultActor();
     }
 

@@ -29,6 +29,12 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Metres by which his feet pass over an edge, and metres above it to which he hops from there.</summary>
     private const float EdgeClearance = 0.35f, HopHeight = 1.1f;
 
+    /// <summary>Metres a second at most with which he hops on.</summary>
+    private const float HopSpeed = 9;
+
+    /// <summary>From the ground he leaps: for so many seconds the pull also leads upward.</summary>
+    private const float LeapTime = 0.3f;
+
     /// <summary>He slows down toward a roof to so many metres a second, by so many each second.</summary>
     private const float ArrivalSpeed = 13, Braking = 70;
 
@@ -40,7 +46,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private Vector3 lastVelocity, playerHalfHeight;
     private float smallestDist, noProgressTimer;
     private double additionalAnimationsTime, startMovingTime, endShootingTime;
-    private bool isContinueInertia, isInWater;
+    private bool isContinueInertia, isOnGround, isInWater;
 
     public ShootRopeState CurrentState { get; private set; }
 
@@ -55,7 +61,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     public void Init(ComplexPlayerPresenter presenter, float height, RopeAbilityParametrs parameters, bool isOnGround, bool isInWater)
     {
-        (body, animator, clock, this.parameters, this.isInWater) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, parameters, isInWater);
+        (body, animator, clock, this.parameters) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, parameters);
+        (this.isOnGround, this.isInWater) = (isOnGround, isInWater);
         (CurrentState, isContinueInertia) = (ShootRopeState.None, false);
         playerHalfHeight = Vector3.UnitY * (height / 2);
         if (isOnGround) body.Velocity = Vector3.Zero;
@@ -131,11 +138,11 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private void Pull()
     {
         var way = PullPoint - Middle;
-        float speed = lastVelocity.Length();
+        float speed = lastVelocity.Length(), leap = isOnGround ? MathF.Max(0, 1 - (float)(clock.Now - startMovingTime) / LeapTime) : 0;
         bool accelerates = body.Velocity.LengthSquared() < parameters.MaxSpeed;
         if (accelerates) speed += parameters.FlyAcceleration * Clock.Step;
         if (ropeShootInfo.Landing != null) speed = MathF.Min(speed, MathF.Sqrt(ArrivalSpeed * ArrivalSpeed + 2 * Braking * way.Length()));
-        lastVelocity = way.Unit() * speed;
+        lastVelocity = (way.Unit() + Vector3.UnitY * leap).Unit() * speed;
         body.Velocity = accelerates ? lastVelocity + (body.Velocity - lastVelocity) * LerpConst : lastVelocity;
     }
 
@@ -147,7 +154,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private void HopTo(Vector3 landing)
     {
         float edge = MathF.Max(ropeShootInfo.RopeRayHitPosition.Y - landing.Y, 0);
-        body.Velocity = RopeThrow.FindInitialVelocity(body.Transform.Position, landing, edge + HopHeight, 0, body.World.Physics.Gravity.Y);
+        var hop = RopeThrow.FindInitialVelocity(body.Transform.Position, landing, edge + HopHeight, 0, body.World.Physics.Gravity.Y);
+        body.Velocity = hop.Flat().ClampLength(HopSpeed).WithY(hop.Y);
         LetGo();
     }
 
