@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.Hero;
