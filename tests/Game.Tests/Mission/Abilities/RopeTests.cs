@@ -1,4 +1,3 @@
-using Halyard.Engine.Maths;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
