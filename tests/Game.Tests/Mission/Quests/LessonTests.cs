@@ -31,6 +31,23 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_quest_leads_a_beginner_without_money_to_a_gun_that_is_free_this_once()
+    {
+        using var yard = Yard.WithQuests();
+        var (storage, ends) = (yard.Find<IStorageManager>(), yard.Ends());
+        string gun = yard.Find<IShopManager>().GetCategoryItems(ShopCategory.SubMachineGun).OfType<WeaponInfo>().MinBy(weapon => weapon.WeaponTier)!.GetName();
+        int before = storage.Money;
+        yard.Begin($"{{ 'task': 'GuidedShopTask', 'itemName': '{gun}', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop' }}");
+        Follow(yard, "Game/Pause", "PadStart");
+        Follow(yard, "Menu/Shop");
+        Follow(yard, "Shop/SubMachineCategory");
+        Follow(yard, "Shop/Buy");
+        yard.Run(0.5);
+        Assert.Equal((true, before), (storage.IsItemBought(gun), storage.Money));
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
     public void A_released_lesson_points_at_the_recipe_and_the_workshop_closes_after_it()
     {
         using var yard = Yard.WithQuests();

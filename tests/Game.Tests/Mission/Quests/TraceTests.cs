@@ -162,6 +162,27 @@ public sealed class TraceTests
         }
     }
 
+    [Fact]
+    public void Twenty_restarts_in_the_middle_of_a_fight_leave_as_many_things_as_one()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }," + Car
+            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 9], 'targetType': 'ToBeDestroy', 'behaviourType': 'ChaseAndAttackPlayer' }] }] }");
+        List<int> counts = [];
+        for (int i = 0; i < 20; i++)
+        {
+            yard.Run(0.5);
+            yard.Hold("MouseLeft", 0.5);
+            yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
+            yard.Run(1.9);
+            Assert.True(yard.IsPaused);
+            yard.Run(0.2);
+            Assert.False(yard.IsPaused);
+            counts.Add((int)yard.World.Report.Take("counts.objects")["counts"]!["objects"]!);
+        }
+        Assert.True(counts[^1] == counts[9], string.Join(" ", counts));
+    }
+
     private static HashSet<string> Traces(Yard yard)
     {
         var (weapons, conditions) = (yard.Find<IPlayerWeaponManager>(), yard.Find<IGameConditionManager>());

@@ -18,7 +18,7 @@ public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = 
         MessageType.Money or MessageType.QuestItem => new(Palette.Amber),
         MessageType.HealthPack or MessageType.Enegry or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.Teal),
         MessageType.NegativeMoney => new(Palette.RedLight),
-        MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
+        MessageType.Undefined or MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
         MessageType.QuestFailed or MessageType.Chase => new(Palette.RedLight, IsUrgent: true),
         _ => new(Palette.Cloth),
     };

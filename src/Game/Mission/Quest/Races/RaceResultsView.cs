@@ -75,11 +75,8 @@ public sealed class RaceResultsView : BaseView, IBean, IBackButtonListener
         foreach (var old in resultsText.Children.ToArray()) old.Destroy();
         foreach (var (place, name) in names.Index())
         {
-            var row = resultsText.AddLine($"Place{place + 1}", spacing: 24).Object;
-            row.Get<Rectangle>().Size = new(0, 48);
-            var ink = place == player ? Palette.Amber : Palette.Cloth;
-            row.AddLabel("Number", $"{place + 1}", Letters.Heading, ink);
-            row.AddLabel("Name", name, Letters.Heading, ink);
+            var row = resultsText.AddLabel($"Place{place + 1}", "", Letters.Heading, place == player ? Palette.TealDeep : Palette.Ink, wraps: true);
+            row.Text = $"{place + 1}     {name}";
         }
         Open();
     }

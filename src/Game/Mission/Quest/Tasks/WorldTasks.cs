@@ -101,13 +101,16 @@ internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly string buyCustomScenarioType = data.Name("buyCustomScenarioType", NameKind.Lesson), equipCustomScenarioType = data.Name("equipCustomScenarioType", NameKind.Lesson);
 
+    private bool IsBought => QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
+
     private bool IsEquipped => QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName.Name);
 
     public override void UpdateProcess()
     {
         if (QuestReferences.TutorialManagerInstance.CurrentElement != null)
         {
-            if (QuestReferences.GameConditionManager.IsFinalScenarioElement()) FinishTask();
+            // The last step may be the purchase itself.
+            if (IsBought && QuestReferences.GameConditionManager.IsFinalScenarioElement()) FinishTask();
         }
         else if (IsEquipped) FinishTask();
         else FailQuest();
@@ -120,9 +123,8 @@ internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
             FinishTask();
             return;
         }
-        bool isBought = QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
-        if (!isBought) QuestReferences.ShopUiController.SetFreePrice(itemName.Name);
-        QuestReferences.TutorialManagerInstance.RunCustomScenario(isBought ? equipCustomScenarioType : buyCustomScenarioType);
+        if (!IsBought) QuestReferences.ShopUiController.SetFreePrice(itemName.Name);
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(IsBought ? equipCustomScenarioType : buyCustomScenarioType);
     }
 
     protected override void ClearTask() => QuestReferences.ShopUiController.SetFreePrice("");

@@ -1,0 +1,107 @@
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+public sealed class PursuitTests
+{
+    private const string Van = "'vehicleName': 'Vehicle/Car/Van', 'at': [60, 0, -70]";
+
+    [Fact]
+    public void Whoever_tails_a_van_is_warned_every_two_and_a_half_seconds_and_loses_it_at_fifty_metres()
+    {
+        using var yard = Yard.WithQuests();
+        var (ends, urgent) = (yard.Ends(), yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent));
+        yard.Put(60, 0, -25);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van} }}");
+        int warnings = 0;
+        bool wasShown = false;
+        yard.Run(7.4, () =>
+        {
+            bool isShown = urgent.Shown.Count > 0;
+            (warnings, wasShown) = (warnings + (isShown && !wasShown ? 1 : 0), isShown);
+        });
+        Assert.Equal((3, 0), (warnings, ends.Count));
+        yard.Put(60, 0, -19.5f);
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
+    public void A_chaser_catches_whoever_stays_near_and_is_shaken_off_by_distance()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        foreach (bool escapes in (bool[])[false, true])
+        {
+            ends.Clear();
+            yard.Put(60, 0, -58);
+            yard.Begin($"{{ 'task': 'AvoidingChaseCarTask', {Van}, 'avoidDistance': 40 }}");
+            yard.Run(9.8);
+            Assert.Empty(ends);
+            if (escapes)
+            {
+                // One second farther off makes up for five near it.
+                yard.Put(60, 0, -50);
+                yard.Run(0.5);
+                yard.Put(60, 0, -58);
+                yard.Run(4);
+                Assert.Empty(ends);
+                yard.Put(60, 0, -29);
+            }
+            else yard.Run(0.4);
+            Assert.Equal([escapes], ends);
+        }
+    }
+
+    [Fact]
+    public void A_wreck_ends_the_hunt_for_it_and_a_stolen_one_the_quest()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(60, 0, -40);
+        foreach (string hunt in (string[])[$"{{ 'task': 'DestroyMoveCarTask', {Van} }}", $"{{ 'task': 'SpawnQwestCarTask', 'vehicleGroup': 'Enemy', 'failQuestIfDestroy': false, {Van} }}, {{ 'task': 'DestroyVehicleTask' }}"])
+        {
+            yard.Begin(hunt);
+            yard.Run(0.5);
+            int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
+            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(van).Hit(new() { OwnerId = van, OtherId = -1, Damage = 99999 }));
+            yard.Run(0.2);
+        }
+        Assert.Equal([true, true], ends);
+
+        yard.Run(6);
+        yard.Begin($"{{ 'task': 'DestroyMoveCarTask', {Van} }}");
+        yard.Put(57, 0, -70);
+        yard.Tap("E");
+        yard.Run(7);
+        Assert.Equal([true, true, false], ends);
+    }
+
+    [Fact]
+    public void A_race_ranks_those_who_have_come_in_and_only_its_winner_goes_on()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        foreach (bool wins in (bool[])[true, false])
+        {
+            ends.Clear();
+            yard.Put(60, 0, -80);
+            // The rival stands at the first point, or right at the finish.
+            yard.Begin($"{{ 'task': 'RaceTask', 'startPosition': [50, 0, -80], 'wayPoints': [[60, 0, -60], [60, 0, -40]], 'reachPointDistance': {(wins ? 4 : 22)},"
+                + "'racers': [{ 'vehicleName': 'Vehicle/Car/SedanB', 'at': [60, 0, -60], 'driverName': 'Zinnia Pell' }] }");
+            Assert.Equal([2, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+            yard.Run(3.5);
+            Assert.Equal("0:00", yard.Quests.CurrentTask!.GetTaskStopwatchTimer());
+            yard.Put(56.5f, 0, -60);
+            yard.Put(60, 0, -40);
+            Assert.True(yard.IsPaused);
+            yard.Tap("Enter");
+            yard.Run(0.3);
+            Assert.Equal([wins], ends);
+            Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Quests.CurrentTask is not RaceTask);
+        }
+    }
+}
