@@ -4,7 +4,7 @@ namespace Halyard.Game.Content;
 public sealed record VehicleKind
 {
     /// <summary>The files that tell how vehicles handle.</summary>
-    public const string Wheels = "vehicles/handling.json", Hovering = "vehicles/hovering.json";
+    public const string Wheels = "vehicles/handling.json", Hovering = "vehicles/hovering.json", Floating = "vehicles/floating.json";
 
     private static readonly VehicleKind Wheeled = new()
     {
@@ -23,7 +23,7 @@ public sealed record VehicleKind
     private static readonly VehicleKind Tank = new() { MinWheelsToDrive = 3, IsBoardedAtOnce = true, IsPushedByBlasts = true };
     private static readonly VehicleKind Heli = new() { Handling = Hovering, IsHurtByBlasts = true, IsPushedByBlasts = true };
     private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true };
-    private static readonly VehicleKind Ship = new() { IsBoardedAtOnce = true, ExposesDriver = true };
+    private static readonly VehicleKind Ship = new() { Handling = Floating, IsBoardedAtOnce = true, ExposesDriver = true };
     private static readonly VehicleKind Submarine = new() { Handling = Hovering };
 
     public string Handling { get; private init; } = Wheels;

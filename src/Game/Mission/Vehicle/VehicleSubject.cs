@@ -28,6 +28,7 @@ internal sealed class VehicleSubject : Subject
         vehicles.Add(new VehicleDepot());
         vehicles.Add(new CarFamily());
         vehicles.Add(new HoverFamily());
+        vehicles.Add(new ShipFamily());
         vehicles.Add(new SpecialVehicleManager());
         vehicles.Add(new DestroyedVehiclesManager());
         vehicles.Add(new TheftVehiclesCollector());
@@ -41,6 +42,8 @@ internal sealed class VehicleSubject : Subject
         mission.Actors.Add(new CarPlayerActor());
         mission.Actors.Add(new TankPlayerActor());
         mission.Actors.Add(new HelicopterPlayerActor());
+        mission.Actors.Add(new AircraftPlayerActor());
+        mission.Actors.Add(new ShipPlayerActor());
         mission.Actors.Add(new GetOutFromCarPlayerActor());
     }
 
@@ -48,6 +51,7 @@ internal sealed class VehicleSubject : Subject
     {
         Check<CarPreset>(audit, VehicleKind.Wheels);
         Check<HelicopterPreset>(audit, VehicleKind.Hovering);
+        Check<ShipPreset>(audit, VehicleKind.Floating);
     }
 
     private static void Check<T>(ContentAudit audit, string file) where T : VehiclePreset, new()

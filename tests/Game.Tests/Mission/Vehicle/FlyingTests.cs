@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -74,5 +75,65 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.True(yard.Player.GetPlayerPosition().Y < track.Place.Y);
         Assert.True(track.Vehicle.Body.Velocity.Y < -5);
         Assert.Equal(1, track.Holders);
+    }
+
+    [Fact]
+    public void The_plane_takes_off_flies_within_its_limits_lands_and_taxis()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+        var plane = (AircraftVehicleParent)track.Vehicle.Model.VehicleParent!;
+        var gear = track.Vehicle.Model.Renderer.Object.FindBelow<ModelParts>()!.Get("GearL").Transform;
+        yard.Press("W");
+        track.Until(() => track.Kmh > 95, 25);
+        float run = track.Place.Z - Track.Start.Z;
+        yard.Press("Space");
+        track.Until(() => track.Place.Y > 15, 12);
+        float pitch = 0;
+        yard.Run(6, () => pitch = MathF.Max(pitch, track.NoseUp));
+        yard.Press("Space", false);
+        Assert.InRange(Rotations.Angle(gear.LocalRotation, Quaternion.Identity), 80, 90);
+        yard.Run(6);
+        float full = track.Kmh, height = track.Place.Y;
+
+        yard.Press("D");
+        yard.Run(4);
+        float heading = track.Heading, bank = track.LeanRight;
+        yard.Run(1);
+        float turn = Numbers.TurnBetween(heading, track.Heading);
+        yard.Press("D", false);
+        yard.Press("W", false);
+        yard.Run(6);
+        float idle = track.Kmh;
+        output.WriteLine($"takes off after {run:0} m; up {pitch:0}, {full:0} km/h, {idle:0} without throttle; banks {bank:0}, turns {turn:0} a second; "
+            + $"level at {height:0} and {track.Place.Y:0} m");
+        Assert.InRange(pitch, 24, 30.5);
+        Assert.InRange(full, 190, 197);
+        Assert.InRange(idle, 93, 101);
+        Assert.InRange(bank, 24, 32);
+        Assert.InRange(turn, 38, 48);
+
+        track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 250, Quaternion.Identity);
+        plane.TakeToTheAir();
+        yard.Hold("W+Space", 12, () => height = track.Place.Y);
+        Assert.InRange(height, 350, 366);
+
+        track.Vehicle.Transform.Place(Track.Start + Vector3.UnitY * 25, Quaternion.Identity);
+        plane.TakeToTheAir();
+        yard.Run(4);
+        yard.Press("C");
+        track.Until(() => track.Place.Y < 6, 15);
+        yard.Press("C", false);
+        double touch = track.Until(() => !plane.IsFlying, 20);
+        yard.Press("S");
+        double stop = track.Until(() => track.Kmh < 5, 15);
+        yard.Press("S", false);
+        yard.Run(1);
+        output.WriteLine($"down after {touch:0.0} s, stands after {stop:0.0} s, health {track.Vehicle.Status.CurrentHealth:0}, tilt {track.Tilt:0}");
+        Assert.InRange(track.Tilt, 0, 5);
+        Assert.InRange(track.Vehicle.Status.CurrentHealth, 590, 600);
+        yard.Hold("W+D", 2);
+        Assert.True(track.Kmh > 8);
     }
 }

@@ -39,6 +39,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private VehicleSit Seat => Vehicle.Info.Kind.IsRidden ? Vehicle.DriverSeat : Door;
     private bool IsFast => Vehicle.Body.Velocity.Length() > JumpOutSpeedThreshold;
     private bool IsUnderWater => waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+    private bool IsInAir => Vehicle.Info.Prototype is VehiclePrototype.Heli or VehiclePrototype.Aircraft
+        && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
     private bool IsBlocked => Exits.CheckExit(Vehicle, door) != CheckObstaclesResult.Clear;
 
     public void PostResolved() => inputs = new(inputManager);
@@ -90,9 +92,19 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     private void LeaveAtOnce()
     {
         PutOutside();
-        if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll));
+        if (IsInAir)
+        {
+            // Wings and tail pass above him.
+            float top = Vehicle.Transform.Position.Y - Vehicle.Info.VehicleDimensions.Y * 0.9f;
+            Hero.Body.Transform.Position = Hero.Body.Transform.Position.WithY(MathF.Min(top, Hero.Body.Transform.Position.Y));
+            DropClear();
+        }
+        else if (IsFast) EndInRagdoll(Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll));
         else EndOnFoot();
     }
+
+    /// <summary>He falls on his own, and can open a canopy.</summary>
+    private void DropClear() => EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
 
     private void GetOut()
     {
@@ -125,9 +137,8 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         bool isPulled = vehicleExitWay != VehicleExitWay.GetOutIndependently;
         var aside = Vehicle.Transform.Right * (Door.IsOnRight ? RagdollAdditionalForce : -RagdollAdditionalForce);
         var velocity = isPulled ? Vector3.Zero : Vehicle.Body.Velocity.ClampLength(MaxSpeedForRagdoll) + aside;
-        bool isInAir = !Vehicle.Info.Kind.IsCarLike && Exits.CheckDownDistance(Vehicle) == CheckObstaclesResult.Clear;
         if (IsBlocked && !isPulled) Hero.Body.Transform.Position = Exits.GetFreeAroundExitPoint(Vehicle);
-        if (isInAir) EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
+        if (IsInAir) DropClear();
         else if (IsUnderWater && !isPulled) EndOnFoot(aside);
         else EndInRagdoll(velocity);
         if (vehicleExitWay == VehicleExitWay.Arrested) Player.Arrest();

@@ -27,7 +27,7 @@ public abstract class WheeledActor : DrivingActor
 
     protected CarPresenter Car { get; private set; } = null!;
     protected CarDriver Driver { get; private set; } = null!;
-    protected ICarView Panel => carView;
+    protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
 
@@ -44,11 +44,16 @@ public abstract class WheeledActor : DrivingActor
         vehicleEffectManager.AddEffectCreator(Car, EffectPriority.Player);
         Inputs.OnPress(InputType.VehicleBeaconLights, () => SwitchBeacon(!status.BeaconLightEnable && !VehicleMotorInWater));
         Inputs.OnPress(InputType.NextStation, carView.NextStation);
-        carView.Open();
-        carView.SetVehicleControlPanel(status.Info);
-        carView.InteractButtonCooldown();
-        carView.SetHaveBeaconLight(Car.Model.BeaconLights != null);
+        OpenPanel();
+        View.InteractButtonCooldown();
+        View.SetHaveBeaconLight(Car.Model.BeaconLights != null);
         SwitchBeacon(status.BeaconLightEnable);
+    }
+
+    protected virtual void OpenPanel()
+    {
+        carView.Open();
+        carView.SetVehicleControlPanel(Vehicle.Info);
     }
 
     protected override void EndDrive()
@@ -75,9 +80,8 @@ public abstract class WheeledActor : DrivingActor
 
     protected override void StepDrive()
     {
-        bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
-        Driver.Step(IsPlayerDead ? default : ReadInput(), mayAccelerate);
+        Driver.Step(IsPlayerDead ? default : ReadInput(), MayAccelerate);
         Car.Car.Lights.IsBraking = Driver.IsBraking;
     }
 
@@ -92,6 +96,6 @@ public abstract class WheeledActor : DrivingActor
     private void SwitchBeacon(bool isOn)
     {
         Vehicle.SwitchBeacon(isOn);
-        carView.SetEnableBeaconLight(isOn);
+        View.SetEnableBeaconLight(isOn);
     }
 }

@@ -224,7 +224,7 @@ public class CarVehicleParent : VehicleParent
     }
 
     /// <summary>The engine's speed as a share of its highest.</summary>
-    public float GetTargetEnginePitch() => Engine.GetTargetPitch();
+    public virtual float GetTargetEnginePitch() => Engine.GetTargetPitch();
 
     /// <summary>From 0 to 1, by the wheel that slides most.</summary>
     public float GetWheelScreechAmount()

@@ -43,6 +43,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     public override float EnginePitch => MathF.Min(EngineForce * 0.1f, MaxPitch);
 
+    public override bool IsRestless => EngineForce > 0;
+
     private Body Body => VehicleBody ?? throw new InvalidOperationException("A helicopter without a body can't be stepped.");
 
     public override void SetupVehicle(Body? body)
@@ -92,8 +94,6 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     private void RunEngine()
     {
-        // Whatever falls asleep is stepped no more, and its rotor would stop dead.
-        if (EngineForce > 0) Body.Wake();
         if (!EngineOn) (IsEngineReady, EngineForce, liftForce) = (false, MathF.Max(0, EngineForce - Clock.Step), 0);
         else if (IsEngineReady) EngineForce = Preset.StandartEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
         else if (EngineForce >= Preset.StandartEngineForce) IsEngineReady = true;

@@ -39,6 +39,9 @@ public abstract class VehicleParent
     /// <summary>Pitch of its engine's loop; 0 while it is silent.</summary>
     public virtual float EnginePitch => 0;
 
+    /// <summary>It has to be stepped also while it does not move: a rotor runs out, waves come.</summary>
+    public virtual bool IsRestless => false;
+
     /// <summary>Binds the controller to a body, or to none, and resets it. The body keeps its velocity.</summary>
     public virtual void SetupVehicle(Body? body)
     {

@@ -38,10 +38,12 @@ public class ParkedVehicle : VehicleContainer
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)
     {
+        bool isRestless = Model.VehicleParent is { IsRestless: true };
+        if (isRestless && hasGround) Body.Wake();
         if (Body.IsAsleep) return;
         bool isCarried = Status.IsTelekinesisActive || Status.AerostatController != null;
         bool isCalm = Body.Velocity.Length() < RestSpeed && Body.AngularVelocity.Length() < RestSpeed;
-        restTime = isCalm && !isCarried ? restTime + Clock.Step : 0;
+        restTime = isCalm && !isCarried && !isRestless ? restTime + Clock.Step : 0;
         if (!hasGround || restTime > RestSeconds)
         {
             restTime = 0;

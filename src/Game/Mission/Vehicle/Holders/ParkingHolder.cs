@@ -37,7 +37,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     protected override void Step(ParkedVehicle vehicle)
     {
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayerKill: false);
-        else if (!vehicle.Body.IsAsleep) vehicle.Step(waterManager, hasGround: ground?.IsComing(vehicle.Transform.Position) != true);
+        else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true }) vehicle.Step(waterManager, hasGround: ground?.IsComing(vehicle.Transform.Position) != true);
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();

@@ -8,13 +8,17 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Builds the models of cars, two-wheelers and tanks from the named parts of their files.</summary>
+/// <summary>Builds the models of cars, two-wheelers, tanks and planes from the named parts of their files.</summary>
 public static class CarModels
 {
     /// <summary>Degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>
     private const float ColumnRake = 20, WheelLock = 75;
 
-    private static readonly string[] CarWheels = ["WheelFL", "WheelFR", "WheelRL", "WheelRR"], BikeWheels = ["WheelF", "WheelR"];
+    /// <summary>What a steering wheel turns about, to the right.</summary>
+    public static readonly Vector3 ColumnAxis = Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(ColumnRake, 0, 0));
+
+    private static readonly string[] CarWheels = ["WheelFL", "WheelFR", "WheelRL", "WheelRR"], BikeWheels = ["WheelF", "WheelR"],
+        PlaneWheels = ["WheelF", "WheelL", "WheelR"];
 
     public static string[] WheelsOf(bool isRidden) => isRidden ? BikeWheels : CarWheels;
 
@@ -45,13 +49,14 @@ public static class CarModels
 
     private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
     {
-        bool isTracked = kit.Find("TrackL") != null;
+        bool isTracked = kit.Find("TrackL") != null, isPlane = kit.Find("GearF") != null;
         var steering = kit.Find("Steering");
-        WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)
+        WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : isPlane ? PlaneWheels : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)
             .Select(wheel => new WheelMount(Rounded(root.ToLocal(wheel.Position)), wheel, wheel.Object.Parent == steering?.Object, isTracked))];
+        if (isPlane) return new AircraftVehicleParent(preset, wheels, new(kit, preset.Flight));
         var bar = steering == null ? null
             : isRidden ? new RotationPart(steering, -wheels[0].Visual!.LocalPosition, preset.Front.SteerRangeMax * 0.7f)
-            : new RotationPart(steering, Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(ColumnRake, 0, 0)), WheelLock);
+            : new RotationPart(steering, ColumnAxis, WheelLock);
         var vehicle = new CarVehicleParent(preset, wheels, bar) { Tracks = isTracked ? new(kit) : null };
         if (kit.Find("Crank") is { } crank) vehicle.AddPedals(crank, [kit.Parts.Get("PedalL").Transform, kit.Parts.Get("PedalR").Transform]);
         return vehicle;

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Turrets;
@@ -53,6 +54,13 @@ public sealed class ModelKit
         if (to.Find<Hittable>() == null) to.Add(new Hittable());
         return to.Add(new BoxCollider { Centre = centre, Size = size, Material = surface ?? material, Substance = Substance.Metal });
     }
+
+    /// <summary>Ends the model of a vehicle that has nothing of its own but a controller.</summary>
+    public void AddTo(VehicleParent controller) => model.Add(new VehicleModelHelper
+    {
+        Renderer = Renderer, Seats = Seats(), AllColliders = Hull, DamageParticlePoint = DamageParticlePoint, BeaconLights = BeaconLights,
+        Turrets = Guns(), ShadowSettings = ShadowSettings, VehicleParent = controller,
+    });
 
     /// <summary>The driver's, and the passenger's where there is one.</summary>
     public VehicleSit[] Seats()

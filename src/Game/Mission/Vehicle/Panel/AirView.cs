@@ -18,7 +18,7 @@ public interface IAirView : IVehicleView
 public sealed class AirView : VehicleBaseView, IAirView
 {
     [Inject] private AirUIController controller = null!;
-    private ShotButton[] planeButtons = [];
+    private ShotButton[] heliButtons = [], planeButtons = [];
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -33,21 +33,24 @@ public sealed class AirView : VehicleBaseView, IAirView
 
     public void SetVehicleControlPanel(VehicleInfo info)
     {
-        foreach (var button in planeButtons) button.Toggle(info.Prototype == VehiclePrototype.Aircraft);
+        bool isPlane = info.Prototype == VehiclePrototype.Aircraft;
+        foreach (var button in planeButtons) button.Toggle(isPlane);
+        foreach (var button in heliButtons) button.Toggle(!isPlane);
     }
 
     private void Build(SceneObject screen)
     {
         TouchSteering.AddStick(screen.AddTouchLayer(), 260, InputType.VerticalMove);
         Build();
-        AddLever(1, "up", new(60, 200, 150));
-        AddLever(-1, "down", new(240, 200, 130));
-        planeButtons = [TouchSteering.AddButton(Signs, InputType.VerticalMove, -1, "up", new(420, 150, 100), KeyLook.Sign),
+        heliButtons = AddLever("up", "down");
+        planeButtons = [.. AddLever("plus", "minus"),
+            TouchSteering.AddButton(Signs, InputType.VerticalMove, -1, "up", new(420, 150, 100), KeyLook.Sign),
             TouchSteering.AddButton(Signs, InputType.VerticalMove, 1, "down", new(540, 150, 100), KeyLook.Sign)];
     }
 
-    private void AddLever(float way, string icon, TouchPlace place)
-        => TouchSteering.AddButton(Signs, InputType.VerticalHelicopter, way, icon, place, KeyLook.Sign).Toggle(true);
+    private ShotButton[] AddLever(string more, string less)
+        => [TouchSteering.AddButton(Signs, InputType.VerticalHelicopter, 1, more, new(60, 200, 150), KeyLook.Sign),
+            TouchSteering.AddButton(Signs, InputType.VerticalHelicopter, -1, less, new(240, 200, 130), KeyLook.Sign)];
 }
 
 [Singleton]

@@ -24,6 +24,9 @@ public sealed record CarPreset : VehiclePreset
     public VehicleAssistPreset Assist { get; init; } = new();
 
     public VehicleBalancePreset Balance { get; init; } = new();
+
+    /// <summary>Only planes read it.</summary>
+    public AircraftPreset Flight { get; init; } = new();
 }
 
 public sealed record GasMotorPreset

@@ -82,6 +82,7 @@ internal static class PresetReader
         SteeringControlPreset steering => Read(value, steering with { }),
         VehicleAssistPreset assist => Read(value, assist with { }),
         VehicleBalancePreset balance => Read(value, balance with { }),
+        AircraftPreset flight => Read(value, flight with { }),
         _ => throw new NotSupportedException($"A {before.GetType().Name} can't be authored."),
     };
 

@@ -1,0 +1,53 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Panel;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero flies a plane.</summary>
+[Singleton]
+public sealed class AircraftPlayerActor : WheeledActor
+{
+    [Inject] private IAirView airView = null!;
+
+    public override string KeySituation => KeySituations.Plane;
+
+    protected override IVehicleView View => airView;
+
+    private AircraftVehicleParent Plane => (AircraftVehicleParent)Car.Vehicle;
+
+    public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Aircraft;
+
+    public override bool IsOnGround() => Held != null && !Plane.IsFlying;
+
+    protected override void BeginDrive()
+    {
+        base.BeginDrive();
+        Inputs.FollowAxis(InputType.VerticalHelicopter);
+    }
+
+    protected override void OpenPanel()
+    {
+        airView.Open();
+        airView.SetVehicleControlPanel(Vehicle.Info);
+    }
+
+    protected override void UpdateStatsValues()
+    {
+        base.UpdateStatsValues();
+        Plane.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+        Plane.AccelAdditional = Math.Clamp(Stats.GetStatValue(StatTypes.CarAcceleration), 0, 1);
+    }
+
+    protected override void StepDrive()
+    {
+        Plane.SetInput(IsPlayerDead ? default : new(Inputs.Move.X, MayAccelerate ? Inputs.Axis(InputType.VerticalHelicopter) : 0, Inputs.Move.Y));
+        Plane.FixedUpdateProcess(useLowQualityUpdate: false);
+    }
+
+    protected override DriverInput ReadInput() => default;
+}

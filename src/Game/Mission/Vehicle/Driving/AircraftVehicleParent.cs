@@ -1,0 +1,179 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Models;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>
+/// The physics controller of planes. On the ground it is a car on its gear; in the air it goes where its nose points, and a bank turns it.
+/// </summary>
+public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelMount> wheels, AircraftParts? parts = null)
+    : CarVehicleParent(preset, wheels)
+{
+    /// <summary>Degrees of the steepest climb, dive and bank, and by which these change in a second at a full stick.</summary>
+    private const float TurnAngle = 30;
+
+    /// <summary>Degrees of heading in a second for each of bank.</summary>
+    private const float TurnFactor = 1.5f;
+
+    /// <summary>Metres a second that a full dive adds.</summary>
+    private const float GFactor = 2.5f;
+
+    /// <summary>Seconds in which the nose and the wings come level again by themselves.</summary>
+    private const float PitchSeconds = 1, RollSeconds = 0.5f;
+
+    /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
+    private const float AttitudeRate = 10;
+
+    /// <summary>Share of the engine's revolutions in level flight without throttle, and with all of it.</summary>
+    private const float IdleRpm = 0.54f, FullRpm = 0.85f;
+
+    private readonly AircraftPreset flight = preset.Flight;
+    private Vector3 eulerAngles;
+    private float xVel, zVel;
+    private float gear = 1;
+    private float height;
+    private bool isPiloted;
+
+    /// <summary>What the pilot does: bank to the right, throttle, nose down.</summary>
+    public Inputs InputForMove { get; private set; }
+
+    /// <summary>Metres a second at full throttle; half of it without any.</summary>
+    public float ForwardSpeed { get; set; } = 20;
+
+    /// <summary>From 0 to 1, how much sooner it takes on another speed.</summary>
+    public float AccelAdditional { get; set; }
+
+    public bool IsFlying { get; private set; }
+
+    /// <summary>There is ground below, close enough for the gear.</summary>
+    public bool IsOnGround { get; private set; }
+
+    public override void SetupVehicle(Body? body)
+    {
+        base.SetupVehicle(body);
+        (InputForMove, IsFlying, isPiloted, xVel, zVel, gear) = (default, false, false, 0, 0, 1);
+    }
+
+    public void SetInput(Inputs inputs)
+    {
+        (InputForMove, isPiloted) = (inputs, true);
+        SetSteer(inputs.XInput);
+        SetAccel(inputs.YInput, parking: false);
+    }
+
+    /// <summary>It has been put into the air, and flies on whatever its speed was.</summary>
+    public void TakeToTheAir()
+    {
+        IsFlying = true;
+        Body.Velocity = Body.Transform.Forward * MathF.Max(EngineForce, ForwardSpeed);
+        ReadAttitude();
+    }
+
+    public override void FixedUpdateProcess(bool useLowQualityUpdate)
+    {
+        EngineForce = Vector3.Dot(Body.Velocity, Body.Transform.Forward);
+        var hit = Body.World.Physics.Ray(Body.Transform.Position, -Vector3.UnitY, flight.GroundCheckDistance, Ground);
+        (IsOnGround, height) = (hit.Found, hit.Found ? hit.Distance : float.PositiveInfinity);
+        gear = Numbers.Toward(gear, IsFlying && !IsOnGround ? 0 : 1, Clock.Step);
+        IsFlying = isPiloted && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
+        Body.UsesGravity = !IsFlying;
+        if (!IsFlying)
+        {
+            base.FixedUpdateProcess(useLowQualityUpdate: false);
+            ReadAttitude();
+            return;
+        }
+        VelocityMagnitude = Body.Velocity.Length();
+        LocalVelocity = Body.Transform.DirectionToLocal(Body.Velocity);
+        foreach (var strut in Suspensions) strut.UpdateProcessFake(0, null);
+        MoveProcess();
+        TurnProcess();
+    }
+
+    /// <summary>With nobody to hold it up it comes down.</summary>
+    public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
+    {
+        (isPiloted, InputForMove) = (false, default);
+        base.StepWithoutDriver(parking, useLowQualityUpdate);
+    }
+
+    public override void Show(float delta)
+    {
+        base.Show(delta);
+        parts?.Show(this, eulerAngles, gear, delta);
+    }
+
+    public override float GetTargetEnginePitch()
+        => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, InputForMove.YInput) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
+
+    /// <summary>Pulled up at speed it leaves the ground; so does one that has rolled over an edge.</summary>
+    private bool TakesOff() => EngineForce > flight.TakeoffSpeed && (InputForMove.ZInput < 0 || !HasGroundContact());
+
+    /// <summary>Wheels that touch the ground take over, unless it is pulled up again.</summary>
+    private bool StaysUp()
+    {
+        if (EngineForce < flight.TakeoffSpeed / 2) return false;
+        return InputForMove.ZInput < 0 || !HasGroundContact();
+    }
+
+    private bool HasGroundContact()
+    {
+        foreach (var strut in Suspensions)
+        {
+            strut.FindGround();
+            if (strut.Wheel.Grounded) return true;
+        }
+        return false;
+    }
+
+    private void MoveProcess()
+    {
+        float throttle = Math.Clamp(InputForMove.YInput, 0, 1);
+        float wanted = ForwardSpeed * (throttle + 1) / 2 + eulerAngles.X / TurnAngle * GFactor;
+        EngineForce = Numbers.Lerp(EngineForce, wanted, Clock.Step * (AccelAdditional + 1));
+        Body.Velocity = Body.Transform.Forward * EngineForce;
+    }
+
+    private void TurnProcess()
+    {
+        // It levels out in time, not when it is past the height.
+        bool isTooHigh = Body.Transform.Position.Y + Body.Velocity.Y * 1.3f * PitchSeconds > flight.MaxHeight && InputForMove.ZInput < 0;
+        eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds);
+        eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
+        eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
+        eulerAngles.Y -= eulerAngles.Z * TurnFactor * Clock.Step;
+        var wanted = eulerAngles with { Z = eulerAngles.Z + flight.TurbulenceCurve[(float)(Body.Clock.Now % 60)] };
+        Body.AngularVelocity = TurnTo(Body.Transform.Rotation, Rotations.Euler(wanted), AttitudeRate);
+    }
+
+    /// <summary>Close to the ground it flares by itself, so that also a beginner touches down gently.</summary>
+    private float FindSteepestDive()
+    {
+        const float touch = 1, perMetre = 0.8f;
+        return float.RadiansToDegrees(MathF.Asin(Math.Clamp((touch + height * perMetre) / MathF.Max(EngineForce, 1), 0, 1)));
+    }
+
+    /// <summary>The farther it leans already, the slower it leans on; let go, it comes back.</summary>
+    private static float Lean(float angle, float input, ref float velocity, float backSeconds)
+    {
+        if (MathF.Abs(input) < 0.01f) return Numbers.SmoothDamp(angle, 0, ref velocity, backSeconds, Clock.Step);
+        velocity = 0;
+        float share = input * angle > 0 ? 1 - MathF.Abs(angle) / TurnAngle : 1;
+        return Math.Clamp(angle + input * TurnAngle * Clock.Step * share, -TurnAngle, TurnAngle);
+    }
+
+    private void ReadAttitude()
+    {
+        var euler = Body.Transform.Euler;
+        eulerAngles = new(Numbers.TurnBetween(0, euler.X), euler.Y, Numbers.TurnBetween(0, euler.Z));
+    }
+
+    /// <param name="XInput">Bank, or steering, to the right.</param>
+    /// <param name="YInput">Throttle.</param>
+    /// <param name="ZInput">Nose down.</param>
+    public readonly record struct Inputs(float XInput, float YInput, float ZInput);
+}

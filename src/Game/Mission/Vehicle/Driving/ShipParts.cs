@@ -1,0 +1,50 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Vehicle.Models;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>Where a boat floats, and what moves on its model.</summary>
+public sealed class ShipParts
+{
+    private const float RudderAngle = 30, WheelLock = 120, ScrewRate = 1400;
+
+    private readonly Transform? rudder;
+    private readonly RotationPart? wheel;
+    private float screwTurn;
+
+    public ShipParts(SceneObject model, ModelKit kit, Vector3 size)
+    {
+        (HalfSize, Draught) = (new(size.X * 0.42f, size.Z * 0.42f), kit.Parts.Get("Waterline").Transform.LocalPosition.Y);
+        (SternPoint, BowPoint) = (Vector3.UnitZ * (size.Z * -0.45f), Vector3.UnitZ * (size.Z * 0.3f));
+        (Stern, Bow) = (model.AddChild("Stern").Transform, model.AddChild("Bow").Transform);
+        (Screw, rudder) = (kit.Parts.Get("Propeller").Transform, kit.Find("Rudder"));
+        wheel = kit.Find("Steering") is { } steering ? new(steering, CarModels.ColumnAxis, WheelLock) : null;
+    }
+
+    /// <summary>Metres from the middle to the corners that float: aside and ahead.</summary>
+    public Vector2 HalfSize { get; }
+
+    /// <summary>Metres of the hull that lie below calm water.</summary>
+    public float Draught { get; }
+
+    public Transform Screw { get; }
+
+    /// <summary>Carry wake and spray.</summary>
+    public Transform Stern { get; }
+
+    public Transform Bow { get; }
+
+    public Vector3 SternPoint { get; }
+
+    public Vector3 BowPoint { get; }
+
+    public void Show(float helm, float engine, float delta)
+    {
+        rudder?.LocalRotation = Rotations.Yaw(helm * -RudderAngle);
+        wheel?.Rotate(helm);
+        screwTurn = (screwTurn + engine * ScrewRate * delta) % 360;
+        Screw.LocalRotation = Rotations.About(Vector3.UnitZ, screwTurn);
+    }
+}

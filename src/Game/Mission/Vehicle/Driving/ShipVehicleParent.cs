@@ -1,0 +1,180 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+public enum BoatState { Water = 0, Immersed = 1, Grounded = 2, Air = 3 }
+
+/// <summary>
+/// The physics controller of boats. Four corners of the hull float on the waves as they are drawn; screw and rudder only do anything while
+/// they are in the water.
+/// </summary>
+public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWaterManager waterManager) : VehicleParent
+{
+    private const float Gravity = 9.81f, MinPitch = 0.5f, MaxPitch = 1.2f;
+
+    /// <summary>Throttle that does nothing yet.</summary>
+    private const float LeastThrottle = 0.05f;
+
+    /// <summary>Shares of a wrong heel or trim that the hull corrects in a second squared.</summary>
+    private const float TrimForce = 12, TrimDamping = 3;
+
+    /// <summary>Metres a second from which the bow throws spray.</summary>
+    private const float SpraySpeed = 4;
+
+    private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+
+    private float throttle;
+    private float helm;
+    private float shownHelm;
+    private bool isDriven;
+    private bool hasWake;
+
+    public ShipPreset Preset => preset;
+
+    public BoatState BoatState { get; private set; }
+
+    /// <summary>Metres a second beyond which the screw pushes no more.</summary>
+    public float MaxForwardSpeed { get; set; } = 18;
+
+    /// <summary>Somebody holds it in the air, so the water is left out.</summary>
+    public bool IsGrabbed { get; set; }
+
+    /// <summary>Along the bow, in metres a second.</summary>
+    public float ForwardSpeed => LocalVelocity.Z;
+
+    public override float EnginePitch => isDriven ? Math.Clamp(MinPitch + MathF.Abs(EngineForce), MinPitch, MaxPitch) : 0;
+
+    public override bool IsRestless => BoatState != BoatState.Grounded;
+
+    private Body Body => VehicleBody ?? throw new InvalidOperationException("A boat without a body can't be stepped.");
+
+    public override void SetupVehicle(Body? body)
+    {
+        if (body == null) StopWake();
+        base.SetupVehicle(body);
+        (throttle, helm, shownHelm, isDriven, BoatState, IsGrabbed) = (0, 0, 0, false, BoatState.Water, false);
+        if (body == null) return;
+        (body.CentreOfMass, body.InertiaSize, body.Drag, body.AngularDrag) = (preset.CenterOfMassOffset, preset.InertiaSize, 0.02f, 0.5f);
+    }
+
+    /// <param name="steering">To the right, from -1 to 1.</param>
+    /// <param name="forward">Astern below 0.</param>
+    public void SetInput(float steering, float forward) => (helm, throttle, isDriven) = (steering, MathF.Abs(forward) < LeastThrottle ? 0 : forward, true);
+
+    public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
+    {
+        (helm, throttle, isDriven) = (0, 0, false);
+        FixedUpdateProcess(useLowQualityUpdate);
+    }
+
+    public override void FixedUpdateProcess(bool useLowQualityUpdate)
+    {
+        LocalVelocity = Body.Transform.DirectionToLocal(Body.Velocity);
+        VelocityMagnitude = Body.Velocity.Length();
+        EngineForce = Numbers.Lerp(EngineForce, throttle, Clock.Step * 3);
+        float? surface = IsGrabbed ? null : FindSurface();
+        int afloat = surface is { } level ? Float(level) : 0;
+        BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
+            : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
+        if (afloat > 0) Resist();
+        if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
+        ShowWake(afloat > 0 ? surface : null);
+    }
+
+    public override void Show(float delta)
+    {
+        shownHelm += (helm - shownHelm) * Numbers.Approach(0.12f, delta);
+        parts.Show(shownHelm, EngineForce, delta);
+    }
+
+    public bool IsOnGround()
+        => Body.World.Physics.Ray(Body.Transform.ToWorld(Vector3.UnitY * 0.3f), -Vector3.UnitY, 0.6f, new(Ground, Except: Body.Object)).Found;
+
+    private Engine.LayerMask Ground => MissionLayers.Ground(Body.World.Layers);
+
+    /// <summary>Height of calm water here. The keel may be above it for a moment.</summary>
+    private float? FindSurface()
+    {
+        foreach (float below in (ReadOnlySpan<float>)[0, 1, 2.5f])
+            if (waterManager.IsInWater(Body.Transform.Position - Vector3.UnitY * below, out float surface)) return surface;
+        return null;
+    }
+
+    private bool IsWet(Vector3 place, float? surface) => place.Y < surface + Wave(place);
+
+    private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
+
+    /// <summary>Answers how many corners are in the water.</summary>
+    private int Float(float surface)
+    {
+        int wet = 0;
+        var reach = parts.HalfSize;
+        foreach (var corner in Corners)
+        {
+            var place = Body.Transform.ToWorld(new(corner.X * reach.X, 0, corner.Y * reach.Y));
+            float depth = surface + Wave(place) - place.Y;
+            if (depth <= 0) continue;
+            wet++;
+            float push = Math.Min(depth / parts.Draught, 2.5f) * Gravity - Body.VelocityAt(place).Y * preset.Damping;
+            Body.PushAt(Vector3.UnitY * (push / Corners.Length), place, ForceMode.Acceleration);
+        }
+        return wet;
+    }
+
+    private void Resist()
+    {
+        var (place, velocity) = (Body.Transform, LocalVelocity);
+        float slowed = preset.WaterResistanceToVelocityCurve[MathF.Abs(velocity.Z)] * MathF.Sign(velocity.Z);
+        Body.Push(place.Right.Flat().Unit() * (-velocity.X * preset.KeelGrip) - place.Forward.Flat().Unit() * slowed, ForceMode.Acceleration);
+
+        // It heels into bends and lifts its bow; the corners alone would only follow the waves.
+        float speed = MathF.Max(0, velocity.Z), heel = -helm * preset.HeelCurve[speed], trim = -preset.SpeedLiftCurve[speed];
+        var spin = place.DirectionToLocal(Body.AngularVelocity);
+        float roll = Math.Clamp(float.DegreesToRadians(heel) - MathF.Asin(place.Right.Y), -1, 1);
+        float pitch = Math.Clamp(float.DegreesToRadians(trim) + MathF.Asin(place.Forward.Y), -1, 1);
+        Body.TwistLocal(new(pitch * TrimForce - spin.X * TrimDamping, 0, roll * TrimForce - spin.Z * TrimDamping), ForceMode.Acceleration);
+    }
+
+    private void Drive()
+    {
+        var ahead = Body.Transform.Forward.Flat().Unit();
+        float way = ForwardSpeed, push = throttle >= 0 ? throttle : throttle * preset.BackwardMultiplier;
+        push *= Math.Clamp((MaxForwardSpeed - way * MathF.Sign(throttle)) * 4, 0, 1);
+        Body.Push(ahead * (push * preset.Thrust), ForceMode.Acceleration);
+
+        // The rudder works by the water that runs past it, and by that from the screw.
+        float turn = helm * preset.TurnCurve[MathF.Max(MathF.Abs(way), throttle * 3)] * (way < -0.5f ? -1 : 1);
+        float missing = float.DegreesToRadians(turn) - Body.AngularVelocity.Y;
+        Body.Twist(Vector3.UnitY * (missing * 3), ForceMode.Acceleration);
+    }
+
+    private void ShowWake(float? surface)
+    {
+        if (surface is not { } level || VelocityMagnitude < 0.5f)
+        {
+            StopWake();
+            return;
+        }
+        hasWake = true;
+        parts.Stern.Position = Lay(parts.SternPoint);
+        parts.Bow.Position = Lay(parts.BowPoint);
+        waterManager.EmitWaterVFX(WaterEffectType.WaterTrail, parts.Stern, Body.Velocity);
+        waterManager.EmitWaterVFX(WaterEffectType.WaterAerosol, parts.Bow, ForwardSpeed > SpraySpeed ? Body.Velocity : Vector3.Zero);
+
+        Vector3 Lay(Vector3 point) => Body.Transform.ToWorld(point).WithY(level);
+    }
+
+    private void StopWake()
+    {
+        if (!hasWake) return;
+        hasWake = false;
+        waterManager.StopWaterVFX(WaterEffectType.WaterTrail, parts.Stern);
+        waterManager.StopWaterVFX(WaterEffectType.WaterAerosol, parts.Bow);
+    }
+}

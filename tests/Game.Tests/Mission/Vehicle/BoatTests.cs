@@ -1,0 +1,114 @@
+using System.Numerics;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>A lake on the runway, and the hero in a boat on it, played by keys.</summary>
+public sealed class BoatTests : IDisposable
+{
+    private const string Speedboat = "Vehicle/Special/Speedboat";
+    private const float Surface = 4;
+
+    private static readonly Vector3 Middle = new(770, Surface, -1000);
+
+    private readonly ITestOutputHelper output;
+    private readonly Track track = new();
+
+    public BoatTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        track.Do(() =>
+        {
+            var lake = track.Yard.World.Scenes.Active.AddObject("Lake");
+            track.Yard.Find<IWaterManager>().AddBounds(lake.Add(new WaterBounds { Center = new(600, Surface / 2, 0), Size = new(400, Surface, 2300) }));
+        });
+    }
+
+    private ShipVehicleParent Ship => (ShipVehicleParent)track.Vehicle.Model.VehicleParent!;
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void At_rest_it_rides_the_waves()
+    {
+        track.Yard.Put(850, 0.1f, Middle.Z);
+        track.Park(Speedboat, Middle);
+        track.Yard.Run(3);
+        float most = 0, least = 0, gap = 0, tilt = 0;
+        track.Yard.Run(60, () =>
+        {
+            var (place, world) = (track.Place, track.Yard.World);
+            float wave = world.Picture.Waves.HeightAt(place.X, place.Z, world.Clock.Now);
+            (most, least) = (MathF.Max(most, place.Y - Surface), MathF.Min(least, place.Y - Surface + 0.4f));
+            (gap, tilt) = (MathF.Max(gap, MathF.Abs(place.Y + 0.4f - Surface - wave)), MathF.Max(tilt, track.Tilt));
+        });
+        output.WriteLine($"between {least:0.00} and {most + 0.4f:0.00} m, at most {gap:0.00} m off the wave, tilts by {tilt:0.0}, drifts {Vector3.Distance(track.Place, Middle):0.0} m");
+        Assert.InRange(gap, 0, 0.2);
+        Assert.InRange(most + 0.4f, 0.05, 0.45);
+        Assert.InRange(tilt, 1, 10);
+        Assert.Equal(BoatState.Water, Ship.BoatState);
+    }
+
+    [Fact]
+    public void It_reaches_its_speed_turns_backs_and_stands_still_on_land()
+    {
+        var yard = track.Yard;
+        SwimAboard();
+        yard.Press("W");
+        double half = track.Until(() => track.Kmh > 30, 10);
+        yard.Run(14);
+        float top = track.Kmh;
+        var from = track.Place;
+        yard.Press("A");
+        float heading = track.Heading, lean = 0;
+        double turn = track.Until(() => heading - track.Heading > 90, 10, () => lean = MathF.Max(lean, -track.LeanRight));
+        yard.Press("A", false);
+        yard.Press("W", false);
+        var width = track.Place - from;
+        double stop = track.Until(() => track.Kmh < 8, 20);
+        yard.Press("S");
+        yard.Run(6);
+        output.WriteLine($"30 after {half:0.0} s, then {top:0.0}; 90 degrees in {turn:0.0} s and {width.X:0} x {width.Z:0} m, leaning by {lean:0}; "
+            + $"slow after {stop:0.0} s, astern {-track.Kmh:0.0}");
+        yard.Press("S", false);
+        Assert.InRange(top, 62, 67);
+        Assert.InRange(half, 0.8, 4);
+        Assert.InRange(turn, 1, 4.5);
+        Assert.InRange(-track.Kmh, 4, 20);
+
+        track.Do(yard.Actors.ResetActorToDefault);
+        track.Drive<ShipPlayerActor>(Speedboat, new(900, 0.1f, -1000));
+        from = track.Place;
+        yard.Hold("W", 4);
+        Assert.InRange(Vector3.Distance(from, track.Place), 0, 0.3);
+        Assert.Equal(BoatState.Grounded, Ship.BoatState);
+    }
+
+    [Fact]
+    public void A_swimmer_climbs_into_it_and_leaves_it_again()
+    {
+        var yard = track.Yard;
+        SwimAboard();
+        Assert.Equal(nameof(ShipPlayerActor), yard.Actor);
+        yard.Hold("E", 0.1);
+        yard.Run(2);
+        Assert.Contains(yard.Actor, (string[])[nameof(SwimmingPlayerActor), nameof(DefaultPlayerActor)]);
+        Assert.Equal(1, track.Holders);
+    }
+
+    private void SwimAboard()
+    {
+        var yard = track.Yard;
+        yard.Put(Middle.X - 3, Surface - 1.4f, Middle.Z, 90);
+        track.Park(Speedboat, Middle);
+        yard.Run(1);
+        Assert.Equal(nameof(SwimmingPlayerActor), yard.Actor);
+        yard.Hold("E", 0.5);
+        track.UntilActor<ShipPlayerActor>(2);
+        yard.Run(1.2);
+    }
+}
