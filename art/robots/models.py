@@ -2,6 +2,8 @@
 from functools import partial
 from robots import saloons
 
-ROBOTS = dict(kerbside=saloons.Kerbside)
+ROBOTS = dict(
+    kerbside=saloons.Kerbside, diversion=saloons.Diversion, no_entry=saloons.NoEntry, give_way=saloons.GiveWay, slow=saloons.Slow,
+    scenic_route=saloons.ScenicRoute, under_repair=saloons.UnderRepair)
 
 MODELS = {name: partial(kind.save, name) for name, kind in ROBOTS.items()}

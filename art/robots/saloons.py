@@ -7,11 +7,11 @@ from robots.assembly import Robot, Stop, arm_raised
 from robots.frame import Frame, levels
 from people.skeleton import BONES
 from robots.panels import AHEAD, SIDE, Vehicle, finished, lined
-from vehicles import upright
+from vehicles import services, upright
 from vehicles.curves import NEAR, rectangle, shrunk
 
 LINING = 0.006, 0.02, 0.1  # metres by which the inside of a panel may be simpler than its outside
-INSIDE = 'dashboard', 'seat', 'sand', 'stone', 'dial'
+INSIDE = 'dashboard', 'stone', 'dial'
 
 
 def halfway(turn):
@@ -34,6 +34,9 @@ class Saloon:
     vehicle: str  # its name among the vehicles
     car: type  # its class there, for its measures
     height, wider, keep = 3.0, 0.165, 0.60  # keep: share of its size that a panel has on the robot
+    brow: float  # height on the car at which the bonnet begins, above all lamps
+    overlap = 0.02  # by which it covers the nose
+    sizes = {}  # of panels that would be too large, or too small
 
     def __init__(self, name):
         self.car, self.source = self.car(NEAR), Vehicle(self.vehicle)
@@ -44,16 +47,17 @@ class Saloon:
         car, cut = self.car, self.source
         arch = car.radius + car.arch_gap + 0.035
         reach, top, deep = car.axle + arch, float(car.height(0)) - 0.02, car.side - 0.09
-        brow, low, ceiling = top - 0.18, car.sill + 0.08, car.roof - 0.17
+        low, ceiling, window = car.sill + 0.08, car.roof - 0.17, car.rear.y - car.rake[1]
         door = car.door_outline(*car.door)
         start, end = door[:, 0].min(), car.door[1]
         everywhere = rectangle(-9, 9, 0, 9)
-        cut.cut_colours('Cabin', INSIDE)
+        cut.cut_colours('Cabin', (*INSIDE, car.upholstery))
         cut.cut_colours('Cabin', ('trim', 'brake'), ((-deep, -reach - 0.1, 0), (deep, reach + 0.1, top)))
         cut.cut_colours('Cabin', ('trim',), ((-deep, -9, 0), (deep, 9, car.sill + 0.04)))
-        cut.cut('Nose', (SIDE, rectangle(-9, -reach, 0, brow)))
-        cut.cut('Bonnet', (SIDE, rectangle(-9, car.screen.y - 0.02, brow, 9)))
-        cut.cut('Tail', (SIDE, rectangle(reach, 9, 0, top)))
+        cut.cut('Nose', (SIDE, rectangle(-9, -reach, 0, self.brow)))
+        cut.cut('Bonnet', (SIDE, rectangle(-9, car.screen.y - 0.02, self.brow, 9)))
+        boot = car.rear.y + 0.03
+        cut.cut('Tail', (SIDE, [(reach, 0), (9, 0), (9, top + 0.12), (boot, top + 0.12), (boot, top), (reach, top)]))
         cut.cut_pair('Mirror', (AHEAD, rectangle(car.side + 0.012, 9, top, 9)))
         cut.cut_pair('Wing', (SIDE, rectangle(-9, start, 0, top)))
         cut.cut_pair('Sill', (SIDE, rectangle(-9, car.axle - arch, 0, low)))
@@ -62,12 +66,17 @@ class Saloon:
         cut.cut_pair('Quarter', (SIDE, rectangle(-9, 9, 0, top)))
         cut.cut_pair('Pane', (SIDE, shrunk(door, -0.012)))
         cut.cut('Screen', (SIDE, rectangle(-9, start + 0.33, 0, 9)))
-        cut.cut('RearScreen', (SIDE, rectangle(reach + 0.05, 9, 0, 9)))
+        cut.cut('RearScreen', (SIDE, rectangle(window, 9, 0, 9)))
         cut.cut_pair('Window', (SIDE, rectangle(-9, 9, 0, ceiling)))
-        cut.cut_pair('RoofFront', (SIDE, rectangle(-9, (start + 0.33 + reach) / 2, 0, 9)))
+        cut.cut_pair('RoofFront', (SIDE, rectangle(-9, (start + 0.33 + window) / 2, 0, 9)))
         cut.cut_pair('RoofRear', (SIDE, everywhere))
         for wheel in 'WheelFL', 'WheelFR', 'WheelRL', 'WheelRR':
             cut.take(wheel)
+
+    def middle(self, name):
+        """Of a panel, as it lies on the car."""
+        points = np.concatenate([piece.points for piece in self.source.panels[name][0]])
+        return (points.min(0) + points.max(0)) / 2
 
     def lay(self, name, bone, at, turn=(0, 0, 0), size=1, pivot=None, arm=False, lining=True, when=(0, 1), over=(0, 0, 0), hinge=None):
         """Puts a panel on a bone. at: where its middle lies; turn: degrees about x, y and z, as it lay on the car.
@@ -76,8 +85,7 @@ class Saloon:
         hinge: a place on the car about which it opens first, and by how many degrees.
         """
         made = self.source.panels[name]
-        points = np.concatenate([piece.points for piece in made[0]])
-        middle = (points.min(0) + points.max(0)) / 2 if pivot is None else np.array(pivot, float) * (np.sign(at[0]), 1, 1)
+        middle = self.middle(name) if pivot is None else np.array(pivot, float) * (np.sign(at[0]), 1, 1)
         meshes = [finished([piece.copy(points=piece.points - middle) for piece in (lined(pieces, 'trim', LINING[level]) if lining else pieces)])
                   for level, pieces in enumerate(made) if pieces]
         turn, at = turning(turn), np.array(at, float)
@@ -85,7 +93,7 @@ class Saloon:
             raised = arm_raised(1 if at[0] > 0 else -1)
             joint = self.frame.shoulder * (np.sign(at[0]), 1, 1)
             turn, at = raised @ turn, raised @ (at - joint) + joint
-        size *= self.keep
+        size *= self.keep * self.sizes.get(name.rstrip('LR'), 1)
         self.robot.add(name, bone, meshes, at, turn, size / self.robot.size, flight(middle, at * self.robot.size, turn, size, over, hinge), *when)
 
     def lay_pair(self, name, bone, at, turn=(0, 0, 0), over=(0, 0, 0), hinge=None, **more):
@@ -98,10 +106,16 @@ class Saloon:
     def dress(self):
         car, J = self.car, self.robot.J
         front, rear = (np.array([car.track, y, car.radius]) for y in (-car.axle, car.axle))
+        ankle = 0.205, 0.01, car.radius * self.keep / self.robot.size
         hinge = car.hinge(), np.array((0, 0, -48))
         self.lay('Cabin', 'Hips', (0, 0, 0.90), size=0.02, lining=False, when=(0, 0.25), over=(0, 0, -0.3))
         self.lay('Nose', 'Chest', (0, -0.12, 1.165), when=(0.16, 0.66), over=(0, -0.15, 0.1))
-        self.lay('Bonnet', 'Chest', (0, -0.045, 1.375), (38, 0, 0), when=(0.12, 0.68), over=(0, -0.1, 0.3))
+        # The bonnet rises from the upper edge of the nose to the neck.
+        scale, nose = self.keep / self.robot.size, self.middle('Nose')
+        edge = np.array((0, car.nose.y, self.brow))
+        foot = (0, -0.12, 1.165) + (edge - nose) * scale * (0, 1, 1)
+        slope = np.degrees(np.arcsin((1.49 - foot[2]) / ((car.screen.y - car.nose.y) * scale)))
+        self.lay('Bonnet', 'Chest', foot - (0, 0, self.overlap), (slope, 0, 0), pivot=edge, when=(0.12, 0.68), over=(0, -0.1, 0.3))
         self.lay('Tail', 'Chest', (0, 0.12, 1.195), when=(0.18, 0.68), over=(0, 0.2, 0.1))
         self.lay('RearScreen', 'Chest', (0, 0.11, 1.41), (10, 0, 0), 0.85, when=(0.14, 0.7), over=(0, 0.25, 0.2))
         self.lay_pair('Mirror', 'Head', (0.128, 0.0, 1.665), size=1.5, when=(0.3, 0.8), over=(0.1, 0, 0.1))
@@ -111,8 +125,8 @@ class Saloon:
         self.lay_pair('Sill', 'Foot', (0.172, -0.02, 0.030), size=0.4, when=(0.2, 0.7), over=(0.1, 0, 0))
         self.lay_pair('WheelF', 'UpperLeg', (0.205, 0.0, 0.495), lining=False, when=(0.20, 0.70), over=(0.1, 0, 0))
         self.lay_pair('Wing', 'UpperLeg', (0.205, 0.0, 0.495), pivot=front, when=(0.20, 0.70), over=(0.15, 0, 0.0))
-        self.lay_pair('WheelR', 'LowerLeg', (0.205, 0.01, 0.116), lining=False, when=(0.12, 0.58), over=(0.1, 0, 0))
-        self.lay_pair('Quarter', 'LowerLeg', (0.205, 0.01, 0.116), pivot=rear, when=(0.12, 0.58), over=(0.15, 0, 0.0))
+        self.lay_pair('WheelR', 'LowerLeg', ankle, lining=False, when=(0.12, 0.58), over=(0.1, 0, 0))
+        self.lay_pair('Quarter', 'LowerLeg', ankle, pivot=rear, when=(0.12, 0.58), over=(0.15, 0, 0.0))
         self.lay_pair('RoofFront', 'LowerLeg', (0.115, -0.085, 0.27), (86, 0, 0), size=0.5, when=(0.08, 0.78), over=(0.3, -0.7, 0.3))
         self.lay_pair('Window', 'LowerLeg', (0.115, 0.09, 0.30), (90, 0, 90), size=0.45, when=(0.10, 0.75), over=(0.3, 0.3, 0))
         self.lay_pair('RoofRear', 'Hips', (0.10, 0.155, 0.80), (-78, 0, 0), size=0.75, when=(0.06, 0.74), over=(0.1, 0.5, 0.3))
@@ -149,4 +163,56 @@ class Saloon:
 
 
 class Kerbside(Saloon):
-    vehicle, car = 'kerbside', upright.Kerbside
+    vehicle, car, brow = 'kerbside', upright.Kerbside, 0.80
+
+
+class Diversion(Saloon):
+    vehicle, car, brow = 'diversion', upright.Diversion, 0.79
+
+
+class NoEntry(Saloon):
+    """Its blue lights lie across its shoulders."""
+
+    vehicle, car, brow = 'police', services.Constable, 0.79
+
+    def cut(self):
+        y, roof = 0.10, self.car.roof
+        self.source.cut_colours('LightBar', ('trim', 'enamel'), ((-0.7, y - 0.2, roof - 0.06), (0.7, y + 0.2, 9)))
+        for lens in 'BeaconL', 'BeaconR':
+            self.source.take(lens)
+        super().cut()
+
+    def dress(self):
+        super().dress()
+        for name in 'LightBar', 'BeaconL', 'BeaconR':
+            self.lay(name, 'Chest', (0, 0.07, 1.515), size=1.1, pivot=(0, 0.10, self.car.roof), lining=False, when=(0.05, 0.7), over=(0, 0.2, 0.4))
+
+
+class GiveWay(Saloon):
+    vehicle, car, brow, overlap = 'give_way', upright.GiveWay, 0.46, 0.055
+
+
+class Slow(Saloon):
+    vehicle, car, brow = 'slow', upright.Slow, 0.97
+    sizes = dict(RearDoor=0.6, RoofRear=0.7, RearScreen=0.9)
+
+
+class ScenicRoute(Saloon):
+    """A spare wheel and a snorkel on its back, and the luggage below."""
+
+    vehicle, car, brow = 'scenic_route', upright.ScenicRoute, 1.09
+
+    def cut(self):
+        back = self.car.tail.y + 0.03
+        self.source.cut('Spare', (SIDE, rectangle(back, 9, 0.66, 9)))
+        self.source.cut_colours('Snorkel', ('trim',), ((-1.2, -1.2, 1.02), (-0.8, -0.5, 9)))
+        super().cut()
+
+    def dress(self):
+        super().dress()
+        self.lay('Spare', 'Chest', (0, 0.225, 1.245), size=0.9, lining=False, when=(0.15, 0.7), over=(0, 0.4, 0.2))
+        self.lay('Snorkel', 'Chest', (-0.20, 0.10, 1.55), lining=False, when=(0.1, 0.75), over=(-0.2, 0.2, 0.3))
+
+
+class UnderRepair(ScenicRoute):
+    vehicle, car = 'under_repair', upright.UnderRepair

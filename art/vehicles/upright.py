@@ -1,9 +1,12 @@
 """Upright Motors: it parks itself. These cars stand up; `robots/` cuts their robots out of them."""
 from vehicles import fittings as fit
+from vehicles.brindle import Cloudbank, Mist
 from vehicles.car import Car
-from vehicles.carving import BACK, FRONT, SIDE
+from vehicles.carving import BACK, FRONT, SIDE, TOP
 from vehicles.curves import FAR, MID, oval, rectangle
 from vehicles.fittings import BRIGHT
+from vehicles.mudlark import Ridge
+from vehicles.pike_lowe import Gale
 from vehicles.shell import End, Row
 from vehicles.wheels import Wheel
 
@@ -55,4 +58,69 @@ class Kerbside(Car):
         fit.skirts(self, 0.05)
 
 
-CARS = dict(kerbside=Kerbside)
+class Diversion(Mist):
+    """A saloon body bought from Brindle, with kinder eyes, and arrows that lead round everything."""
+
+    number, paints = 'D 0 1', ('F1F0EA', 'EF8A2C')
+    cabin_colour = 'SecondPaint'
+    wheel = Wheel(colour='SecondPaint', rim=0.62, cap=0.5)
+
+    def face(self):
+        fit.grille(self, self.patch(-0.1, 0.38, 0.585, 0.735, 0.05), bars=(0.625, 0.66, 0.695))
+        fit.round_lamp(self, FRONT, 0.595, 0.662, 0.112, 'headlight', out=0.045, depth=0.2, housing='Paint')
+        fit.lens(self, FRONT, self.patch(0.735, 0.82, 0.60, 0.72), 'turn_light')
+        badge(self, FRONT, 0.80)
+        fit.bumper(self, FRONT, 'trim', 0.41, 0.52)
+        fit.bonnet(self)
+        fit.wipers(self)
+
+    def livery(self):
+        arrows = [[(y, 0.42), (y + 0.20, 0.42), (y - 0.02, 0.63), (y + 0.20, 0.84), (y, 0.84), (y - 0.22, 0.63)] for y in (-0.46, 0.0, 0.46)]
+        self.stamp(SIDE, arrows, 'SecondPaint', until=MID, coat=2.4)
+        fit.skirts(self)
+
+
+class GiveWay(Gale):
+    """The fastest car that ever let everybody else go first."""
+
+    number, paints = 'U 1ST', ('C4302B', 'F4F2EC')
+
+    def livery(self):
+        super().livery()
+        triangle = [(-0.1, -1.42), (0.30, -1.42), (0, -0.98), (-0.1, -0.98)]
+        self.stamp(TOP, [triangle, [(-0.2, -1.36), (0.20, -1.36), (0, -1.08), (-0.2, -1.08)]], 'SecondPaint', until=MID)
+
+
+class Slow(Cloudbank):
+    """It has never been late, since it never says when."""
+
+    number, paints = 'SL 0W', ('F0BE2E', '2A2C31')
+
+    def livery(self):
+        super().livery()
+        self.write('SLOW', 1.78, 1.61, 0.30, 'SecondPaint', on=self.upper, until=MID)
+
+
+class ScenicRoute(Ridge):
+    """Packed for a week, and in no hurry to arrive."""
+
+    number, paints = 'VU 1', ('7B5434', 'EBDDBE')
+
+
+class UnderRepair(ScenicRoute):
+    """The same after a dispute with a bridge: primer, a door of another colour, and tape."""
+
+    number = 'VU 2'
+
+    def livery(self):
+        super().livery()
+        primer = [rectangle(-2.3, -0.80, 0.3, 1.4), rectangle(1.0, 2.3, 0.3, 1.4)]
+        self.signs['L'] += self.layer(SIDE, primer[0], 'ash', coat=0.7)
+        self.signs['R'] += self.layer(SIDE, primer[1], 'ash', coat=0.7)
+        self.signs['R'] += self.layer(SIDE, self.door_outline(*self.door), 'SecondPaint', on=self.lower + self.upper, coat=0.6)
+        tape = [(-0.52, 0.70), (-0.44, 0.62), (-0.08, 0.98), (-0.16, 1.06)], [(-0.16, 0.62), (-0.08, 0.70), (-0.44, 1.06), (-0.52, 0.98)]
+        for strip in tape:
+            self.signs['L'] += self.layer(SIDE, strip, 'yellow', coat=2.5)
+
+
+CARS = dict(kerbside=Kerbside, diversion=Diversion, give_way=GiveWay, slow=Slow, scenic_route=ScenicRoute, under_repair=UnderRepair)

@@ -12,7 +12,7 @@ public sealed class RobotModelsTests : IDisposable
     private const float LongestHop = 0.3f;
 
     /// <summary>All parts together, from near to far.</summary>
-    private static readonly int[] Triangles = [17000, 6500, 2500];
+    private static readonly int[] Triangles = [17000, 7000, 2700];
 
     private readonly TestWorld test = new();
 
@@ -20,6 +20,12 @@ public sealed class RobotModelsTests : IDisposable
     public static TheoryData<string, string, float> Robots => new()
     {
         { "kerbside", "kerbside", 3 },
+        { "diversion", "diversion", 3 },
+        { "no_entry", "police", 3 },
+        { "give_way", "give_way", 3 },
+        { "slow", "slow", 3 },
+        { "scenic_route", "scenic_route", 3 },
+        { "under_repair", "under_repair", 3 },
     };
 
     public void Dispose() => test.Dispose();

@@ -21,7 +21,10 @@ internal sealed class ScriptingSubject : Subject
 
         protected override string Do(CommandWords words)
         {
-            Find<ScriptHands>().Spawn(words[0], words.Number(1, UsualMetres));
+            // The keys of robots have spaces in them.
+            int last = words.Count - 1;
+            bool isFar = last > 0 && words.IsNumber(last);
+            Find<ScriptHands>().Spawn(isFar ? words.Text[..words.Text.LastIndexOf(' ')] : words.Text, isFar ? words.Number(last) : UsualMetres);
             return "";
         }
     }
