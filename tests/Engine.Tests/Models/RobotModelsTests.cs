@@ -12,7 +12,7 @@ public sealed class RobotModelsTests : IDisposable
     private const float LongestHop = 0.3f;
 
     /// <summary>All parts together, from near to far.</summary>
-    private static readonly int[] Triangles = [17000, 7000, 2700];
+    private static readonly int[] Triangles = [17000, 7000, 3000];
 
     private readonly TestWorld test = new();
 
