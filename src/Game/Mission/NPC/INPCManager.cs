@@ -59,6 +59,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     bool IsNpcTransformer(int id);
 
+    /// <summary>None for an id that it does not hold.</summary>
+    FractionType? GetFraction(int id);
+
     /// <summary>More than his full health raises that, too.</summary>
     void SetNPCCurrentHP(int id, int hp);
 

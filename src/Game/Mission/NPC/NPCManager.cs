@@ -201,6 +201,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool IsNpcTransformer(int id) => registry.Find(id)?.Info.IsTransformer == true;
 
+    public FractionType? GetFraction(int id) => registry.Find(id)?.Info.Fraction;
+
     public bool IsNPCWithIdIgnoreOtherId(int id, int otherId)
         => id == otherId || registry.Find(id)?.Controller.IsIgnoreCollisionWithId(otherId) == true;
 

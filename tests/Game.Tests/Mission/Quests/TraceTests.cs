@@ -16,6 +16,8 @@ public sealed class TraceTests
 {
     private const string Car = "{ 'task': 'SpawnQwestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true },";
 
+    private const string Gulls = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], 'count': 3 }] },";
+
     private const string Talk = "'lines': [{ 'says': 'Date/3/1' }]";
 
     private const string Enemy = "'vehicleName': 'Vehicle/Car/Van', 'npcNames': ['NPC/StreetGangster1'], 'at': [8, 0, 12], 'wayPoints': [[8, 0, 60]]";
@@ -30,10 +32,12 @@ public sealed class TraceTests
         (typeof(AnyAxisInteractedTask), "", ""),
         (typeof(AvoidingChaseCarTask), Enemy, ""),
         (typeof(BlockInteractButtonTask), "", ""),
+        (typeof(BrawlQuestTask), "", "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 50 },"),
         (typeof(BringAerostatCarTo), "'at': [9, 0, 9]", Car),
         (typeof(ChangeFreezeCriminalPoints), "", ""),
         (typeof(ChangeTransformerVehicleTask), "", ""),
         (typeof(CheckIfItemBoughtTask), "'itemName': 'Clothes/Body/Skin5', 'taskIfTrueCondition': 'Last', 'taskIfFalseCondition': 'Last'", ""),
+        (typeof(ClearAreaTask), "'at': [3, 0, 3]", ""),
         (typeof(ClearCriminalTask), "", ""),
         (typeof(CreateCriminalTask), "", ""),
         (typeof(CustomScenarioTask), "'customScenarioType': 'Yard/Basics'", ""),
@@ -53,10 +57,15 @@ public sealed class TraceTests
         (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
+        (typeof(KillAnyNPCTask), "'showTargets': true", Gulls),
+        (typeof(KillNPCFactionTask), "'showTargets': true", Gulls),
+        (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'killsDescription': 'KillsCounterDescription'", Gulls),
+        (typeof(KillQuestNPCTask), "'needToSendNotification': true", Gulls),
         (typeof(MoveToTask), "'at': [0, 0, 60]", ""),
         (typeof(PickingPointsOnParachute), "'itemsPositions': [[0, 9, 9], [0, 9, 20]], 'finishPoint': [0, -9, 0]", ""),
         (typeof(PutPlayerInCarTask), "", Car),
         (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(ReleaseAllSpawnedNPCTask), "", Gulls),
         (typeof(ReleaseSpawnedCarTask), "'groupForRemove': 'Enemy'", Car),
         (typeof(RemoveCustomPrefabTask), "", "{ 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] },"),
         (typeof(RemovePlayerCarTask), "", Car + "{ 'task': 'PutPlayerInCarTask' },"),
@@ -72,6 +81,9 @@ public sealed class TraceTests
         (typeof(ShowDialogTask), Talk, ""),
         (typeof(ShowRandomDialogTask), Talk, ""),
         (typeof(SpawnCustomPrefabTask), "'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]]", ""),
+        (typeof(SpawnQuestNPCTask), "'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]", Gulls),
+        (typeof(SpawnQuestNpcInRandomPointTask), "'npcSpawns': [{ 'npcName': 'NPC/StreetGangster1' }]", ""),
+        (typeof(SpawnTurretsTask), "'turrets': [[3, 0, 3]]", ""),
         (typeof(SpawnQuestItem), "'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3]", ""),
         (typeof(SpawnQwestCarTask), "'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true", ""),
         (typeof(SpyingCarTask), Enemy, ""),

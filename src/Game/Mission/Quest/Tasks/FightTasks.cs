@@ -1,0 +1,255 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Quest.Helpers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Beat so many people, whoever they are. Only the hero's own blows and wheels count.</summary>
+internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
+{
+    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
+
+    private readonly int targetKillCount = data.Whole("targetKillCount", 1);
+
+    /// <summary>Marks those near the hero who would count.</summary>
+    private readonly bool showTargets = data.Flag("showTargets");
+
+    private readonly float showRadius = data.Number("showRadius", 30);
+    private readonly List<int> targetIds = [];
+    private readonly List<NPCTarget> crowd = [];
+    private object?[] progress = [];
+    private int npcKilled;
+
+    protected int TargetKillCount => targetKillCount;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        if (!showTargets) return;
+        var people = QuestReferences.NpcManagerInstance;
+        people.GetIDsInSphereNonAlloc(PlayerPosition, showRadius, targetIds);
+        foreach (int id in targetIds)
+            if (people.IsNPCAlive(id) && people.GetFraction(id) is { } fraction && Counts(fraction) && people.GetTargetTransform(id) is { } body) Mark(id, body.Position);
+        crowd.Clear();
+        QuestReferences.PedestrianManagerInstance.FillNPCTargetsList(crowd);
+        foreach (var target in crowd)
+            if (Counts(target.Fraction) && Vector3.Distance(target.Transform!.Position, PlayerPosition) <= showRadius) Mark(target.ID, target.Transform.Position);
+    }
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+    {
+        var player = QuestReferences.PlayerManagerInstance;
+        if (!Counts(fraction) || (otherID != player.GetPlayerID() && !player.IsCarIDPlayer(otherID))) return;
+        Count(npcKilled + 1);
+        if (npcKilled == targetKillCount) FinishTask();
+    }
+
+    protected override void SetUpTask() => Count(0);
+
+    protected abstract bool Counts(FractionType fraction);
+
+    private void Count(int killed) => progress = [npcKilled = killed, targetKillCount];
+
+    private void Mark(int id, Vector3 place) => QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetOffset);
+}
+
+internal sealed class KillAnyNPCTask(QuestData data) : KillCountTask(data)
+{
+    private const string Order = "Destroy {0} entities!";
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(
+            QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(Order, [TargetKillCount])), MessageType.Undefined);
+    }
+
+    protected override bool Counts(FractionType fraction) => true;
+}
+
+internal sealed class KillNPCFactionTask(QuestData data) : KillCountTask(data)
+{
+    private readonly FractionType npcFraction = data.Choice("npcFraction", FractionType.Gangster);
+
+    protected override bool Counts(FractionType fraction) => fraction == npcFraction;
+}
+
+/// <summary>A task about the people whom the quest has brought, over whom it keeps marks.</summary>
+internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
+{
+    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
+
+    protected int EnemiesLeft => Helpers.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy);
+
+    protected void MarkPeople(bool withFloating)
+    {
+        foreach (var somebody in Helpers.NpcHelper.People)
+        {
+            if (somebody.IsWasKilled || (somebody.IsAttachToAerostat && !withFloating) || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
+            QuestReferences.TargetMarkManagerInstance.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, body.Position,
+                QuestReferences.NpcManagerInstance.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
+        }
+    }
+}
+
+/// <summary>Beat all enemies whom the quest has brought; who beats them does not matter.</summary>
+internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
+{
+    private const string NotificationDescKey = "NPCWaveDescKey";
+
+    /// <summary>Whoever hangs on a balloon is out of the fight, too.</summary>
+    private readonly bool availableAttachKill = data.Flag("availableAttachKill");
+
+    /// <summary>Has a notice of its own.</summary>
+    private readonly bool needToSendNotification = data.Flag("needToSendNotification");
+
+    private object?[] progress = [];
+    private GameNotification notice = new(null, null, default);
+    private int maxNPC, left;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        MarkPeople(withFloating: !availableAttachKill);
+        foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
+            if (QuestReferences.TransformerManagerInstance.GetTargetTransform(robot) is { } body)
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, robot, body.Position, Vector3.UnitY * 5);
+        Count();
+        if (left == 0) FinishTask();
+    }
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+        => Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: false);
+
+    protected override void SetUpTask()
+    {
+        foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray()) Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
+        maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
+        left = -1;
+        if (needToSendNotification)
+        {
+            var quest = QuestReferences.QuestDataAdapter.GetQuestInfo();
+            notice = new(Palette.Red, "enemy", new(quest.QuestTitle), default) { Priority = GameNotificationPriority.Major, RemoveAfterButtonClick = false };
+        }
+        Count();
+        if (left == 0) FinishTask();
+        else if (needToSendNotification) notice.Id = QuestReferences.NotificationsManager.RegisterGameNotification(notice);
+    }
+
+    protected override void ClearTask()
+    {
+        QuestReferences.NotificationsManager.RemoveGameNotification(notice.Id);
+        notice.Id = GameNotification.NoId;
+    }
+
+    private void Count()
+    {
+        int now = Helpers.TransformerHelper.QuestTransformerIds.Count;
+        foreach (var somebody in Helpers.NpcHelper.People)
+            if (somebody.QuestNpcRelation == QuestNpcRelation.Enemy && !(availableAttachKill && somebody.IsAttachToAerostat)) now++;
+        if (now != left)
+        {
+            left = now;
+            progress = [maxNPC - left, maxNPC];
+            notice.LocalText = new(NotificationDescKey, [left, maxNPC]);
+        }
+        if (!needToSendNotification) return;
+        notice.ViewParams.TimerText = Helpers.TimerHelper.GetQuestTimer(out float time) ? QuestReferences.NotificationsManager.SetNotificationTimer(time) : "";
+        if (notice.Id != GameNotification.NoId) QuestReferences.NotificationsManager.UpdateNotificationParameters(notice);
+    }
+}
+
+/// <summary>Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, and whoever runs far off counts.</summary>
+internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(data)
+{
+    private readonly QuestPoint spawnTransform = data.Point("at");
+    private readonly float spawnRadius = data.Number("spawnRadius", 5), removeRadius = data.Number("removeRadius", 50);
+
+    /// <summary>Shows a counter with this text besides the line of progress.</summary>
+    private readonly string killsDescription = data.Name("killsDescription", NameKind.Text, "");
+
+    private object?[] progress = [];
+    private Vector3 centre;
+    private int totalEnemyCount, currentEnemyCount;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        MarkPeople(withFloating: true);
+        foreach (var somebody in Helpers.NpcHelper.People.ToArray())
+            if (Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && Vector3.Distance(body.Position, centre) > removeRadius)
+                Helpers.NpcHelper.RemoveNpcFromQuest(somebody.Id, forcedRemove: true);
+        UpdateCounter();
+        if (currentEnemyCount == 0) FinishTask();
+    }
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+    {
+        if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
+        Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: damageType != DamageType.Kick);
+        if (damageType == DamageType.Kick) return;
+        var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
+        Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity), beaten.BehaviourType, beaten.QuestNpcRelation,
+            beaten.FailQuestIfDestroy);
+    }
+
+    protected override void SetUpTask()
+    {
+        (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
+        QuestReferences.QuestDataAdapter.ToggleKillsCounter(killsDescription != "");
+        UpdateCounter();
+    }
+
+    protected override void ClearTask() => QuestReferences.QuestDataAdapter.ToggleKillsCounter(false);
+
+    private void UpdateCounter()
+    {
+        if (currentEnemyCount == EnemiesLeft) return;
+        progress = [totalEnemyCount - (currentEnemyCount = EnemiesLeft), totalEnemyCount];
+        if (killsDescription != "")
+            QuestReferences.QuestDataAdapter.UpdateKillsInfo(QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(killsDescription, progress)));
+    }
+}
+
+/// <summary>Cause as much trouble as possible while the quest's timer runs. The points score.</summary>
+internal sealed class BrawlQuestTask(QuestData data) : AbstractTask(data)
+{
+    private int score;
+
+    public override void QuestBrawlScoreChange(int value) => score = Helpers.BrawlQuestHelper.ChangeBrawlScore(value);
+
+    public override void UpdateProcess()
+    {
+        if (Helpers.TimerHelper.IsTimerActive()) return;
+        Helpers.ScoreHelper.AddScore(score);
+        FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        score = 0;
+        QuestReferences.CommonGameViewInstance.ActivateBrawlQuestPanel(true);
+    }
+
+    protected override void ClearTask() => QuestReferences.CommonGameViewInstance.ActivateBrawlQuestPanel(false);
+}
+
+/// <summary>Makes room for a fight.</summary>
+internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
+{
+    private readonly QuestPoint clearTransform = data.Point("at");
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2);
+
+    protected override void Do() => Helpers.SpawnCleaner.Clear(Locate(clearTransform).Position, clearAreaRadius);
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Helpers;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Somebody whom a task brings, or several of the same kind around one point.</summary>
+internal sealed class QwestNPCSpawn(QuestData data)
+{
+    /// <summary>Metres within which ground is looked for on which he can walk.</summary>
+    private const float Reach = 4;
+
+    private readonly QuestPoint spawnPosition = data.Point("at");
+    private readonly int count = data.Whole("count", 1);
+    private readonly float spread = data.Number("spread", 3);
+
+    public Key<NPCInfo>? NPCName { get; } = data.Has("npcName") ? data.Key<NPCInfo>("npcName") : null;
+
+    /// <summary>A robot, in place of a person.</summary>
+    public Key<TransformerInfo>? TransformerName { get; } = data.Has("npcName") ? null : data.Key<TransformerInfo>("transformerName");
+
+    public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer);
+
+    /// <summary>The quest fails when he is beaten.</summary>
+    public bool IsVIP { get; } = data.Flag("isVIP");
+
+    /// <summary>The point itself, or a ring around it on which each has room.</summary>
+    public IEnumerable<Standpoint> Locate(QuestReferencesContainer refs)
+    {
+        var centre = refs.Places.Locate(spawnPosition);
+        if (count == 1) return [centre];
+        return Enumerable.Range(0, count).Select(index =>
+        {
+            var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
+            var place = centre.Position + spread * new Vector3(sin, 0, cos);
+            return centre with { Position = refs.World.Navigation[NavigationKinds.People].Nearest(place, Reach) ?? place };
+        });
+    }
+}
+
+/// <summary>Brings people, to fight or to protect, in place of those of the same side whom the quest has brought before.</summary>
+internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
+{
+    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
+
+    private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
+    private readonly QwestNPCSpawn[] spawnsNPC = data.List("spawnsNPC", npc => new QwestNPCSpawn(npc));
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1);
+
+    protected override void Do()
+    {
+        Helpers.NpcHelper.RemoveAllNpcsFromQuest(spawnNpcsRelation);
+        foreach (var spawn in spawnsNPC)
+            foreach (var point in spawn.Locate(QuestReferences))
+            {
+                Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
+                int id = spawn.NPCName is { } person ? Helpers.NpcHelper.SpawnQuestNPC(person, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP)
+                    : Helpers.NpcHelper.SpawnQuestTransformer(spawn.TransformerName!.Value, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP);
+                DetermineTeammateBehaviour(id, spawn);
+            }
+    }
+
+    private void DetermineTeammateBehaviour(int id, QwestNPCSpawn spawn)
+    {
+        if (spawn.BehaviourType == NPCBehaviourType.ChaseAndAttackPlayerAndTeammate) QuestReferences.NpcManagerInstance.AddTargetForTeammate(id);
+        if (Helpers.NpcHelper.Find(id) is not { IsTeammate: true }) return;
+        float health = spawn.NPCName is { } person ? QuestReferences.Database.GetInfo(person).MaxHealth : 1;
+        QuestReferences.QuestDataAdapter.EnableSlider(true, SliderType.Teammate);
+        QuestReferences.QuestDataAdapter.UpdateSliderValues(health, health);
+        if (Helpers.NpcHelper.GetTargetNpcTransform(id) is { } body)
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, body.Position, spawn.NPCName != null ? TargetOffset : TransformersTargetOffset);
+    }
+}
+
+/// <summary>Brings people to the road points that are nearest to the hero, but not too near.</summary>
+internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTask(data)
+{
+    private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1), minDistanceToPlayer = data.Number("minDistanceToPlayer", 15);
+    private readonly (Key<NPCInfo> NPCName, NPCBehaviourType BehaviourType)[] npcSpawns
+        = data.List("npcSpawns", npc => (npc.Key<NPCInfo>("npcName"), npc.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer)));
+
+    protected override void Do()
+    {
+        var points = new List<RoadPoint>();
+        QuestReferences.RoadManagerInstance.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition, minDistanceToPlayer * minDistanceToPlayer);
+        foreach (var ((name, behaviour), point) in npcSpawns.Zip(points.OrderBy(point => Vector3.DistanceSquared(point.Point, PlayerPosition))))
+        {
+            Helpers.SpawnCleaner.Clear(point.Point, clearAreaRadius);
+            Helpers.NpcHelper.SpawnQuestNPC(name, new(point.Point, point.Rotation), behaviour, spawnNpcsRelation, failQuestIfDestroy: false);
+        }
+    }
+}
+
+internal sealed class SpawnTurretsTask(QuestData data) : InstantTask(data)
+{
+    private readonly QuestPoint[] turrets = data.Points("turrets");
+
+    protected override void Do() => Helpers.QuestTurretsHelper.SpawnTurrets(turrets.Select(Locate));
+}
+
+/// <summary>Takes all people of the quest away.</summary>
+internal sealed class ReleaseAllSpawnedNPCTask(QuestData data) : InstantTask(data)
+{
+    protected override void Do() => Helpers.NpcHelper.RemoveAllNpcsFromQuest();
+}
