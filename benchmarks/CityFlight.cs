@@ -103,8 +103,18 @@ internal sealed class CityFlight(LiveGame game)
     {
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
-        double start = clock.Elapsed.TotalMilliseconds - Budget.QueuedTime();
+        double start = OwnTime();
         game.Play();
-        costs.Add(clock.Elapsed.TotalMilliseconds - Budget.QueuedTime() - start);
+        costs.Add(OwnTime() - start);
+    }
+
+    private double OwnTime()
+    {
+        // Whoever is interrupted between the two clocks reads them again.
+        while (true)
+        {
+            double queued = Budget.QueuedTime(), now = clock.Elapsed.TotalMilliseconds;
+            if (Budget.QueuedTime() == queued) return now - queued;
+        }
     }
 }

@@ -2,8 +2,10 @@ using System.Numerics;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Benchmarks.Rendering;
 
@@ -34,11 +36,13 @@ internal static class OldMoorings
         }
     }
 
-    /// <summary>Counted at the driver, in the dearest frame of a round, beside whoever the game itself has put there.</summary>
+    /// <summary>Counted at the driver, in the dearest frame of a round. The game's own people and cars make room for as many as there may ever be.</summary>
     public static bool CountCrowd(GameWindow window)
     {
         using var game = Arrive(window);
         Choose(game, High);
+        using (game.World.Enter())
+            foreach (string command in (string[])["crowd off", "traffic off"]) game.World.Commands.Run(command);
         AddCrowd(game);
         bool holds = true;
         foreach (int hour in (int[])[9, 22])
@@ -66,19 +70,18 @@ internal static class OldMoorings
         using (game.World.Enter()) game.Find<IQualityManager>().SetConfig(quality);
     }
 
-    /// <summary>The worst case: all are in the view, no two people share a model, and there are cars of every kind.</summary>
+    /// <summary>The worst case: all are in the view, no two people share a model, and there are cars of every kind that drives in the streets.</summary>
     private static void AddCrowd(LiveGame game)
     {
         var world = game.World;
         var eye = world.Picture.MainEye!.Transform;
         var ahead = eye.Forward.Flat().Unit();
-        string[] people = Models("people", name => !name.StartsWith("clips"));
-        string[] cars = Models("vehicles", name => !name.StartsWith("parked_") && !name.EndsWith("_wreck"));
+        string[] people = [.. Directory.GetFiles(world.Content.PathOf("models/people"), "*.glb").Select(file => Path.GetFileNameWithoutExtension(file))
+            .Where(name => !name.StartsWith("clips")).Order().Select(name => $"people/{name}")];
+        var database = game.Find<IDatabaseManager>();
+        string[] cars = [.. database.GetAllInfoByType<CarForSpawn>().Select(spawn => database.GetInfo(spawn.VehicleName).Model).Where(model => model != "").Distinct()];
         for (int i = 0; i < People; i++) Put(people[i], 5 + i * 1.5f, i % 2 * 5 - 2.5f);
         for (int i = 0; i < Cars; i++) Put(cars[i % cars.Length], 10 + i * 4, i % 2 * 2.4f - 1.2f);
-
-        string[] Models(string folder, Func<string, bool> fits) => [.. Directory.GetFiles(world.Content.PathOf("models/" + folder), "*.glb")
-            .Select(file => Path.GetFileNameWithoutExtension(file)).Where(fits).Order().Select(name => $"{folder}/{name}")];
 
         void Put(string model, float metres, float aside)
         {
