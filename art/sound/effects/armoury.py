@@ -164,13 +164,6 @@ def cough():
     return convolve(place(0.8, [(0, once(0.22)), (about(0.26), 0.75 * once(0.32))]), ROOM)
 
 
-@sound('Attack/Zombie/SpitAttack', 'swing', 3)
-def spit():
-    gargle = band(noise(0.25), 250, 1100) * np.abs(np.sin(2 * np.pi * about(17) * times(0.25))) ** 3 * np.linspace(0.2, 1, len(times(0.25)))
-    spray = follow(noise(0.35), 3200 * np.exp(-times(0.35) / 0.2) + 700, 0.8) * fall(0.35, 0.3, 0.004)
-    return convolve(place(0.7, [(0, 0.6 * gargle), (0.22, spray), (0.22, 0.5 * thump(0.1, 330, 140, 0.01, 0.06))]), ROOM)
-
-
 @sound('Attack/RobotMelee', 'swing', 3)
 def steel_arm():
     """A servo that runs up, and a great deal of air."""
