@@ -8,15 +8,15 @@ namespace Halyard.Engine.Tests.Models;
 /// <summary>Robots that are cut out of their vehicles, on their way from one shape to the other.</summary>
 public sealed class RobotModelsTests : IDisposable
 {
-    /// <summary>Faster, and the eye would see a part vanish here and appear there. Metres in a sixtieth of a second.</summary>
-    private const float LongestHop = 0.3f;
+    /// <summary>Faster, and the eye would see a part vanish here and appear there. Share of the robot's height in a sixtieth of a second.</summary>
+    private const float LongestHop = 0.1f;
 
     /// <summary>All parts together, from near to far.</summary>
     private static readonly int[] Triangles = [17000, 7000, 3000];
 
     private readonly TestWorld test = new();
 
-    /// <summary>The robot's file, its vehicle's, and how tall it stands.</summary>
+    /// <summary>The robot's file, its vehicle's where it has one, and how tall it stands.</summary>
     public static TheoryData<string, string, float> Robots => new()
     {
         { "kerbside", "kerbside", 3 },
@@ -26,6 +26,7 @@ public sealed class RobotModelsTests : IDisposable
         { "slow", "slow", 3 },
         { "scenic_route", "scenic_route", 3 },
         { "under_repair", "under_repair", 3 },
+        { "derrick", "", 7.8f },
     };
 
     public void Dispose() => test.Dispose();
@@ -47,9 +48,9 @@ public sealed class RobotModelsTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Robots))]
-    public void The_change_begins_as_the_vehicle_ends_as_the_robot_and_nothing_jumps_on_the_way(string name, string vehicle, float _)
+    public void The_change_begins_as_the_vehicle_ends_as_the_robot_and_nothing_jumps_on_the_way(string name, string vehicle, float height)
     {
-        var (whole, model) = (test.World.Models.Get("vehicles/" + vehicle), test.World.Models.Get("robots/" + name));
+        var model = test.World.Models.Get("robots/" + name);
         var thing = test.AddObject("Robot");
         var renderer = thing.Add(new ModelRenderer { Model = model });
         var animator = thing.Add(new Animator { Machine = test.World.Animation.GetMachine("robots/change") });
@@ -57,7 +58,8 @@ public sealed class RobotModelsTests : IDisposable
 
         animator.Play("Vehicle");
         test.World.Frame(1 / 60.0);
-        var (shown, expected) = (BoxOf(model, renderer.Pose), whole.Bounds);
+        var shown = BoxOf(model, renderer.Pose);
+        var expected = vehicle.Length > 0 ? test.World.Models.Get("vehicles/" + vehicle).Bounds : shown;
         Assert.True(Vector3.Distance(shown.Min, expected.Min) < 0.02f && Vector3.Distance(shown.Max, expected.Max) < 0.02f, $"{shown} is not {expected}.");
 
         foreach (var (trigger, end, share) in new[] { ("ToRobot", "Robot", 1f), ("ToVehicle", "Vehicle", 0f) })
@@ -71,7 +73,7 @@ public sealed class RobotModelsTests : IDisposable
                 foreach (var way in model.Ways)
                 {
                     float hop = Vector3.Distance(before[way.Node], renderer.Pose[way.Node].Translation);
-                    Assert.True(hop < LongestHop, $"{model.Nodes[way.Node].Name} hops {hop} m at {change.Share}.");
+                    Assert.True(hop < LongestHop * height, $"{model.Nodes[way.Node].Name} hops {hop} m at {change.Share}.");
                 }
             }
             Assert.Equal(share, change.Share);
