@@ -13,6 +13,7 @@ namespace Halyard.City.Plan;
 /// <param name="Vary">What grows or lies about is turned by chance, and larger or smaller by up to this share.</param>
 /// <param name="Crown">Of a tree: its radius on the map.</param>
 /// <param name="Flames">It burns, so many times as large as a small fire.</param>
+/// <param name="People">Who may stand or sit about it.</param>
 /// <param name="Prop">Key of the record by which it can be knocked over. The game then shows it and makes it solid, not its tile.</param>
 /// <param name="Replaces">It has no places of its own, but takes some of those of these kinds.</param>
 public sealed record ThingKind(
@@ -30,6 +31,7 @@ public sealed record ThingKind(
     float Flames = 0,
     LightPlan? Light = null,
     PosterPlan[]? Posters = null,
+    StandingPlan[]? People = null,
     string? Prop = null, string[]? Replaces = null)
 {
     /// <summary>Has a model from among the vehicles, and is solid as they are.</summary>

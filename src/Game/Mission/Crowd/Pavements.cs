@@ -31,6 +31,8 @@ public sealed class Pavements : Component, IBean
     /// <summary>The place that the player is about to see from near.</summary>
     public Vector3 Focus { get; set; }
 
+    internal Rush Rush { get; set; }
+
     /// <summary>Reads the location's graph anew.</summary>
     public void Prepare()
     {
@@ -39,10 +41,13 @@ public sealed class Pavements : Component, IBean
         for (int i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
         {
             var point = PointAt(i);
-            var sector = CollectionsMarshal.GetValueRefOrAddDefault(sectors, sectorManager.GetSector(point.Point), out _) ??= new();
+            var sector = SectorOf(point.Point);
             if (!point.IsGuard) sector.MovePoints.Add(point);
             if (point.Spawner) (point.IsGuard ? sector.GuardPoints : sector.SpawnPoints).Add(point);
         }
+        foreach (var place in World.Scenes.FindComponent<StandingPlaces>()?.Places ?? []) SectorOf(place.Point).StandingPlaces.Add(place);
+
+        Sector SectorOf(Vector3 place) => CollectionsMarshal.GetValueRefOrAddDefault(sectors, sectorManager.GetSector(place), out _) ??= new();
     }
 
     public Sector In(int sector) => sectors.GetValueOrDefault(sector, empty);
@@ -89,5 +94,6 @@ public sealed class Pavements : Component, IBean
         public List<RoadPoint> MovePoints { get; } = [];
         public List<RoadPoint> SpawnPoints { get; } = [];
         public List<RoadPoint> GuardPoints { get; } = [];
+        public List<StandingPlace> StandingPlaces { get; } = [];
     }
 }

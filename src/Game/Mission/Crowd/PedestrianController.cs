@@ -31,6 +31,9 @@ public sealed class PedestrianController
     /// <summary>Metres round a crossing in which a moving car makes him wait, and the seconds after which he goes all the same.</summary>
     private const float CarWatch = 13, CarPatience = 8;
 
+    /// <summary>Seconds after which he walks round a car that stands on the crossing. Sooner he would keep it from driving on.</summary>
+    private const float StandingCarPatience = 20;
+
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
     private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5);
 
@@ -157,7 +160,7 @@ public sealed class PedestrianController
             if (Clock.Now >= nextLaneTime)
             {
                 nextLaneTime = Clock.Now + ChooseLaneDelay;
-                lane.Choose(Transform, obstacles);
+                lane.Choose(Transform, obstacles, pavements.Rush);
             }
             var target = lane.Target(Transform.Position);
             // What stands before him does not matter while he turns away from it anyway.
@@ -245,10 +248,13 @@ public sealed class PedestrianController
     private bool IsSafeToCross()
     {
         if (!pavements.MayCross(lastRoadPoint!, nextRoadPoint!)) return false;
-        if (Clock.Now - atKerbSince > CarPatience) return true;
+        var (way, middle, cars) = (nextRoadPoint!.Point - lastRoadPoint!.Point, (lastRoadPoint.Point + nextRoadPoint.Point) / 2, World.Layers.Mask(MissionLayers.Vehicle));
+        bool isTaken = World.Physics.Touches(Probe.Box(middle + Vector3.UnitY, new(1.5f, 1, way.Length()), Rotations.Look(way.Flat())), cars);
+        double waited = Clock.Now - atKerbSince;
+        if (waited > (isTaken ? StandingCarPatience : CarPatience)) return true;
+        if (isTaken) return false;
         var found = new Colliders();
-        var road = Probe.Sphere((lastRoadPoint!.Point + nextRoadPoint!.Point) / 2, CarWatch);
-        int count = World.Physics.Overlap(road, World.Layers.Mask(MissionLayers.Vehicle), found);
+        int count = World.Physics.Overlap(Probe.Sphere(middle, CarWatch), cars, found);
         for (int i = 0; i < count; i++)
             if (found[i].Body?.Velocity.LengthSquared() > 1) return false;
         return true;

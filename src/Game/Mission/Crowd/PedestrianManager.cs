@@ -72,8 +72,9 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     // Coming and going.
 
     /// <summary>Gives somebody a body and takes him in. He stands until he gets a road point.</summary>
-    public PedestrianContainer AddNewPedestrian(NPCStatus status, Vector3 position, Quaternion rotation)
-        => CreatePedestrian(status, poolManager.GetFromPool(NPCModels.Get(status), position, rotation));
+    /// <param name="doings">What he takes turns with there, in place of his own habits.</param>
+    public PedestrianContainer AddNewPedestrian(NPCStatus status, Vector3 position, Quaternion rotation, Key<PedestrianAnimationSetInfo>[]? doings = null)
+        => CreatePedestrian(status, poolManager.GetFromPool(NPCModels.Get(status), position, rotation), doings ?? []);
 
     public int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation)
     {
@@ -87,7 +88,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void AddPedestrianControl(NPCStatus status, SceneObject model)
     {
-        var pedestrian = CreatePedestrian(status, model);
+        var pedestrian = CreatePedestrian(status, model, []);
         if (!status.IsGuard) pedestrian.Controller.NextRoadPoint = pavements.FindNearest(pedestrian.GetInstancePosition());
     }
 
@@ -187,6 +188,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     protected override void OnStep()
     {
         var hero = playerManager.GetPlayerPosition();
+        pavements.Rush = Rush.Of(hero, playerManager.GetPlayerVelocity());
         foreach (var pedestrian in managedPedestrians)
         {
             var walker = pedestrian.Controller;
@@ -206,11 +208,11 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         }
     }
 
-    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model)
+    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, Key<PedestrianAnimationSetInfo>[] doings)
     {
         var presenter = poolManager.GetFromPool<DummyNPCPresenter>(DummyNPCPresenter.Template, model.Transform.Position);
         presenter.Setup(context, model, status);
-        var sets = Array.ConvertAll(status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
+        var sets = Array.ConvertAll(doings.Length > 0 ? doings : status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
         var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random);
         var walker = new PedestrianController(presenter, status.NPCInfo.SensorHalfExtends, animation, pavements, this, Random);
         var pedestrian = new PedestrianContainer(status, presenter, walker);

@@ -10,6 +10,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
@@ -58,11 +59,20 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres in one step that only a teleport covers, and the ring that is filled at once after it.</summary>
     private const float CutDistance = 60, ArrivalNearest = 5, ArrivalFarthest = 95;
 
-    /// <summary>How likely each way from a point gets somebody then.</summary>
-    private const float ArrivalShare = 0.8f;
+    /// <summary>Metres before him round which most people are then.</summary>
+    private const float ArrivalLead = 25;
+
+    /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
+    private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
+
+    /// <summary>Of all people so many may stand or sit about, with company within so many metres.</summary>
+    private const float StandingShare = 0.45f, CompanyDistance = 3.5f;
+
+    /// <summary>Metres that two who stand together keep.</summary>
+    private const float Elbow = 0.6f;
 
     /// <summary>Metres within which no two have the same body, and the draws that are spent on that.</summary>
-    private const float TwinDistance = 30;
+    private const float TwinDistance = 14;
     private const int MostRedraws = 8;
 
     /// <summary>Of so many points the one is tried that is nearest to the focus.</summary>
@@ -86,6 +96,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IRandomEncounterManager randomEncounterManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly List<int> currentActiveSectors = [];
@@ -93,7 +104,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private readonly Dictionary<RoadPoint, double> validateTimes = [];
     private PedestrianManagerState currentState;
     private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter, removeId;
-    private Vector3 hero = new(float.PositiveInfinity);
+    private Vector3 hero = new(float.PositiveInfinity), lastStandingPlace;
 
     /// <summary>Metres from the hero at which people appear. Beyond the range they are removed.</summary>
     public RangedFloat SpawnNPCRange { get; init; } = new(30, 150);
@@ -112,6 +123,16 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private RandomSource Random => field ??= World.RandomFor("Crowd");
     private Vector3 HeroVelocity => playerManager.GetPlayerVelocity().Flat();
     private bool IsFull => gameConditionManager.MaxNpcInGameReached();
+
+    private bool DoEnoughStand
+    {
+        get
+        {
+            int standing = 0;
+            foreach (var pedestrian in crowd.Held) standing += pedestrian.IsStanding ? 1 : 0;
+            return standing >= qualityManager.GetMaxNpcCount() * StandingShare;
+        }
+    }
 
     /// <summary>The police want him and know where he is.</summary>
     private bool IsHunted => policeManager.PlayerInSearchRadius();
@@ -159,7 +180,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var before = hero;
         hero = playerManager.GetPlayerPosition();
         pavements.Focus = hero + HeroVelocity * LeadSeconds + cameraManager.GetLookDirection().Flat().Unit() * LeadMetres;
-        if (Vector3.Distance(before, hero) > CutDistance) Populate();
+        if (Vector3.Distance(before, hero) <= CutDistance) return;
+        // The camera has not followed him yet, but it will look where he looks.
+        pavements.Focus = hero + playerManager.GetPlayerTransform().Forward * ArrivalLead;
+        Populate();
     }
 
     /// <summary>After a cut the player has not seen the place empty, so it is filled at once, also near by and in view.</summary>
@@ -172,7 +196,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         sectorManager.NonAllocCalculateSectorsAround(hero, ArrivalFarthest, around);
         var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
             .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest)
-            .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, hero) * Random.Range(0.6f, 1));
+            .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
+        foreach (var place in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
+            .Where(place => DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(place => Remoteness(place.Point, pavements.Focus)))
+        {
+            if (DoEnoughStand) break;
+            if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !IsSomebodyWithin(Elbow, place.Point)) Settle(place);
+        }
         foreach (var point in points)
         {
             if (IsFull) return;
@@ -258,12 +288,44 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
+        if (!isFull && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
         if (DrawPoint() is not { } point || !IsClear(point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
         if (isFull) MakeRoom();
         var walker = SendOut(status, point, towardsHero: HeroVelocity.Length() < MaxRunSpeed);
         if (IsSeen(point.Point)) walker.Opacity = 0;
         return Next(PedestrianManagerState.FindOldPedestrian);
+    }
+
+    /// <summary>One beside whoever settled last, so that people have company, else the nearest to the focus of several.</summary>
+    private StandingPlace? DrawStandingPlace()
+    {
+        if (DoEnoughStand) return null;
+        foreach (var place in pavements.In(sectorManager.GetSector(lastStandingPlace)).StandingPlaces)
+            if (HasCompany(place) && IsVacant(place)) return place;
+        (StandingPlace? Place, float Remoteness) best = (null, float.MaxValue);
+        for (int i = 0; i < Candidates; i++)
+        {
+            var places = pavements.In(sectorManager.RandomPrioritySector()).StandingPlaces;
+            if (places.Count == 0 || Random.Pick(places) is not { } place) continue;
+            float remoteness = Remoteness(place.Point, pavements.Focus);
+            if (remoteness < best.Remoteness && IsVacant(place)) best = (place, remoteness);
+        }
+        return best.Place;
+
+        bool IsVacant(StandingPlace place)
+            => SpawnNPCRange.InRange(DistanceTo(place.Point)) && !IsSomebodyWithin(Elbow, place.Point) && !WouldBeNoticed(place.Point);
+    }
+
+    private bool HasCompany(StandingPlace place) => Vector3.Distance(place.Point, lastStandingPlace) < CompanyDistance;
+
+    private bool Settle(StandingPlace place)
+    {
+        lastStandingPlace = place.Point;
+        if (DrawCivilian(place.Point) is not { } status) return false;
+        var person = crowd.AddNewPedestrian(status, place.Point, place.Rotation, place.Doings);
+        if (IsSeen(place.Point)) person.Opacity = 0;
+        return true;
     }
 
     private RoadPoint? DrawPoint()
@@ -274,7 +336,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
             if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
             float remoteness = Remoteness(point.Point, pavements.Focus);
-            if (remoteness < best.Remoteness && !IsCrowded(point) && !WouldBeNoticed(point.Point)) best = (point, remoteness);
+            if (remoteness < best.Remoteness && !IsSomebodyWithin(MinDistanceBetweenNPCSpawn, point.Point) && !WouldBeNoticed(point.Point)) best = (point, remoteness);
         }
         return best.Point;
     }
@@ -287,10 +349,14 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private NPCStatus? DrawWalker(RoadPoint point)
     {
         if (DrawPoliceman(point) is { } policeman) return policeman;
-        if (randomEncounterManager.NeedSpawnSpecificPedestrian(out var name)) return npcManager.CreateStatus(name.Name);
+        return randomEncounterManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(point.Point);
+    }
+
+    private NPCStatus? DrawCivilian(Vector3 place)
+    {
         NPCStatus? status = null;
-        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, point.Point, isStrict: draws < MostRedraws / 2)); draws++)
-            status = districtManager.TryGetPedestrianForPosition(point.Point, out name) ? npcManager.CreateStatus(name.Name) : null;
+        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
+            status = districtManager.TryGetPedestrianForPosition(place, out var name) ? npcManager.CreateStatus(name.Name) : null;
         return status;
     }
 
@@ -352,11 +418,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var place = pedestrian.GetInstancePosition();
         float distance = DistanceTo(place);
         if (distance >= SpawnNPCRange.MaxValue) return true;
-        if (isFull && !sectorManager.IsInActiveSector(place) && !IsInPicture(place)) return true;
+        if (isFull && !sectorManager.IsInActiveSector(place) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY)) return true;
         if (pedestrian.Status.IsGuard) return false;
         // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
         if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);
-        bool isParting = Vector3.Dot(pedestrian.Presenter.Transform.Forward * WalkingSpeed - HeroVelocity, place - hero) > 0;
+        var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
+        bool isParting = Vector3.Dot(velocity - HeroVelocity, place - hero) > 0;
         if (!isFull || distance < KeepHiddenDistance || !isParting) return false;
         return (distance > KeepDistance || IsHidden(place)) && !IsSeen(place);
     }
@@ -386,10 +453,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     private bool IsWithinCall(Vector3 place) => DistanceTo(place) < PoliceReach && policeManager.IsInSearchRadius(place);
 
-    private bool IsCrowded(RoadPoint point)
+    private bool IsSomebodyWithin(float metres, Vector3 place)
     {
         foreach (var pedestrian in crowd.Held)
-            if (Vector3.Distance(pedestrian.GetInstancePosition(), point.Point) < MinDistanceBetweenNPCSpawn) return true;
+            if (Vector3.Distance(pedestrian.GetInstancePosition(), place) < metres) return true;
         return false;
     }
 
@@ -398,16 +465,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 
     private bool WouldBeNoticed(Vector3 feet) => DistanceTo(feet) < FadeInDistance && IsSeen(feet);
 
-    private bool IsInPicture(Vector3 feet)
-        => cameraManager.WorldToViewportPoint(feet + Vector3.UnitY) is { Z: > 0, X: > -0.1f and < 1.1f, Y: > -0.2f and < 1.2f };
-
-    /// <summary>Somebody who stood there would be in the picture, with a shoulder that no house or hill hides.</summary>
+    /// <summary>The player would see a shoulder of somebody who stood there.</summary>
     private bool IsSeen(Vector3 feet)
     {
-        if (!IsInPicture(feet)) return false;
-        var camera = cameraManager.GetGameCameraTransform();
-        var (head, aside, walls) = (feet + Head, camera.Right * 0.6f, crowd.GroundLayerMask);
-        return !World.Physics.IsBlocked(camera.Position, head + aside, walls) || !World.Physics.IsBlocked(camera.Position, head - aside, walls);
+        var aside = cameraManager.GetGameCameraTransform().Right * 0.6f;
+        return cameraManager.Sees(feet + Head + aside) || cameraManager.Sees(feet + Head - aside);
     }
 
     private PedestrianManagerState Next(PedestrianManagerState state)

@@ -5,6 +5,22 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Crowd;
 
+/// <summary>The way that a running hero is about to take. Nobody wants to stand in it.</summary>
+internal readonly record struct Rush(Vector3 From, Vector3 Way)
+{
+    /// <summary>Metres a second from which on people look out, the seconds that they look ahead, and the metres that they keep.</summary>
+    private const float LeastSpeed = 4, Foresight = 1.8f, Berth = 0.95f;
+
+    public static Rush Of(Vector3 place, Vector3 velocity) => velocity.Flat().Length() > LeastSpeed ? new(place, velocity.Flat() * Foresight) : default;
+
+    public bool Hits(Vector3 place)
+    {
+        if (Way == Vector3.Zero) return false;
+        float share = Math.Clamp(Vector3.Dot(place - From, Way) / Way.LengthSquared(), 0, 1);
+        return (place - From - Way * share).Flat().Length() < Berth;
+    }
+}
+
 /// <summary>
 /// The line that a walker follows beside a link of the road graph. He keeps to the right, and moves over in time for a lamp post, a slower
 /// walker or the hero.
@@ -38,13 +54,13 @@ internal sealed class WalkingLane(float usualOffset)
     public float HeightAt(Vector3 position) => length > 0 ? Numbers.Lerp(end.Y, start.Y, Remaining(position) / length) : end.Y;
 
     /// <summary>Takes his own line if that is free, else stays on the present one, else takes the first that is free.</summary>
-    public void Choose(Transform body, QueryFilter obstacles)
+    public void Choose(Transform body, QueryFilter obstacles, in Rush rush)
     {
-        if (IsFree(body, usualOffset, obstacles)) offset = usualOffset;
-        else if (offset == usualOffset || !IsFree(body, offset, obstacles))
+        if (IsFree(body, usualOffset, obstacles, rush)) offset = usualOffset;
+        else if (offset == usualOffset || !IsFree(body, offset, obstacles, rush))
             foreach (float detour in Detours)
             {
-                if (!IsFree(body, detour, obstacles)) continue;
+                if (!IsFree(body, detour, obstacles, rush)) continue;
                 offset = detour;
                 return;
             }
@@ -54,10 +70,10 @@ internal sealed class WalkingLane(float usualOffset)
         => (end + ahead * MathF.Min(metres - Remaining(position), Pursuit / 2) + right * toRight).WithY(position.Y);
 
     /// <summary>Looks along the way over to a line, and then along the line itself.</summary>
-    private bool IsFree(Transform body, float toRight, QueryFilter obstacles)
+    private bool IsFree(Transform body, float toRight, QueryFilter obstacles, in Rush rush)
     {
         var (here, over) = (body.Position, PointAhead(body.Position, Pursuit, toRight));
-        return IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles) && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
+        return !rush.Hits(over) && IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles) && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
     }
 
     private static bool IsFree(Transform body, Vector3 from, Vector3 to, QueryFilter obstacles)

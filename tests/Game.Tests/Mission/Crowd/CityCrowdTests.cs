@@ -11,6 +11,26 @@ namespace Halyard.Game.Tests.Mission.Crowd;
 
 public sealed class CityCrowdTests(ITestOutputHelper output)
 {
+    /// <summary>A pavement of each quarter, where the hero looks, and somebody who belongs there.</summary>
+    private static readonly (string Quarter, float X, float Z, float Yaw, string Local)[] Quarters =
+    [
+        ("Old Moorings", -95, -426, -99, "NPC/FatMan1"),
+        ("The Masts", 100, 118, 79, "NPC/SimpleMan1"),
+        ("The Stays", -411, -233, -54, "NPC/OldWoman1"),
+        ("Lantern Row", 289, -83, 64, "NPC/Tourist1"),
+        ("Ballast Quay", 373, -525, 174, "NPC/BodyBuilder1"),
+        ("The Kilns", 652, 110, -5, "NPC/CanMan"),
+        ("The Bunks", 694, 292, 82, "NPC/UrbanMan3"),
+        ("Long Sands", -627, -744, 97, "NPC/Tourist2"),
+        ("Patience Point", -1111, -102, -40, "NPC/OldMan1"),
+        ("Crown Hill", 124, 518, 39, "NPC/Farmer"),
+        ("Plumb Park", -216, 197, 19, "NPC/UrbanMan3"),
+        ("College Green", -334, 536, -3, "NPC/UrbanMan3"),
+        ("The Saucers", -730, 246, 180, "NPC/CanMan"),
+        ("Upbeck", -635, 781, 79, "NPC/Farmer"),
+        ("Windrow Field", 609, -592, 38, "NPC/OldMan1"),
+    ];
+
     [Fact]
     [NeedsCity]
     public void The_streets_are_full_nobody_pops_or_sticks_and_the_Hole_is_guarded()
@@ -74,5 +94,17 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.NotEmpty(police.Ghosts.All);
         city.World.Commands.Run("stars reset");
         Assert.Empty(police.Ghosts.All);
+
+        foreach (var (quarter, x, z, yaw, local) in Quarters)
+        {
+            city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
+            city.Run(2);
+            var (all, eye) = (crowd.Held.ToArray(), city.Eye);
+            int seen = all.Select(one => one.GetInstancePosition() + Vector3.UnitY * 1.6f).Count(head => Vector3.Distance(head, city.Place) < 60
+                && eye.IsInView(head) && !city.World.Physics.IsBlocked(eye.Transform.Position, head, crowd.GroundLayerMask));
+            int locals = all.Count(one => one.Status.NPCInfo.GetName() == local);
+            output.WriteLine($"{quarter}: {seen} in the picture, {all.Count(one => one.IsStanding)} stand about, {locals} {local}");
+            Assert.True(seen >= 5 && locals >= 2, quarter);
+        }
     }
 }

@@ -121,8 +121,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     private bool IsInView(PseudoDynamicObject prop)
     {
         var (foot, centre) = (prop.GetInstancePosition(), prop.Centre);
-        return cameraManager.IsInCameraFrustrum(centre) || cameraManager.IsInCameraFrustrum(foot)
-            || cameraManager.IsInCameraFrustrum(2 * centre - foot);
+        return cameraManager.Sees(centre) || cameraManager.Sees(foot) || cameraManager.Sees(2 * centre - foot);
     }
 
     private void ToggleSectors(IReadOnlyList<int> sectors, bool status)

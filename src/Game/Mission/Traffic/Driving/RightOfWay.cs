@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
 /// Who may cross. A car asks for its whole passage through a junction before it enters, and gets it once nobody holds a link that touches
-/// it; so no two ever stand in each other's way. Whoever has waited longer goes first.
+/// it; so no two ever stand in each other's way. Whoever has waited longer goes first, but never overtakes for that.
 /// </summary>
 public sealed class RightOfWay
 {
@@ -18,7 +18,7 @@ public sealed class RightOfWay
 
     public void Leave(Claim claim) => claims.Remove(claim);
 
-    /// <summary>Asks for the way up to a place. A refused claim keeps its turn until it is withdrawn.</summary>
+    /// <summary>Asks for the way up to a place. A refused claim keeps its turn.</summary>
     public bool Ask(Claim claim, float until, double now)
     {
         (claim.WantedUntil, claim.WaitsSince) = (until, Math.Min(claim.WaitsSince, now));
@@ -27,17 +27,21 @@ public sealed class RightOfWay
         {
             if (stretches[i].End <= claim.HeldUntil || stretches[i].Rivals.Length == 0) continue;
             foreach (var other in claims)
-                if (other != claim && other.Covers(stretches[i].Rivals, withWish: other.WaitsSince < claim.WaitsSince)) return false;
+                if (other != claim && !other.Follows(claim) && other.Covers(stretches[i].Rivals, withWish: other.WaitsSince < claim.WaitsSince)) return false;
         }
-        claim.HeldUntil = until;
-        claim.Withdraw();
+        claim.Take(until);
         return true;
     }
 
     /// <summary>What one car holds of its way, and what it waits for.</summary>
     public sealed class Claim(LaneWay way)
     {
+        private (float HeldUntil, double WaitsSince) before;
+
         public LaneWay Way => way;
+
+        /// <summary>How far the nose of the car has come.</summary>
+        public float Nose { get; set; }
 
         public float HeldUntil { get; set; }
 
@@ -45,11 +49,30 @@ public sealed class RightOfWay
 
         internal double WaitsSince { get; set; } = double.PositiveInfinity;
 
-        public void Withdraw() => WaitsSince = double.PositiveInfinity;
+        internal void Take(float until)
+        {
+            (before, HeldUntil, WaitsSince) = ((HeldUntil, WaitsSince), until, double.PositiveInfinity);
+            Withdraw();
+        }
+
+        /// <summary>It had to stop before the junction after all. The others may have it, but its turn comes again.</summary>
+        public void GiveBack() => (HeldUntil, WaitsSince) = before;
+
+        /// <summary>It could not drive now, and lets others go first. Its turn does not get lost by that.</summary>
+        public void Withdraw() => WantedUntil = float.NegativeInfinity;
+
+        /// <summary>The other one drives before it on its own way, so nothing that it holds beyond can be used first.</summary>
+        internal bool Follows(Claim other)
+        {
+            var (link, _, end, _) = other.Way.StretchAt(other.Nose);
+            for (int i = 0; i < way.Stretches.Count; i++)
+                if (way.Stretches[i].Link == link) return way.Stretches[i].End - Nose > end - other.Nose;
+            return false;
+        }
 
         internal bool Covers(LaneLink[] links, bool withWish)
         {
-            float until = withWish ? WantedUntil : HeldUntil;
+            float until = withWish ? MathF.Max(WantedUntil, HeldUntil) : HeldUntil;
             for (int i = 0; i < way.Stretches.Count && way.Stretches[i].End <= until; i++)
                 if (Array.IndexOf(links, way.Stretches[i].Link) >= 0) return true;
             return false;

@@ -23,6 +23,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Metres that it stays back from a junction, and beyond the gate of one within which its light stands.</summary>
     private const float GateGap = 0.6f, LightReach = 12;
 
+    /// <summary>Seconds for which somebody who crosses its way may be before it.</summary>
+    private const float PassingSeconds = 4;
+
     /// <summary>The share of its brakes that a driver plans with.</summary>
     private const float Ease = 0.5f;
 
@@ -36,8 +39,8 @@ public sealed class TrafficCar : VehicleContainer
     private readonly LaneSensor sensor;
     private readonly VehicleSensor[] sides;
     private readonly float maxStopWaitingTime;
-    private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity, heldBefore;
-    private double klaxonTime;
+    private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
+    private double klaxonTime, wasFree;
     private int steps;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
@@ -108,9 +111,13 @@ public sealed class TrafficCar : VehicleContainer
         float nose = Nose, length = info.VehicleDimensions.Z, shortest = Velocity * Velocity / (2 * info.DecelerationRate);
         float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
         way.ForgetBefore(nose - length - 1);
+        claim.Nose = nose;
         limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
-        // One that had to stop before the junction after all lets the others have it.
-        if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose) (claim.HeldUntil, lastGate) = (heldBefore, float.NegativeInfinity);
+        if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
+        {
+            claim.GiveBack();
+            lastGate = float.NegativeInfinity;
+        }
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
@@ -123,10 +130,12 @@ public sealed class TrafficCar : VehicleContainer
     /// <param name="isFree">Nobody is before it in the queue, its light is green, and there is room on the far side.</param>
     private bool TryEnter(float gate, float exit, bool isFree)
     {
-        float held = claim.HeldUntil;
-        if (!isFree) claim.Withdraw();
-        if (!isFree || !rightOfWay.Ask(claim, exit, Depot.Clock.Now)) return false;
-        (lastGate, heldBefore) = (gate, held);
+        double now = Depot.Clock.Now;
+        if (isFree) wasFree = now;
+        // Somebody who only crosses its way does not cost it its turn.
+        else if (now - wasFree > PassingSeconds) claim.Withdraw();
+        if (!isFree || !rightOfWay.Ask(claim, exit, now)) return false;
+        lastGate = gate;
         return true;
     }
 

@@ -45,9 +45,9 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     private void RemoveOldCar()
     {
         for (int i = 0; i < Held.Count; i++)
-            if (MayVanish(Held[i], IsLeftBehind(Held[i].Transform.Position)) && ForcedRemoveObjectByID(Held[i].ID)) return;
+            if (MayVanish(Held[i], IsLeftBehind(Held[i])) && ForcedRemoveObjectByID(Held[i].ID)) return;
     }
 
-    private bool IsLeftBehind(Vector3 place) => !sectorManager.IsInActiveSector(place)
-        && Vector3.Distance(place, Player.GetPlayerPosition()) > KeptWithin && !cameraManager.IsInCameraFrustrum(place);
+    private bool IsLeftBehind(ParkedVehicle vehicle) => vehicle.Transform.Position is var place && !sectorManager.IsInActiveSector(place)
+        && Vector3.Distance(place, Player.GetPlayerPosition()) > KeptWithin && !cameraManager.Sees(vehicle.Info, place, vehicle.Transform.Rotation);
 }

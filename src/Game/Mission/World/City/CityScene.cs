@@ -59,6 +59,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityContent city = null!;
     private CityProps props = null!;
     private CityFinds finds = null!;
+    private StandingPlace[] standings = [];
     private Property[] properties = [];
     private Model sheet = null!;
     private Surfaces surfaces = null!;
@@ -89,13 +90,14 @@ public sealed class CityScene(CityContent? given = null)
         places = [.. city.Plan.Places.Where(place => place.Name != "").Select(place => (place, DoorOf(place)))];
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
+        var standing = Task.Run(() => CityStandings.Find(city, walkable));
         props = new(city, copies);
         properties = [.. FindProperties()];
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
-        (structures, finds) = (await built, await finding);
+        (structures, finds, standings) = (await built, await finding, await standing);
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -122,6 +124,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
         root.Add(new PropertyHelper { PropertyList = properties });
         finds.AddTo(root);
+        root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
         root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));

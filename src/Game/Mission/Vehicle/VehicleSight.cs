@@ -1,16 +1,15 @@
 using System.Numerics;
-using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 
-namespace Halyard.Game.Mission.Traffic;
+namespace Halyard.Game.Mission.Vehicle;
 
 internal static class VehicleSight
 {
     /// <summary>Metres beyond which a car is a speck.</summary>
     private const float Farthest = 220;
 
-    /// <summary>Metres round a vehicle that count as part of it: its shadow and its lights, and the camera turns.</summary>
+    /// <summary>Metres round a vehicle that count as part of it: its shadow and its lights.</summary>
     private const float Margin = 2;
 
     /// <summary>Places above its roof that are looked for, in shares of its width and length.</summary>
@@ -19,14 +18,12 @@ internal static class VehicleSight
     /// <summary>Whether the player could notice a vehicle appear or vanish there.</summary>
     public static bool Sees(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)
     {
-        var (eye, world) = (camera.GetGameCameraPosition(), Engine.World.Running!);
-        if (Vector3.Distance(eye, position) > Farthest) return false;
-        var (size, walls) = (info.VehicleDimensions, world.Layers.Mask(MissionLayers.Default, MissionLayers.Terrain, MissionLayers.Deck));
+        if (Vector3.Distance(camera.GetGameCameraPosition(), position) > Farthest) return false;
+        var size = info.VehicleDimensions;
         foreach (var spot in Spots)
         {
             var offset = new Vector3(spot.X * size.X, size.Y + 0.3f, spot.Y * (size.Z + Margin * 2));
-            var top = position + Vector3.Transform(offset, rotation);
-            if (camera.IsInCameraFrustrum(top) && !world.Physics.IsBlocked(eye, top, walls)) return true;
+            if (camera.Sees(position + Vector3.Transform(offset, rotation))) return true;
         }
         return false;
     }

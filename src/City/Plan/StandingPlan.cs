@@ -1,0 +1,8 @@
+namespace Halyard.City.Plan;
+
+/// <summary>A place for somebody at a bench, a stall or a table. Within the thing's room it is a seat.</summary>
+/// <param name="At">Metres to the right of the thing's middle and ahead of it.</param>
+/// <param name="Turn">Degrees from where its front looks.</param>
+/// <param name="Share">Which share of these things has it.</param>
+/// <param name="Doings">Keys of the animation sets that one takes turns with there; none leaves it to whoever comes.</param>
+public sealed record StandingPlan(float[] At, float Turn = 0, float Share = 1, string[]? Doings = null);

@@ -1,0 +1,15 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>A place where somebody of the quarter stands or sits about.</summary>
+/// <param name="Doings">What he takes turns with there; without any, what he does anywhere.</param>
+public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<PedestrianAnimationSetInfo>[] Doings);
+
+/// <summary>All such places of a location.</summary>
+public sealed class StandingPlaces : Component
+{
+    public required StandingPlace[] Places { get; init; }
+}
