@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.City;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
