@@ -20,9 +20,17 @@ public sealed record VehicleKind
     private static readonly VehicleKind Moto = Bicycle with { WayOnGround = GameStatisticsType.DriveMoto, WayInAir = GameStatisticsType.FlyInMoto };
     private static readonly VehicleKind Transformer = Wheeled with { IsCarLike = false };
     private static readonly VehicleKind Ball = Transformer with { MinWheelsToDrive = 2, DamagePerSpeed = 0.5f, TakesOwnHits = false };
-    private static readonly VehicleKind Tank = new() { MinWheelsToDrive = 3, IsBoardedAtOnce = true, IsPushedByBlasts = true };
-    private static readonly VehicleKind Heli = new() { Handling = Hovering, IsHurtByBlasts = true, IsPushedByBlasts = true };
-    private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true };
+    private static readonly VehicleKind Tank = new()
+    {
+        MinWheelsToDrive = 3, IsBoardedAtOnce = true, IsPushedByBlasts = true, Way = GameStatisticsType.DriveTank,
+    };
+
+    private static readonly VehicleKind Heli = new()
+    {
+        Handling = Hovering, IsHurtByBlasts = true, IsPushedByBlasts = true, Way = GameStatisticsType.DriveHelicopter,
+    };
+
+    private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true, Way = GameStatisticsType.DrivePlane };
     private static readonly VehicleKind Ship = new() { Handling = Floating, IsBoardedAtOnce = true, ExposesDriver = true };
     private static readonly VehicleKind Submarine = new() { Handling = Hovering };
 
@@ -53,6 +61,9 @@ public sealed record VehicleKind
     public GameStatisticsType WayOnGround { get; init; } = GameStatisticsType.None;
 
     public GameStatisticsType WayInAir { get; init; } = GameStatisticsType.None;
+
+    /// <summary>Both.</summary>
+    private GameStatisticsType Way { init => (WayOnGround, WayInAir) = (value, value); }
 
     public static VehicleKind Of(VehiclePrototype prototype) => prototype switch
     {

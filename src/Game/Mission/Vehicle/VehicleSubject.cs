@@ -44,6 +44,7 @@ internal sealed class VehicleSubject : Subject
         mission.Actors.Add(new HelicopterPlayerActor());
         mission.Actors.Add(new AircraftPlayerActor());
         mission.Actors.Add(new ShipPlayerActor());
+        mission.Actors.Add(new RoamingPlayerActor());
         mission.Actors.Add(new GetOutFromCarPlayerActor());
     }
 

@@ -22,8 +22,6 @@ public sealed class AircraftPlayerActor : WheeledActor
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Aircraft;
 
-    public override bool IsOnGround() => Held != null && !Plane.IsFlying;
-
     protected override void BeginDrive()
     {
         base.BeginDrive();

@@ -5,6 +5,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -27,7 +28,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private double timeDoorWasOpened = double.NegativeInfinity;
 
-    public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info.Kind.IsCarLike;
+    public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 
     public Vector3 GetVehicleDriverSitPosition() => Held?.DriverSeat.OpenPosition.Position ?? Player.GetPlayerPosition();
 

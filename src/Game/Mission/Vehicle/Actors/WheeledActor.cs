@@ -31,7 +31,7 @@ public abstract class WheeledActor : DrivingActor
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
 
-    public override bool IsOnGround() => Held != null && Car.Vehicle.GroundedWheels > 0;
+    public override bool IsOnGround() => Held != null && Car.Vehicle.IsOnGround;
 
     protected override void BeginDrive()
     {

@@ -49,8 +49,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     public bool IsFlying { get; private set; }
 
-    /// <summary>There is ground below, close enough for the gear.</summary>
-    public bool IsOnGround { get; private set; }
+    public override bool IsOnGround => !IsFlying;
 
     public override void SetupVehicle(Body? body)
     {
@@ -77,8 +76,8 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     {
         EngineForce = Vector3.Dot(Body.Velocity, Body.Transform.Forward);
         var hit = Body.World.Physics.Ray(Body.Transform.Position, -Vector3.UnitY, flight.GroundCheckDistance, Ground);
-        (IsOnGround, height) = (hit.Found, hit.Found ? hit.Distance : float.PositiveInfinity);
-        gear = Numbers.Toward(gear, IsFlying && !IsOnGround ? 0 : 1, Clock.Step);
+        height = hit.Found ? hit.Distance : float.PositiveInfinity;
+        gear = Numbers.Toward(gear, IsFlying && !hit.Found ? 0 : 1, Clock.Step);
         IsFlying = isPiloted && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
         Body.UsesGravity = !IsFlying;
         if (!IsFlying)

@@ -104,6 +104,8 @@ public class CarVehicleParent : VehicleParent
 
     public int GroundedWheels { get; private set; }
 
+    public virtual bool IsOnGround => GroundedWheels > 0;
+
     public bool Reversing { get; private set; }
 
     /// <summary>The vehicle is hung up on something. Its other wheels drive then, or the player would be stuck for good.</summary>

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Builds the models of cars, two-wheelers, tanks and planes from the named parts of their files.</summary>
+/// <summary>Builds the models of all that roams the streets, and of planes, from the named parts of their files.</summary>
 public static class CarModels
 {
     /// <summary>Degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>
@@ -49,6 +49,8 @@ public static class CarModels
 
     private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
     {
+        if (kit.Find("Shell") != null) return new BallVehicleParent(preset, new(root, kit));
+        if (kit.Find("ThighL") != null) return new MechVehicleParent(preset);
         bool isTracked = kit.Find("TrackL") != null, isPlane = kit.Find("GearF") != null;
         var steering = kit.Find("Steering");
         WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : isPlane ? PlaneWheels : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)

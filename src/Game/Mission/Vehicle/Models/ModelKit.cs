@@ -30,7 +30,7 @@ public sealed class ModelKit
         (this.model, this.info, material) = (model, info, new(preset.HullFriction));
         Renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
         Parts = model.Add(new ModelParts());
-        Hull = [.. preset.Hull.Select(box => AddBox(model, box.Centre, box.Size))];
+        Hull = [.. preset.Hull.Select(AddHull)];
         DamageParticlePoint = Parts.Get("Engine").Transform;
         BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts) : null;
     }
@@ -45,15 +45,15 @@ public sealed class ModelKit
         => new(Vector3.Zero, new(info.VehicleDimensions.X * 1.35f, info.VehicleDimensions.Z * 1.2f, 1), 0.5f,
             info.Kind.IsRidden ? ShadowPrototype.Bike0 : ShadowPrototype.Car0);
 
+    /// <summary>The part that turns with its guns, and often with whoever sits in it.</summary>
+    private Transform? Tower => Find("Turret") ?? Find("Torso");
+
     /// <summary>None where the model has no such part.</summary>
     public Transform? Find(string name) => Parts.Has(name) ? Parts.Get(name).Transform : null;
 
     /// <param name="surface">Else that of the hull.</param>
     public BoxCollider AddBox(SceneObject to, Vector3 centre, Vector3 size, SurfaceMaterial? surface = null)
-    {
-        if (to.Find<Hittable>() == null) to.Add(new Hittable());
-        return to.Add(new BoxCollider { Centre = centre, Size = size, Material = surface ?? material, Substance = Substance.Metal });
-    }
+        => AddSolid(to, new BoxCollider { Centre = centre, Size = size, Material = surface ?? material, Substance = Substance.Metal });
 
     /// <summary>Ends the model of a vehicle that has nothing of its own but a controller.</summary>
     public void AddTo(VehicleParent controller) => model.Add(new VehicleModelHelper
@@ -74,12 +74,25 @@ public sealed class ModelKit
     {
         var muzzles = MuzzleNames.Select(Find).OfType<Transform>().ToArray();
         if (muzzles.Length == 0 || !info.MainGunAvailable) return TurretParts.None;
+        if (Find("GunL") is { } left && Find("GunR") is { } right)
+            return new(Arm(TurretSlot.MainGun, Tower, left, muzzles[0]), Arm(TurretSlot.SecondGun, null, right, muzzles[1]));
         bool isShared = !info.SecondGunAvailable && Find("Barrel") == null;
         Transform[] main = isShared ? muzzles : muzzles[..1], second = info.SecondGunAvailable ? muzzles[1..] : [];
-        Turret gun = Find("Barrel") is { } barrel
-            ? new NonPhysicsTurret(TurretSlot.MainGun, Find("Turret"), barrel, main) { TurnTowerRate = TowerRate, TurnRate = BarrelRate }
-            : new SimpleTurret(TurretSlot.MainGun, main);
+        Turret gun = Find("Barrel") is { } barrel ? Arm(TurretSlot.MainGun, Tower, barrel, main) : new SimpleTurret(TurretSlot.MainGun, main);
         return second.Length == 0 ? new(gun) : new(gun, new SimpleTurret(TurretSlot.SecondGun, second));
+    }
+
+    private static NonPhysicsTurret Arm(TurretSlot slot, Transform? tower, Transform barrel, params Transform[] muzzles)
+        => new(slot, tower, barrel, muzzles) { TurnTowerRate = TowerRate, TurnRate = BarrelRate };
+
+    private Collider AddHull(HullBox box)
+        => !box.IsRound ? AddBox(model, box.Centre, box.Size)
+            : AddSolid(model, new SphereCollider { Centre = box.Centre, Radius = box.Size.X / 2, Material = material, Substance = Substance.Metal });
+
+    private static T AddSolid<T>(SceneObject to, T collider) where T : Collider
+    {
+        if (to.Find<Hittable>() == null) to.Add(new Hittable());
+        return to.Add(collider);
     }
 
     private VehicleSit Seat(bool isOnRight)
@@ -93,14 +106,14 @@ public sealed class ModelKit
         {
             Vehicle = model.Transform,
             SitPosition = seat.Transform,
-            IsInTower = Find("Turret") is { } tower && seat.Parent == tower.Object,
+            IsInTower = Tower is { } tower && seat.Parent == tower.Object,
             OpenPosition = Parts.Get("Stand" + side).Transform,
             DoorJoint = Find("DoorF" + side),
             DamageCheckSitPosition = target.Transform,
             IsOnRight = isOnRight,
             HumanoidIKFollowTargets = isOnRight ? null : new()
             {
-                LeftHand = Find("HandL"), RightHand = Find("HandR"), LeftFoot = Heel("FootL"), RightFoot = Heel("FootR"),
+                LeftHand = Find("HandL"), RightHand = Find("HandR"), LeftFoot = isRidden ? Heel("FootL") : null, RightFoot = isRidden ? Heel("FootR") : null,
             },
         };
 

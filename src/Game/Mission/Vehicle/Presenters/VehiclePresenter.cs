@@ -50,7 +50,7 @@ public class VehiclePresenter : Component, IWithID
         if (model != null) throw new InvalidOperationException("Presenter not clear after get from pool");
         (depot, model, ID) = (owner, lent, status.VehicleID);
         Body.IsKinematic = beginsKinematic;
-        (Body.Mass, Body.SeparationLimit, Body.UsesGravity) = (status.Info.Mass, MaxDepenetrationVelocity, true);
+        (Body.Mass, Body.SeparationLimit, Body.UsesGravity, Body.Freeze) = (status.Info.Mass, MaxDepenetrationVelocity, true, Freeze.None);
         lent.Object.SetParent(Object, keepWorldPose: false);
         lent.Transform.Reset();
         lent.ApplyColorToModel(status.CurrentVehiclePalette);

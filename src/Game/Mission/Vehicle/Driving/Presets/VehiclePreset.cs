@@ -10,7 +10,7 @@ public abstract record VehiclePreset
     /// <summary>A solid box of this size resists turning as the vehicle does.</summary>
     public Vector3 InertiaSize { get; init; } = Vector3.One;
 
-    /// <summary>The boxes that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
+    /// <summary>The boxes and balls that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
     public HullBox[] Hull { get; init; } = [];
 
     public float HullFriction { get; init; } = 0.15f;
@@ -21,4 +21,7 @@ public sealed record HullBox
     public Vector3 Centre { get; init; }
 
     public Vector3 Size { get; init; }
+
+    /// <summary>It is a ball as wide as the box.</summary>
+    public bool IsRound { get; init; }
 }

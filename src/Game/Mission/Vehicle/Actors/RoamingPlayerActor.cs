@@ -1,0 +1,50 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero drives a mech or a ball, which go to where he looks.</summary>
+[Singleton]
+public sealed class RoamingPlayerActor : WheeledActor
+{
+    public override string KeySituation => KeySituations.Tank;
+
+    private RoamingVehicleParent Controller => (RoamingVehicleParent)Car.Vehicle;
+
+    public override bool CanDrive(VehicleStatus status) => status.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball;
+
+    /// <summary>A mech has to stand for it.</summary>
+    public override void LeaveVehicle()
+    {
+        if (IsOnGround() || Vehicle.Info.Prototype != VehiclePrototype.Mech) base.LeaveVehicle();
+    }
+
+    protected override void BeginDrive()
+    {
+        base.BeginDrive();
+        Inputs.OnPress(InputType.VehicleJump, VehicleJump);
+    }
+
+    protected override void UpdateStatsValues()
+    {
+        base.UpdateStatsValues();
+        Controller.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+    }
+
+    protected override void StepDrive()
+    {
+        Controller.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
+        Controller.SetInput(MayAccelerate ? Inputs.Move : Vector2.Zero);
+        Controller.FixedUpdateProcess(useLowQualityUpdate: false);
+    }
+
+    protected override DriverInput ReadInput() => default;
+
+    private void VehicleJump()
+    {
+        if (Vehicle.Info.IsAbleToJump && IsOnGround() && !IsPlayerDead) Controller.Jump(Vehicle.Info.JumpForce);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Driving.Presets;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>The physics controller of a mech. It wades through cars, and pulled back it walks backwards.</summary>
+public sealed class MechVehicleParent(CarPreset preset) : RoamingVehicleParent(preset)
+{
+    /// <summary>Shares of the way to another speed and another direction that it covers in a second.</summary>
+    private const float SpeedLerp = 3, RotationSpeed = 4;
+
+    /// <summary>Metres from its knees down to its soles, by which it still finds the ground below them, and as wide as a foot is.</summary>
+    private const float KneeHeight = 1.3f, Reach = 0.3f, FootRadius = 0.3f;
+
+    /// <summary>Its legs give way like springs: metres a second for each metre, and at most.</summary>
+    private const float LegRate = 12, MostLegSpeed = 5;
+
+    protected override Hit FindGround() => Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius),
+        -Vector3.UnitY, KneeHeight - FootRadius + Reach, Ground);
+
+    protected override void Move(Vector2 stick, Vector3 view, in Hit ground)
+    {
+        Body.UsesGravity = !HasFooting;
+        Body.AngularVelocity = Vector3.Zero;
+        if (stick != Vector2.Zero)
+        {
+            int way = stick.Y < -0.001f ? -1 : 1;
+            Face(Seen(view, stick.X * way, MathF.Abs(stick.Y)), RotationSpeed);
+            stick.Y = way * stick.Length();
+        }
+        if (!HasFooting) return;
+        float rise = KneeHeight - FootRadius - ground.Distance;
+        var flat = Vector3.Lerp(Body.Velocity.Flat(), Body.Transform.Forward * (stick.Y * ForwardSpeed), SpeedLerp * Clock.Step);
+        Body.Velocity = flat.WithY(Math.Clamp(rise * LegRate, -MostLegSpeed, MostLegSpeed));
+    }
+}

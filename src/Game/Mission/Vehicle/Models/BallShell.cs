@@ -1,0 +1,46 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Vehicle.Models;
+
+/// <summary>The two halves of a ball that open like a shell, and roll round the seat once they are closed.</summary>
+public sealed class BallShell
+{
+    /// <summary>Degrees by which an open half lies on the ground beside the seat.</summary>
+    private const float OpenAngle = 50;
+
+    private readonly Transform root, shell, left, right;
+    private Quaternion rolled = Quaternion.Identity;
+
+    public BallShell(Transform root, ModelKit kit)
+    {
+        (this.root, shell) = (root, kit.Parts.Get("Shell").Transform);
+        (left, right) = (kit.Parts.Get("ShellL").Transform, kit.Parts.Get("ShellR").Transform);
+        Radius = root.ToLocal(shell.Position).Y;
+        Show(Vector3.Zero, 0, 0);
+    }
+
+    public float Radius { get; }
+    public Vector3 Middle => shell.Position;
+
+    /// <param name="closed">From 0 to 1.</param>
+    public void Show(Vector3 velocity, float closed, float delta)
+    {
+        var axis = Vector3.Cross(Vector3.UnitY, velocity);
+        if (closed == 1) rolled = Quaternion.Normalize(Rotations.About(axis, float.RadiansToDegrees(axis.Length() / Radius * delta)) * rolled);
+        // What has rolled comes upright first, or the halves would open into the ground.
+        else rolled = Numbers.Slerp(rolled, root.Rotation, 12 * delta);
+        shell.Rotation = closed == 0 ? root.Rotation : rolled;
+        float angle = OpenAngle * Numbers.SmoothStep(1, 0, closed);
+        Open(left, -angle);
+        Open(right, angle);
+    }
+
+    /// <summary>Each half rolls outward on the ground.</summary>
+    private void Open(Transform half, float angle)
+    {
+        half.LocalRotation = Rotations.Euler(0, 0, -angle);
+        half.LocalPosition = Vector3.UnitX * (float.DegreesToRadians(angle) * Radius);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Vehicle.Actors;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>The hero in a mech and in a ball, played by keys.</summary>
+public sealed class RoamingTests(ITestOutputHelper output)
+{
+    private const string Mech = "Vehicle/Special/Mech", Ball = "Vehicle/Special/Ball";
+
+    [Theory]
+    [InlineData(Mech, 35, 37)]
+    [InlineData(Ball, 95, 103)]
+    public void It_goes_to_where_he_looks_and_to_either_side_of_it(string key, float least, float most)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<RoamingPlayerActor>(key);
+        yard.Press("W");
+        double time = track.Until(() => Speed() > least, 10);
+        yard.Run(1);
+        output.WriteLine($"{least} km/h after {time:0.0} s, then {Speed():0.0}");
+        Assert.InRange(Speed(), least, most);
+        Assert.InRange(Way(), -2, 2);
+        yard.Look(90, 0, 0.3);
+        yard.Run(3.5);
+        Assert.InRange(Way(), 84, 96);
+        yard.Press("W", false);
+        foreach (var (stick, way) in new[] { ("A", 0f), ("D", 180), ("S", -90) })
+        {
+            yard.Hold(stick, key == Ball ? 5 : 3);
+            output.WriteLine($"{stick}: {Way():0}");
+            Assert.InRange(MathF.Abs(Numbers.TurnBetween(way, Way())), 0, 12);
+            Assert.InRange(track.Tilt, 0, 0.1);
+        }
+
+        float Speed() => track.Vehicle.Body.Velocity.Flat().Length() * 3.6f;
+        float Way() => Vectors.SignedAngle(Vector3.UnitZ, track.Vehicle.Body.Velocity.Flat(), Vector3.UnitY);
+    }
+
+    [Theory]
+    [InlineData(Mech)]
+    [InlineData(Ball)]
+    public void It_jumps_from_the_ground_only_and_nobody_leaves_a_mech_in_the_air(string key)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<RoamingPlayerActor>(key);
+        yard.Run(1);
+        float ground = track.Place.Y, height = 0;
+        yard.Hold("Space", 0.1);
+        yard.Run(0.3);
+        yard.Hold("Space", 0.1);
+        if (key == Mech) yard.Hold("E", 0.1);
+        yard.Run(2, () => height = MathF.Max(height, track.Place.Y - ground));
+        output.WriteLine($"{height:0.0} m high");
+        Assert.InRange(height, 2.5, 4.5);
+        Assert.InRange(track.Place.Y - ground, -0.05, 0.05);
+        Assert.Equal(nameof(RoamingPlayerActor), yard.Actor);
+        yard.Hold("E", 0.3);
+        track.UntilActor<DefaultPlayerActor>(4);
+    }
+
+    /// <summary>A kerb and a few stairs, then a slope on which it is left alone.</summary>
+    [Theory]
+    [InlineData(Mech)]
+    [InlineData(Ball)]
+    public void It_takes_steps_and_stays_where_it_is_left(string key)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        for (int i = 0; i < 4; i++) yard.Build(Track.Start + new Vector3(0, 0.075f + 0.15f * i, 30 + i * 1), new(10, 0.15f, 20 - i * 2));
+        var slope = yard.Build(Track.Start + new Vector3(60, 0, 0), new(20, 0.5f, 40));
+        slope.Transform.Rotation = Rotations.Euler(-8, 0, 0);
+        track.Drive<RoamingPlayerActor>(key);
+        float high = 0;
+        yard.Press("W");
+        yard.Run(5, () => high = MathF.Max(high, track.Place.Y));
+        yard.Press("W", false);
+        Assert.InRange(high, 0.58f, 1.6f);
+        Assert.True(track.Place.Z > Track.Start.Z + 35);
+
+        track.Drive<RoamingPlayerActor>(key, Track.Start + new Vector3(60, 0.4f, 0));
+        yard.Hold("E", 0.3);
+        track.UntilActor<DefaultPlayerActor>(5);
+        yard.Run(1);
+        var left = track.Place;
+        yard.Run(5);
+        Assert.InRange(Vector3.Distance(left, track.Place), 0, 0.1);
+    }
+}
