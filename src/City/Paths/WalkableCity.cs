@@ -11,7 +11,7 @@ namespace Halyard.City.Paths;
 /// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
 public sealed class WalkableCity
 {
-    public const float WalkerRadius = 0.35f, CarRadius = 1.2f;
+    public const float WalkerRadius = 0.35f;
 
     private const float RailingWidth = 0.3f;
 

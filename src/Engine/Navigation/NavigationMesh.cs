@@ -25,9 +25,6 @@ public sealed class NavigationMesh
         search = new(slots);
     }
 
-    /// <summary>Somebody has asked for a way on it. A mesh that few need is not built before that.</summary>
-    public bool IsWanted { get; set; }
-
     /// <summary>Whether workers are still cutting obstacles out of the ground.</summary>
     public bool IsBusy
     {

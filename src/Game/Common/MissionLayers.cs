@@ -138,5 +138,8 @@ public static class MissionLayers
     public static LayerMask ExitObstacles(Layers layers) => Obstacles(layers) | layers.Mask(Debris);
 
     /// <summary>All that a driver brakes for or steers round: not the road, and no ramp.</summary>
-    public static LayerMask TrafficObstacles(Layers layers) => layers.Mask(Default, Thin, Prop, Vehicle, TrafficStop) | layers.Mask(Alive);
+    public static LayerMask TrafficObstacles(Layers layers) => Obstructions(layers) | layers.Mask(TrafficStop);
+
+    /// <summary>The same for a driver who heeds no red light.</summary>
+    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Thin, Prop, Vehicle) | layers.Mask(Alive);
 }

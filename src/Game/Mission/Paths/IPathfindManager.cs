@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Paths;
 /// <summary>Whose ways are meant.</summary>
 public enum RequestAgent { Car = 0, NPC = 1 }
 
-/// <summary>Finds ways within a budget. File a request under an id of your own, ask for its points until they come, then remove it.</summary>
+/// <summary>Finds ways within a budget: for people over the ground, for cars along the lanes. File a request under an id of your own, ask for its points until they come, then remove it.</summary>
 public interface IPathfindManager : IBean
 {
     /// <summary>False if the id had a request: that one is removed and none is filed, so file again.</summary>
@@ -15,7 +15,8 @@ public interface IPathfindManager : IBean
     /// <param name="toPoint">Where it should end. It ends as near as one can get.</param>
     /// <param name="agent">Who will use it.</param>
     /// <param name="probeGround">Distrusts the navigation mesh, for a walker who got stuck on one of its ways.</param>
-    bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false);
+    /// <param name="heading">Which way a car looks, so that it need not turn round.</param>
+    bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false, Vector3 heading = default);
 
     /// <summary>Replaces the list by the corners of the way, start first. False while there is none; asking keeps the request alive.</summary>
     bool GetPointsFromPathRequest(int id, List<Vector3> points);

@@ -12,6 +12,10 @@ internal sealed class PathRequest
 
     public Vector3 From { get; private set; }
     public Vector3 TargetPoint { get; private set; }
+
+    /// <summary>Which way a car looks.</summary>
+    public Vector3 Heading { get; private set; }
+
     public bool ProbesGround { get; private set; }
     public List<Vector3> Points { get; } = new(20);
 
@@ -21,8 +25,8 @@ internal sealed class PathRequest
     /// <summary>Game time after which it is dropped, unless it is running.</summary>
     public double RemoveTime { get; set; }
 
-    public void Begin(Vector3 from, Vector3 point, bool probesGround)
-        => (From, TargetPoint, ProbesGround, Stairs, status) = (from, point, probesGround, null, PathRequestStatus.None);
+    public void Begin(Vector3 from, Vector3 point, Vector3 heading, bool probesGround)
+        => (From, TargetPoint, Heading, ProbesGround, Stairs, status) = (from, point, heading, probesGround, null, PathRequestStatus.None);
 
     public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Paths;
@@ -17,9 +18,10 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
     private const float WadingDepth = 0.5f;
 
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
 
     /// <summary>By <see cref="RequestAgent"/>.</summary>
-    private NavMeshPathfinder[] finders = [];
+    private Pathfinder[] finders = [];
 
     public void PostResolved()
     {
@@ -27,13 +29,13 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
             ground => waterManager.IsInWater(ground + Vector3.UnitY * WadingDepth));
         finders =
         [
-            new(Clock, World.Navigation[NavigationKinds.Cars], survey: null, agents: 0, RequestLifetime),
-            new(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(World) },
+            new LanePathfinder(Clock, roadManager, RequestLifetime),
+            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(World) },
         ];
     }
 
-    public bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false)
-        => finders[(int)agent].CreatePathRequest(id, from, toPoint, probeGround);
+    public bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false, Vector3 heading = default)
+        => finders[(int)agent].CreatePathRequest(id, from, toPoint, heading, probeGround);
 
     public bool GetPointsFromPathRequest(int id, List<Vector3> points) => FinderOf(id)?.GetPointsFromPathRequest(id, points) == true;
 
@@ -46,7 +48,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
         foreach (var finder in finders) finder.UpdateProcess();
     }
 
-    private NavMeshPathfinder? FinderOf(int id)
+    private Pathfinder? FinderOf(int id)
     {
         foreach (var finder in finders)
             if (finder.IsContainsRequest(id)) return finder;

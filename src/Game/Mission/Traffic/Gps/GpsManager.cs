@@ -36,7 +36,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    private GpsCalculator calculator = new(new(new([])));
+    private GpsCalculator calculator = new(GpsMap.ForRoutes(new([])));
     private double lastRecalculateTime = double.MinValue;
     private Vector3 lastRerenderPlayerPos;
     private bool isActive, firstRender;
@@ -49,7 +49,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
         mapManager.SetGPSManager(this);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) calculator = new(new(loaded.Scene!.Find<RoadNetwork>()?.CarMap ?? new([])));
+            if (loaded.SceneContainer.SceneType == SceneType.Location) calculator = new(GpsMap.ForRoutes(loaded.Scene!.Find<RoadNetwork>()?.CarMap ?? new([])));
         }, EventContextType.Scene);
     }
 

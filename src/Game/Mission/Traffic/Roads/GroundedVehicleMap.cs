@@ -3,6 +3,7 @@ using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -27,8 +28,12 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
+    private GpsCalculator? drives;
 
     public LaneConflicts Conflicts { get; private set; } = new(new([]));
+
+    /// <summary>Finds the ways of cars that are in a chase.</summary>
+    public GpsCalculator Drives => drives ??= new(GpsMap.ForChases(map));
 
     private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
 
@@ -36,7 +41,7 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
 
     public void SetMap(RoadMap roadMap)
     {
-        (map, Conflicts) = (roadMap, new(roadMap));
+        (map, Conflicts, drives) = (roadMap, new(roadMap), null);
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         holdedPointsForDelivery.Clear();

@@ -32,7 +32,7 @@ internal sealed class CityProps : Component
         ];
     }
 
-    public IEnumerable<PDOPlace> Places(StreetLights lights, CityWalkways[] walkways)
+    public IEnumerable<PDOPlace> Places(StreetLights lights, CityWalkways walkways)
     {
         foreach (var (_, things, copies) in groups)
         {
@@ -43,7 +43,7 @@ internal sealed class CityProps : Component
                 {
                     copies.SetHidden(index, !stands);
                     if (kind.Light is { } light) lights.SetLit(Vector3.Transform(light.Place, copies.Places[index]), stands);
-                    foreach (var ways in walkways) ways.SetStanding(thing, stands);
+                    walkways.SetStanding(thing, stands);
                 });
             }
         }

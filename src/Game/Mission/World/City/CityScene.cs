@@ -116,11 +116,7 @@ public sealed class CityScene(CityContent? given = null)
         root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
         var signals = SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
-        CityWalkways[] walkways =
-        [
-            root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius)),
-            root.Add(new CityWalkways(walkable, NavigationKinds.Cars, WalkableCity.CarRadius) { IsOnDemand = true }),
-        ];
+        var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
         root.Add(new PropertyHelper { PropertyList = properties });
         finds.AddTo(root);

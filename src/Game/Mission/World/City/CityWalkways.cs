@@ -25,9 +25,6 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private (int X, int Z) inWork;
     private Task<NavigationTile>? work;
 
-    /// <summary>Nothing is built until somebody asks for a way.</summary>
-    public bool IsOnDemand { get; init; }
-
     private NavigationMesh Ways => World.Navigation[kind];
 
     /// <summary>A thing has been knocked out of the way, or is back.</summary>
@@ -40,7 +37,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
 
     protected override void OnLateFrame()
     {
-        if (World.Picture.Eyes.Count == 0 || (IsOnDemand && !Ways.IsWanted)) return;
+        if (World.Picture.Eyes.Count == 0) return;
         var place = World.Picture.Eyes[0].Transform.Position;
         var eye = new Vector2(place.X, place.Z);
         do

@@ -1,0 +1,219 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Presenters;
+
+namespace Halyard.Game.Mission.Smart.Driving;
+
+/// <summary>
+/// Drives a car along way points: slows down for bends, steers round what is in its way, and backs out where it is stuck. Step it before the
+/// car's own physics controller.
+/// </summary>
+public sealed class CarAutopilotController
+{
+    /// <summary>Metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind.</summary>
+    public const float SpeedLimit = 10, PassingSpeed = 3;
+
+    /// <summary>Metres a second below which a car stands, and the seconds of that after which it backs out.</summary>
+    private const float StackVelocity = 0.05f, StackTimeToAction = 3;
+
+    /// <summary>Seconds of the way out that lead ahead again.</summary>
+    private const float OneWayTime = 1;
+
+    /// <summary>Metres by which the sensors reach ahead.</summary>
+    private const float MaxSensorExpand = 20, MinSensorExpand = 2, DriveExpandCoeff = 1.5f, FastDriveExpandCoeff = 1.1f;
+
+    /// <summary>How hard it steers round something: at a walk, and at the second speed in metres a second when it is in a hurry.</summary>
+    private const float SensorTurnPower = 1, FastDriveSensorTurnPower = 0.1f, FastDriveSpeed = 25;
+
+    /// <summary>Seconds after a push in which the car is left to itself.</summary>
+    private const float OvertakingDelay = 0.25f;
+
+    /// <summary>A push grows with the way ahead, which would throw a motorbike over: metres for each kilogram.</summary>
+    private const float MostPushPerMass = 0.01f;
+
+    /// <summary>Metres a second above which it brakes before it drives the other way.</summary>
+    private const float RollingSpeed = 0.5f;
+
+    private const float MinThrottleForLightsTurnOn = 0.1f;
+
+    /// <summary>Steps from one look round to the next.</summary>
+    private const int LookEvery = 3;
+
+    private readonly WayPoints way = new();
+    private readonly CarPresenter car;
+    private readonly Vector3 sensorPlace;
+    private readonly float ownCruiseSpeed;
+    private readonly VehicleSensor front, left, leftSide, right, rightSide;
+    private float cruiseVel, speed, stackTimer;
+    private int steps, stackSteerSign;
+    private bool fastDrive, isStacked, isOvertaking;
+    private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked;
+    private double startOvertakingTime = double.NegativeInfinity;
+    private float rotateForce, pushForce;
+
+    /// <summary>Where it turns if both corners of its nose are blocked: away from what was there first.</summary>
+    private SidePriority sidePriority;
+
+    /// <param name="car">Has a body.</param>
+    /// <param name="info">Its record.</param>
+    /// <param name="overrideSpeedLimit">Metres a second of its cruise; -1 leaves it at the usual.</param>
+    public CarAutopilotController(CarPresenter car, CarInfo info, float overrideSpeedLimit)
+    {
+        this.car = car;
+        var size = info.VehicleDimensions;
+        sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
+        cruiseVel = ownCruiseSpeed = overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
+        var obstacles = MissionLayers.Obstructions(car.World.Layers);
+        front = Sensor(0, 0.5f, 0.5f, 0);
+        (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
+        (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
+
+        VehicleSensor Sensor(float aside, float ahead, float width, float length)
+            => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
+    }
+
+    private enum SidePriority { None = 0, Left = 1, Right = 2 }
+
+    /// <summary>Seconds for which it has stood though it has somewhere to go.</summary>
+    public float TotalStackedTime { get; private set; }
+
+    public bool LastWaypointReached { get; private set; }
+
+    /// <summary>From where distances to way points count.</summary>
+    public Vector3 SensorPoint => car.Transform.ToWorld(sensorPlace);
+
+    /// <summary>Replaces the way. Without a point the car brakes.</summary>
+    public void SetWayPoints(IReadOnlyList<Vector3> points)
+    {
+        StopMoveClearPath();
+        way.Set(points, SensorPoint);
+    }
+
+    public void StopMoveClearPath()
+    {
+        way.Clear();
+        (LastWaypointReached, TotalStackedTime) = (false, 0);
+    }
+
+    /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
+    /// <param name="fastCruiseVel">Metres a second.</param>
+    public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : ownCruiseSpeed);
+
+    /// <summary>Shoves the car towards its way point in the next step.</summary>
+    public void Overtaking(float rotate, float push)
+        => (rotateForce, pushForce, isOvertaking, startOvertakingTime) = (rotate, push, true, car.Clock.Now);
+
+    /// <param name="canDrive">Enough of its wheels are on the ground.</param>
+    /// <param name="isFrozen">It neither drives nor steers.</param>
+    public void FixedUpdateProcess(bool canDrive, bool isFrozen)
+    {
+        var place = SensorPoint;
+        way.Step(place, Clock.Step);
+        if (isOvertaking)
+        {
+            isOvertaking = false;
+            if (way.Count > 0) car.Vehicle.PushCar((way.Current - place).ClampLength(car.Body.Mass * MostPushPerMass), pushForce, rotateForce);
+            return;
+        }
+        if (car.Clock.Now < startOvertakingTime + OvertakingDelay) return;
+        LastWaypointReached = way.IsPassed;
+        if (LastWaypointReached)
+        {
+            TotalStackedTime = 0;
+            car.Vehicle.SetAccel(0, parking: true);
+            Steer(0);
+            return;
+        }
+
+        speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
+        CountStanding();
+        if (steps++ % LookEvery == 0) Look();
+        var (steer, target) = Plan(place);
+        float throttle = Avoid(ref steer, target);
+        if (isStacked) BackOut(ref steer, ref throttle);
+        if (canDrive) Drive(isFrozen ? 0 : throttle);
+        Steer(isFrozen ? 0 : steer);
+    }
+
+    private void CountStanding()
+    {
+        bool stands = car.Body.Velocity.Length() < StackVelocity;
+        TotalStackedTime = stands ? TotalStackedTime + Clock.Step : 0;
+        if (!stands || isStacked) return;
+        stackTimer += Clock.Step;
+        isStacked = stackTimer > StackTimeToAction;
+    }
+
+    private void Look()
+    {
+        float expand = MathF.Min(MathF.Abs(speed) / 2, MaxSensorExpand);
+        front.ZExpand = expand;
+        left.ZExpand = right.ZExpand = MathF.Max(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), MinSensorExpand);
+        (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
+        bool isClear = !leftBlocked && !rightBlocked;
+        (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
+        if (isClear) sidePriority = SidePriority.None;
+        else if (sidePriority == SidePriority.None) sidePriority = leftBlocked ? SidePriority.Right : SidePriority.Left;
+    }
+
+    /// <summary>Where it would steer, and how fast it would be there, if nothing were in its way.</summary>
+    private (float Steer, float Speed) Plan(Vector3 place)
+    {
+        var aim = car.Transform.ToLocal(way.Ahead(place, 4 + MathF.Abs(speed) * 0.35f)) - sensorPlace;
+        float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f);
+        if (ahead < 0) steer = MathF.Sign(steer);
+        float cruise = Numbers.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
+        if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
+        return (steer, way.SafeSpeed(place, cruise));
+    }
+
+    /// <summary>Answers the throttle.</summary>
+    private float Avoid(ref float steer, float target)
+    {
+        if (frontBlocked && !fastDrive) target = speed * 0.95f;
+        float power = fastDrive ? Numbers.Lerp(SensorTurnPower, FastDriveSensorTurnPower, speed / FastDriveSpeed) : SensorTurnPower;
+        float turnLeft = Math.Clamp(steer - power, -1, -power / 2), turnRight = Math.Clamp(steer + power, power / 2, 1);
+        if (leftBlocked && rightBlocked)
+        {
+            if (!leftSideBlocked && !rightSideBlocked) steer = sidePriority == SidePriority.Left ? turnLeft : turnRight;
+        }
+        else if (rightBlocked && !leftSideBlocked) steer = turnLeft;
+        else if (leftBlocked && !rightSideBlocked) steer = turnRight;
+        if (rightSideBlocked) steer = MathF.Min(steer, 0);
+        if (leftSideBlocked) steer = MathF.Max(steer, 0);
+        return Math.Clamp(target - speed, -1, 1);
+    }
+
+    /// <summary>Two seconds back with its wheels turned away from where it wants to go, and one ahead the other way.</summary>
+    private void BackOut(ref float steer, ref float throttle)
+    {
+        stackTimer -= Clock.Step;
+        if (stackTimer <= 0)
+        {
+            (isStacked, stackTimer, stackSteerSign) = (false, 0, 0);
+            return;
+        }
+        if (stackSteerSign == 0) stackSteerSign = steer < 0 ? 1 : -1;
+        bool isAhead = stackTimer <= OneWayTime;
+        (steer, throttle) = isAhead ? (-stackSteerSign, 1) : (stackSteerSign, -1);
+    }
+
+    private void Drive(float throttle)
+    {
+        bool brakes = throttle * speed < 0 && MathF.Abs(speed) > RollingSpeed;
+        car.Vehicle.SetAccel(throttle, parking: brakes);
+        car.Car.Lights.IsBraking = brakes && MathF.Abs(throttle) > MinThrottleForLightsTurnOn;
+        car.Vehicle.SetRawAxis(0, throttle);
+    }
+
+    private void Steer(float steer)
+    {
+        car.Vehicle.SetSteer(steer);
+        car.Vehicle.SetRoll(steer, useRollAssist: false);
+    }
+}

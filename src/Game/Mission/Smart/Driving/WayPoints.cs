@@ -1,0 +1,99 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Smart.Driving;
+
+/// <summary>The points that a driver has yet to pass, and how fast he may be at each of them.</summary>
+internal sealed class WayPoints
+{
+    /// <summary>Metres within which a point counts as reached, and within which it does after a while.</summary>
+    private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
+
+    /// <summary>Metres a second squared in a bend and at the brakes, and metres a second at the end of the way.</summary>
+    private const float Grip = 9, Braking = 7, EndSpeed = 8;
+
+    private readonly List<Vector3> points = new(40);
+    private readonly List<float> speeds = new(40);
+    private int current;
+    private float lazyDistanceTimer;
+
+    public int Count => points.Count;
+
+    public bool IsPassed => current >= points.Count;
+
+    /// <summary>The last one, once all are passed.</summary>
+    public Vector3 Current => points[Math.Min(current, points.Count - 1)];
+
+    private Vector3 Previous => points[Math.Max(Math.Min(current, points.Count) - 1, 0)];
+
+    /// <summary>From 0 at the point before to 1 at the next.</summary>
+    public float ShareLeft(Vector3 place)
+    {
+        float length = Vector3.Distance(Current, Previous);
+        return length == 0 ? 1 : Math.Clamp(Vector3.Distance(place, Current) / length, 0, 1);
+    }
+
+    public void Clear()
+    {
+        points.Clear();
+        speeds.Clear();
+        (current, lazyDistanceTimer) = (0, 0);
+    }
+
+    /// <summary>Copies a way. Of its first points those are left out that lie behind the car on its way to the next.</summary>
+    public void Set(IReadOnlyList<Vector3> way, Vector3 place)
+    {
+        Clear();
+        int first = 0;
+        while (first + 1 < way.Count && Vector3.Dot(way[first + 1] - way[first], place - way[first]) > 0) first++;
+        for (int i = first; i < way.Count; i++)
+        {
+            points.Add(way[i]);
+            speeds.Add(i + 1 == way.Count ? EndSpeed : BendSpeed(i == first ? place : way[i - 1], way[i], way[i + 1]));
+        }
+    }
+
+    public void Step(Vector3 place, float step)
+    {
+        if (IsPassed) return;
+        float distance = Vector3.Distance(place, Current);
+        lazyDistanceTimer = distance < LazyReach ? lazyDistanceTimer + step : 0;
+        if (distance >= Reach && lazyDistanceTimer <= LazyWayPointCheckTime) return;
+        (current, lazyDistanceTimer) = (current + 1, 0);
+    }
+
+    /// <summary>A place so many metres ahead on the way, for a driver who does not look at his bonnet.</summary>
+    public Vector3 Ahead(Vector3 place, float metres)
+    {
+        var from = place;
+        for (int i = Math.Min(current, points.Count - 1); i < points.Count; i++)
+        {
+            float length = Vector3.Distance(from, points[i]);
+            if (length >= metres) return i == current ? points[i] : Vector3.Lerp(from, points[i], metres / length);
+            (from, metres) = (points[i], metres - length);
+        }
+        return from;
+    }
+
+    /// <summary>Metres a second from which all bends ahead can still be taken.</summary>
+    public float SafeSpeed(Vector3 place, float most)
+    {
+        float way = 0, enough = most * most / (2 * Braking);
+        var from = place;
+        for (int i = current; i < points.Count && way < enough; i++)
+        {
+            way += Vector3.Distance(from, points[i]);
+            most = MathF.Min(most, MathF.Sqrt(speeds[i] * speeds[i] + 2 * Braking * way));
+            from = points[i];
+        }
+        return most;
+    }
+
+    /// <summary>By the circle that touches both legs of a bend.</summary>
+    private static float BendSpeed(Vector3 from, Vector3 at, Vector3 to)
+    {
+        Vector3 into = (at - from).Flat(), away = (to - at).Flat();
+        float turn = float.DegreesToRadians(Vectors.Angle(into, away)), leg = MathF.Min(into.Length(), away.Length());
+        return turn < 0.02f ? float.PositiveInfinity : MathF.Sqrt(Grip * leg / (2 * MathF.Tan(MathF.Min(turn, 3) / 2)));
+    }
+}
