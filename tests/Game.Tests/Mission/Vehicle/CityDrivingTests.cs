@@ -96,7 +96,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             if (!yard.World.Physics.IsBlocked(middle + Vector3.UnitY * 0.2f, middle.WithY(-100), solids)) Note("is below the ground");
             else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A"]).Any(GetsGoing)) Note("is stuck");
 
-            void Note(string fault) => faults.Add($"{track.Status.Info} {fault} at {track.Place}, heading {track.Heading:0},"
+            void Note(string fault) => faults.Add($"{track.Status.Info} {fault} at {track.Place}, turned by {track.Vehicle.Transform.Euler},"
                 + $" on {track.Car.GroundedWheels} wheels, in run {run}.");
         }
         output.WriteLine($"{way / 1000:0.0} km");

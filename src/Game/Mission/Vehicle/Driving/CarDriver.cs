@@ -27,8 +27,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>After so many seconds below the first speed it gets a shove, and a lift; metres a second.</summary>
     private const float RockAfter = 0.7f, RockSpeed = 0.5f, RockPush = 2.5f, RockLift = 1.6f;
 
-    /// <summary>By how much each further lift is stronger, up to the second. It is free once it has moved by so many metres.</summary>
-    private const float RockGain = 1.2f, MostRockLift = 5, FreeDistance = 1.5f;
+    /// <summary>By how much each further shove is stronger, up to the second. It is free once it has moved by so many metres.</summary>
+    private const float RockGain = 1.2f, MostRockGain = 3.6f, FreeDistance = 1.5f;
 
     /// <summary>Tries after which a vehicle with all wheels on the ground counts as wedged, and not as one that pushes against a wall.</summary>
     private const int BothWays = 2;
@@ -86,7 +86,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>
     /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
-    /// on something with a wheel in the air is rocked off it. Each further try the other way lifts it higher.
+    /// on something with a wheel in the air is rocked off it. Each further try the other way shoves it harder.
     /// </summary>
     private void RockFree(Body body, Vector2 move)
     {
@@ -99,8 +99,8 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         if (move.X != 0) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
-        float lift = MathF.Min(RockLift + RockGain * (tries - 1), MostRockLift);
-        body.Push(body.Transform.Forward.Flat() * (way * RockPush) + Vector3.UnitY * lift, ForceMode.VelocityChange);
+        float gain = MathF.Min(RockGain * (tries - 1), MostRockGain);
+        body.Push(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain), ForceMode.VelocityChange);
     }
 
     /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>

@@ -17,7 +17,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     private const float AirborneHeight = 5;
 
     /// <summary>A vehicle that has hung motionless for so many seconds hops at this speed.</summary>
-    private const float WedgedSeconds = 3, HopSpeed = 4;
+    private const float WedgedSeconds = 3, HopSpeed = 4, HopSeconds = 0.7f;
 
     private readonly VehicleAssistPreset preset = vp.Preset.Assist;
     private int angDragTime;
@@ -100,7 +100,8 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     private void RollOver(bool mayHop)
     {
-        bool hangs = vp.GroundedWheels == 0 && vp.VelocityMagnitude < preset.RollSpeedThreshold, lies = hangs && vp.UpDot < 0.8f;
+        // A wheel that touches a parapet from the side carries nothing.
+        bool hangs = (vp.GroundedWheels == 0 || vp.UpDot < 0.5f) && vp.VelocityMagnitude < preset.RollSpeedThreshold, lies = hangs && vp.UpDot < 0.8f;
         RolledOver = lies && (LiesOn(vp.UpDir) || LiesOn(vp.RightDir) || LiesOn(-vp.RightDir));
         if (RolledOver) Twist(0, 0, -vp.RightDot.Sign() * preset.RollOverForce);
 
@@ -111,7 +112,11 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         wedgedTime = mayHop && hangs && vp.VelocityMagnitude < 0.5f ? wedgedTime + Clock.Step : 0;
         if (wedgedTime < WedgedSeconds) return;
         wedgedTime = 0;
-        Body.Push((Vector3.UnitY + vp.ForwardDir * ((vp.AccelInput - vp.BrakeInput) / 2)) * HopSpeed, ForceMode.VelocityChange);
+
+        // It comes down upright, away from whatever it leant on.
+        var upright = Vector3.Cross(vp.UpDir, Vector3.UnitY);
+        if (lies && upright != Vector3.Zero) Body.AngularVelocity = upright.Unit() * (MathF.Acos(Math.Clamp(vp.UpDot, -1, 1)) / HopSeconds);
+        Body.Push((Vector3.UnitY + vp.UpDir.Flat() / 2 + vp.ForwardDir * ((vp.AccelInput - vp.BrakeInput) / 2)) * HopSpeed, ForceMode.VelocityChange);
     }
 
     private bool LiesOn(Vector3 direction) => Cast(direction, preset.RollCheckDistance).Found;
