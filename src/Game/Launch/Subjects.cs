@@ -1,4 +1,3 @@
-using Halyard.Game.Global;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Casino;
@@ -13,6 +12,7 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Analytics;
@@ -32,9 +32,10 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Things;
-using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Metro;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World;
@@ -72,6 +73,7 @@ internal static class Subjects
         new PoliceSubject(),
         new VehicleSubject(),
         new TrafficSubject(),
+        new SmartSubject(),
         new MetroSubject(),
         new ThingsSubject(),
         new MovesSubject(),

@@ -1,4 +1,4 @@
-namespace Halyard.Game.Mission.Traffic;
+namespace Halyard.Game.Content;
 
 /// <summary>The behaviour graphs of cars whose drivers think for themselves.</summary>
 public enum CarBehaviourType

@@ -136,7 +136,8 @@ public class VehicleInfo : ShopItemInfo
     public string DropPreset { get; init; } = "";
     public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
 
-    public string PreferedBehaviourType { get; init; } = "";
+    /// <summary>How its driver acts once he thinks for himself.</summary>
+    public CarBehaviourType PreferedBehaviourType { get; init; } = CarBehaviourType.None;
     public Key<CarSound> CarSound { get; init; }
 
     /// <summary>The loop of an engine without such a set: a rotor or an outboard.</summary>

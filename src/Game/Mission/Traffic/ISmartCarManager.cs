@@ -1,7 +1,5 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
@@ -23,17 +21,4 @@ public interface ISmartCarManager : IBean
 
     /// <summary>An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);
-}
-
-/// <summary>No car gives chase, and whoever is disturbed in traffic brakes and drives on.</summary>
-public sealed class NoSmartCars : Component, IStandIn, ISmartCarManager
-{
-    public bool CanTake(VehicleStatus status) => false;
-
-    public void AddVehicleControl(VehicleStatus vehStatus) => throw new NotSupportedException($"Nobody takes over {vehStatus.Info}.");
-
-    public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
-        => RuntimeIDUtils.UndefinedID;
-
-    public void SetCarBehaviour(int id, CarBehaviourType behaviourType) { }
 }

@@ -123,6 +123,19 @@ public class VehicleContainer : IInstancedID
         Depot.Sounds.SetPitch(Status.EngineSoundID, pitch);
     }
 
+    /// <summary>A sound that goes along until it is stopped, as a siren does.</summary>
+    public void PlayProcessSound(string sound)
+    {
+        StopProcessSound();
+        Status.SpecificProcessSoundID = Depot.Sounds.Play(sound, Transform, 0);
+    }
+
+    public void StopProcessSound()
+    {
+        Depot.Sounds.Stop(Status.SpecificProcessSoundID);
+        Status.SpecificProcessSoundID = -1;
+    }
+
     public void SwitchBeacon(bool isOn)
     {
         if (Status is not CarStatus car || Model.BeaconLights == null) return;
@@ -136,9 +149,9 @@ public class VehicleContainer : IInstancedID
         Crew?.PutAway();
         Status.SaveData(Presenter);
         StopDamageEffect();
+        StopProcessSound();
         Depot.Sounds.Stop(Status.EngineSoundID);
-        Depot.Sounds.Stop(Status.SpecificProcessSoundID);
-        Status.EngineSoundID = Status.SpecificProcessSoundID = -1;
+        Status.EngineSoundID = -1;
         (Status as CarStatus)?.CarSoundController?.SetTarget(null);
         Depot.TakeBack(this);
         return Status;

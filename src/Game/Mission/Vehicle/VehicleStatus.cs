@@ -48,6 +48,9 @@ public class VehicleStatus
     /// <summary>The balloon that lifts it.</summary>
     public IAerostatController? AerostatController { get; set; }
 
+    /// <summary>Metres a second of a driver who thinks for himself; -1 leaves it to him.</summary>
+    public float OverrideSpeedLimit { get; set; } = -1;
+
     /// <summary>False from getting in upside down until it has stood upright once.</summary>
     public bool PlayerCanUseRollAssist { get; set; } = true;
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Roads;
@@ -88,13 +89,13 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
-    public void A_car_that_was_shot_at_rolls_out_and_drives_on_after_a_while()
+    public void Whoever_is_hit_in_traffic_gets_past_and_drives_on_after_a_while()
     {
         var status = Send(-60).Status;
         Yard.Run(2);
         track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(status.VehicleID)
             .Hit(VehicleUtils.PlainHit(status.VehicleID, -1, 20, DamageType.Blunt, track.Place, Vector3.UnitX)));
-        Assert.IsType<ParkedVehicle>(track.Vehicle);
+        Assert.IsType<SmartCar>(track.Vehicle);
         track.Until(() => track.Vehicle is TrafficCar { Velocity: > 5 }, 25);
         Assert.Equal(status.MaxHealth - 20, status.CurrentHealth);
     }

@@ -1,4 +1,3 @@
-using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content.Checking;
@@ -21,18 +20,7 @@ internal sealed class NPCBehaviours : Component, IPostResolved
 
     public static void Check(ContentAudit audit) => ReadAll(new(audit.Content, Folder, audit.FaultsOf, context: null));
 
-    public void PostResolved()
-    {
-        var files = new List<Faults>();
-        behavioursByType = ReadAll(new(World.Content, Folder, FaultsOf, context));
-        foreach (string fault in files.SelectMany(file => file.All)) World.Log.Error(fault);
-
-        Faults FaultsOf(string path)
-        {
-            files.Add(new("content/" + path));
-            return files[^1];
-        }
-    }
+    public void PostResolved() => behavioursByType = BehaviourGraphReader<NPCBehaviourController>.ReadOrLog(World, Folder, context, ReadAll);
 
     public NPCBehaviourLink GetBehaviour(NPCBehaviourType type) => behavioursByType[type];
 

@@ -5,7 +5,6 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;

@@ -2,12 +2,12 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Markers;
-using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

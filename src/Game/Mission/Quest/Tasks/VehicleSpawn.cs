@@ -2,7 +2,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Quest.Helpers;
-using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Smart.Driving;
@@ -151,9 +149,10 @@ public sealed class CarAutopilotController
 
     private void Look()
     {
-        float expand = MathF.Min(MathF.Abs(speed) / 2, MaxSensorExpand);
-        front.ZExpand = expand;
-        left.ZExpand = right.ZExpand = MathF.Max(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), MinSensorExpand);
+        // Beyond the next bend it would look into houses.
+        float straight = way.StraightAhead(car.Transform, MaxSensorExpand * DriveExpandCoeff), expand = MathF.Min(MathF.Abs(speed) / 2, MaxSensorExpand);
+        front.ZExpand = MathF.Min(expand, straight);
+        left.ZExpand = right.ZExpand = MathF.Max(MathF.Min(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), straight), MinSensorExpand);
         (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
@@ -165,11 +164,11 @@ public sealed class CarAutopilotController
     private (float Steer, float Speed) Plan(Vector3 place)
     {
         var aim = car.Transform.ToLocal(way.Ahead(place, 4 + MathF.Abs(speed) * 0.35f)) - sensorPlace;
-        float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f);
+        float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         if (ahead < 0) steer = MathF.Sign(steer);
         float cruise = Numbers.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
         if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
-        return (steer, way.SafeSpeed(place, cruise));
+        return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, PassingSpeed))));
     }
 
     /// <summary>Answers the throttle.</summary>

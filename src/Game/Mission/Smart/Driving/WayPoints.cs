@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Smart.Driving;
 
@@ -10,7 +11,10 @@ internal sealed class WayPoints
     private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
 
     /// <summary>Metres a second squared in a bend and at the brakes, and metres a second at the end of the way.</summary>
-    private const float Grip = 9, Braking = 7, EndSpeed = 8;
+    private const float Grip = 8, Braking = 7, EndSpeed = 8;
+
+    /// <summary>Metres beside a car's middle from which it no longer drives straight on.</summary>
+    private const float MostAside = 1.2f;
 
     private readonly List<Vector3> points = new(40);
     private readonly List<float> speeds = new(40);
@@ -32,6 +36,10 @@ internal sealed class WayPoints
         float length = Vector3.Distance(Current, Previous);
         return length == 0 ? 1 : Math.Clamp(Vector3.Distance(place, Current) / length, 0, 1);
     }
+
+    /// <summary>Metres a second on the arc that leads to a place so far away.</summary>
+    /// <param name="sine">Of the angle between that place and where the car looks.</param>
+    public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
 
     public void Clear()
     {
@@ -73,6 +81,20 @@ internal sealed class WayPoints
             (from, metres) = (points[i], metres - length);
         }
         return from;
+    }
+
+    /// <summary>Metres for which the way leads straight on from where a car stands and looks.</summary>
+    public float StraightAhead(Transform car, float most)
+    {
+        float reach = 0, aside = 0;
+        for (int i = current; i < points.Count && reach < most; i++)
+        {
+            var next = car.ToLocal(points[i]);
+            float drift = MathF.Abs(next.X);
+            if (drift > MostAside) return Math.Clamp(reach + (next.Z - reach) * (MostAside - aside) / (drift - aside), 0, most);
+            (reach, aside) = (MathF.Max(next.Z, reach), drift);
+        }
+        return MathF.Min(reach, most);
     }
 
     /// <summary>Metres a second from which all bends ahead can still be taken.</summary>

@@ -124,8 +124,13 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (PassOn<IHitReceiverManager>(hitParams.OwnerId) is { } next) next.Hit(hitParams);
         if (Find(hitParams.OwnerId) is not { } vehicle) return;
-        HitEffects.ShowHit(hitParams);
-        bool survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
+        bool survives = true;
+        if (vehicle.Crew?.TryHit(hitParams) != true)
+        {
+            HitEffects.ShowHit(hitParams);
+            survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
+        }
+        vehicle.Crew?.NoticeAttacker(hitParams.OtherId);
         if (survives && hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
             Report(hitParams.DamageType is DamageType.Blunt or DamageType.Slice ? Criminal.MeleeHitCar : Criminal.RangeHitCar, vehicle.ID);
     }

@@ -76,7 +76,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
         held.Add(vehicle);
     }
 
-    protected VehicleStatus Remove(T vehicle)
+    protected virtual VehicleStatus Remove(T vehicle)
     {
         BlowBallon(vehicle.ID);
         byId.Remove(vehicle.ID);

@@ -1,14 +1,20 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Vehicle.Seats;
 
@@ -22,6 +28,7 @@ public sealed class VehicleCrew : ISubBean
 
     private readonly SeatCollection<Occupant> occupants = new();
     private readonly List<int> ids = [];
+    private readonly SimpleDirectedVFXParameters blood = new(VisualEffectType.HitBlood);
     private readonly BindoraContext context;
     private readonly VehicleContainer vehicle;
 
@@ -30,7 +37,8 @@ public sealed class VehicleCrew : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
-    private bool isLeaving;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
 
     public VehicleCrew(BindoraContext context, VehicleContainer vehicle)
     {
@@ -49,6 +57,54 @@ public sealed class VehicleCrew : ISubBean
 
     public void Hoot() => occupants[SitPosition.Driver]?.Presenter.ApplyBeepTriggerOnAnimator();
 
+    /// <summary>Somebody who sits in the way of a shot takes it instead of the vehicle. False where nobody does.</summary>
+    public bool TryHit(in HitParams hit)
+    {
+        if (hit.DamageType == DamageType.Collision || vehicle.Info.InvulnerableNPC || FindNearest(hit.HitPos) is not { } seat) return false;
+        var (sit, status) = (SeatAt(seat), occupants.Get(seat).Status);
+        if (!ShotUtils.CheckBodyAtPositionHitted(hit.HitPos, hit.HitDir, sit.DamageCheckSitPosition, sit.DamageCheckCylinderRadius,
+            sit.DamageCheckCylinderHeight, out var place)) return false;
+        status.LastHit.SetHit(hit.Damage, hit.OtherId, vehicle.Presenter.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
+        status.DamageNPC(hit.Damage, vehicle.Presenter.Clock.Now);
+        if (hit.DamageType == DamageType.Bullet)
+        {
+            blood.Set(place, -hit.HitDir);
+            vfxManager.EmitEffect(blood);
+        }
+        if (status.CurrentHP <= 0) Die(seat, hit.OtherId);
+        else occupants.Get(seat).Presenter.GetAnimator().Pull(PlayerAnimationsContainer.MeleeHitHash);
+        return true;
+    }
+
+    /// <summary>All who sit in it remember who has attacked it.</summary>
+    public void NoticeAttacker(int id)
+    {
+        foreach (var (_, occupant) in occupants) occupant.Status.AttackedByID(id);
+    }
+
+    /// <summary>
+    /// Somebody gets out by himself, by his own door or else by the free one beside it. He jumps from what is fast, has fallen over or hangs
+    /// in the air. False where he has to wait.
+    /// </summary>
+    public bool TryLeave(SitPosition seat, VehicleExitObstacleChecker exits)
+    {
+        const float jumpSpeed = 10, leastUpright = 0.7f;
+        if (occupants[seat] is not { Status.IsDead: false } occupant || IsLeaving(occupant)) return true;
+        var door = seat;
+        if (exits.CheckExit(vehicle, door) != CheckObstaclesResult.Clear && exits.CheckExit(vehicle, door = 1 - seat) != CheckObstaclesResult.Clear)
+            return false;
+        var (side, status) = (SeatAt(door), vehicle.Status);
+        bool jumps = vehicle.Body.Velocity.Length() > jumpSpeed || vehicle.Transform.Up.Y < leastUpright || status.IsTelekinesisActive
+            || status.AerostatController != null;
+        float ground = side.OpenPosition.LocalPosition.Y;
+        side.Open(withAnimation: true);
+        occupant.Presenter.ModelHelperInstance.Pose.Holds = null;
+        (occupant.Status.EjectType, occupant.LeavesDoorOpen) = (jumps ? NpcEjectFromCarType.JumpOut : NpcEjectFromCarType.GoOut, true);
+        if (jumps) occupant.Carrier.Play(SeatMove.JumpOut, side, SeatCarrier.In(SeatAt(seat)), SeatCarrier.Outside(side, 1.4f, 0, ground, 60));
+        else occupant.Carrier.Play(SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), (side.OpenPosition.LocalPosition, 0));
+        return true;
+    }
+
     /// <summary>Once a frame, after the animation.</summary>
     public void Process(float delta)
     {
@@ -62,7 +118,8 @@ public sealed class VehicleCrew : ISubBean
             else if (carrier.Move == SeatMove.Shut && carrier.Progress > SeatMove.DoorShuts && SeatAt(seat).IsOpen())
                 SeatAt(seat).Close(withAnimation: true);
             else if (carrier.Progress < 1) continue;
-            else if (carrier.Move == SeatMove.Exit && SeatAt(seat).DoorJoint != null) carrier.ShutDoor(SeatAt(seat));
+            else if (carrier.Move == SeatMove.JumpOut) Release(seat, falls: true);
+            else if (carrier.Move == SeatMove.Exit && SeatAt(seat).DoorJoint != null && !occupant.LeavesDoorOpen) carrier.ShutDoor(SeatAt(seat));
             else if (carrier.Move == SeatMove.Exit || carrier.Move == SeatMove.Shut) Release(seat, falls: false);
         }
     }
@@ -71,7 +128,6 @@ public sealed class VehicleCrew : ISubBean
     public void Eject(SitPosition door)
     {
         ReportTheft();
-        isLeaving = true;
         foreach (var (seat, occupant) in occupants)
         {
             // Two on a saddle go down to either side, the rider to the hero's.
@@ -112,12 +168,40 @@ public sealed class VehicleCrew : ISubBean
     public void PutAway()
     {
         foreach (var (seat, occupant) in occupants)
-            if (!isLeaving) poolManager.ReturnToPool(Unseat(seat));
+            if (!IsLeaving(occupant)) poolManager.ReturnToPool(Unseat(seat));
             else if (occupant.Carrier.Move == SeatMove.Shut) Release(seat, falls: false);
             else DropAtDoor(seat);
     }
 
+    private static bool IsLeaving(Occupant occupant)
+        => occupant.Carrier.Move is { } move && (move == SeatMove.Exit || move == SeatMove.Shut || move == SeatMove.JumpOut || move == SeatMove.Pulled);
+
     private VehicleSit SeatAt(SitPosition seat) => vehicle.Presenter.Seats[(int)seat];
+
+    private SitPosition? FindNearest(Vector3 place)
+    {
+        SitPosition? nearest = null;
+        float least = float.MaxValue;
+        foreach (var (seat, occupant) in occupants)
+        {
+            float distance = Vector3.DistanceSquared(SeatAt(seat).DamageCheckSitPosition.Position, place);
+            if (occupant.Status.IsDead || IsLeaving(occupant) || distance >= least) continue;
+            (nearest, least) = (seat, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>He stays in his seat, or falls off and takes the others along.</summary>
+    private void Die(SitPosition seat, int killerID)
+    {
+        var (status, presenter, _) = occupants.Get(seat);
+        (status.IsDead, status.NPCDieTime) = (true, presenter.Clock.Now);
+        factManager.SendEvent(new KillPassengerContainer(status.NPCID, status.NPCInfo.GetName(), vehicle.Info.Kindred == Kindred.Police, killerID,
+            status.NPCInfo.Fraction));
+        presenter.ModelHelperInstance.Pose.Holds = null;
+        if (vehicle.Info.DropRagdollNPCIfDie) ThrowOff();
+        else presenter.ApplyDieTriggerOnAnimator();
+    }
 
     private void Show(SitPosition seat, NPCStatus status)
     {
@@ -183,5 +267,9 @@ public sealed class VehicleCrew : ISubBean
         return model;
     }
 
-    private sealed record Occupant(NPCStatus Status, TransportNPCPresenter Presenter, SeatCarrier Carrier);
+    private sealed record Occupant(NPCStatus Status, TransportNPCPresenter Presenter, SeatCarrier Carrier)
+    {
+        /// <summary>Whoever is in a hurry does not look back.</summary>
+        public bool LeavesDoorOpen { get; set; }
+    }
 }

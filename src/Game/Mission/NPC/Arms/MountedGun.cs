@@ -1,0 +1,37 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Weapon.Projectiles;
+
+namespace Halyard.Game.Mission.NPC.Arms;
+
+/// <summary>A vehicle's gun while somebody else than the hero fires it.</summary>
+public sealed class MountedGun(RangeWeaponInfo gun) : INPCRangeWeapon
+{
+    public WeaponType WeaponType => gun.WeaponType;
+    public Template? GameplayModel => null;
+    public float Damage => gun.Damage;
+    public float EquilibriumDamage => gun.EquilibriumDamage;
+    public DamageType DmgType => gun.DmgType;
+    public bool IsHideDuringRunning => false;
+    public float FireRate => gun.FireRate;
+    public float ReloadSpeed => gun.ReloadSpeed;
+    public int BulletsCount => gun.BulletsCount;
+    public float MaxRange => gun.MaxRange;
+    public float RangeModifier => gun.RangeModifier;
+    public float StartScatter => gun.StartScatter;
+    public float Stability => gun.Stability;
+    public float ScatterRecoveryTime => gun.ScatterRecoveryTime;
+    public int CartridgeClipSize => gun.CartridgeClipSize;
+    public string ShootSound => gun.ShootSound;
+    public string TracerType => gun.TracerType;
+    public string MuzzleFireType => gun.MuzzleFireType;
+    public string StatusEffectType => gun.StatusEffectType;
+    public float AlarmRange => gun.AlarmRange;
+    public ProjectileShot Projectile => (gun as ProjectileWeaponInfo)?.Projectile ?? default;
+
+    public Template? ProjectilePrefab => gun is ProjectileWeaponInfo launcher
+        ? ProjectileTemplates.Get(launcher.Projectile, launcher.Explosion, launcher.VoidZoneType.ToString(), launcher.VoidZoneRadius) : null;
+
+    public bool HasRange() => true;
+}

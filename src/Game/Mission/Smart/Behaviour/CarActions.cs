@@ -1,0 +1,149 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Seats;
+
+namespace Halyard.Game.Mission.Smart.Behaviour;
+
+internal sealed class StopCar : BehaviourAction<CarBehaviourController>
+{
+    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.StopMoveClearPath();
+}
+
+/// <summary>Straight on, wherever that leads.</summary>
+internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourController>
+{
+    private const float Ahead = 50;
+
+    private readonly Vector3[] points = new Vector3[1];
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        points[0] = runner.Car.Transform.Position + runner.Car.Transform.Forward * Ahead;
+        runner.Car.Autopilot.SetWayPoints(points);
+    }
+}
+
+internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
+{
+    public bool IsActivate { get; init; } = true;
+
+    /// <summary>Metres a second.</summary>
+    public float FastCruiseVel { get; init; } = 28;
+
+    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel);
+}
+
+/// <summary>Shoves the car past what holds it up. Say it in a state that lasts one step.</summary>
+internal sealed class Overtaking : BehaviourAction<CarBehaviourController>
+{
+    public float RotateForce { get; init; } = 200;
+
+    public float PushForce { get; init; } = 200;
+
+    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.Overtaking(RotateForce, PushForce);
+}
+
+/// <summary>Turns a vehicle on tracks toward the hero, on the spot.</summary>
+internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>Degrees by which it may miss him.</summary>
+    public float Angle { get; init; } = 10;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var place = runner.Car.Transform;
+        float turn = Vectors.SignedAngle(place.Forward.Flat(), (playerManager.GetPlayerPosition() - place.Position).Flat(), Vector3.UnitY);
+        if (MathF.Abs(turn) <= Angle || runner.Car.Model.VehicleParent is not CarVehicleParent vehicle) return;
+        vehicle.SetAccel(1, parking: false);
+        vehicle.SetSteer(MathF.Sign(turn));
+    }
+}
+
+/// <summary>Lights and siren of the police.</summary>
+internal sealed class EnableLightBeacons : BehaviourAction<CarBehaviourController>
+{
+    public bool IsActivation { get; init; } = true;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        if (runner.Car.Model.BeaconLights is { } lights && lights.IsOn != IsActivation) runner.Car.SwitchBeacon(IsActivation);
+    }
+}
+
+/// <summary>A sound that plays at the car until it stops.</summary>
+internal sealed class PlaySpecificCarProcessSound : BehaviourAction<CarBehaviourController>
+{
+    public string Sound { get; init; } = "None";
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        if (runner.Car.Status.SpecificProcessSoundID < 0) runner.Car.PlayProcessSound(Sound);
+    }
+}
+
+internal sealed class StopSpecificCarProcessSound : BehaviourAction<CarBehaviourController>
+{
+    public override void DoAction(CarBehaviourController runner) => runner.Car.StopProcessSound();
+}
+
+internal sealed class DrawMapIcon : BehaviourAction<CarBehaviourController>
+{
+    [Inject] private IMapManager mapManager = null!;
+
+    public MapIconType MapIcon { get; init; }
+
+    public override void DoAction(CarBehaviourController runner)
+        => mapManager.SetMapIcon(runner.Car.ID, MapIcon, runner.Car.Transform.Position, runner.Car.Transform.Rotation);
+}
+
+internal sealed class DamageCar : BehaviourAction<CarBehaviourController>
+{
+    /// <summary>Health in a second.</summary>
+    public float Damage { get; init; }
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        if (runner.Car.Status.IsAlive) runner.Car.Damage(Damage * Clock.Step);
+    }
+}
+
+internal sealed class ShootingFromGuns : BehaviourAction<CarBehaviourController>
+{
+    public override void DoAction(CarBehaviourController runner) => runner.Car.WeaponController?.Fire();
+}
+
+internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourController>
+{
+    [Inject] private SmartCarManager smartCarManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        if (smartCarManager.RemoveVehicleControl(runner.Car.ID) is { } status) trafficManager.AddVehicleControl(status);
+    }
+}
+
+/// <summary>All get out, or jump. Whose way is blocked waits; say it in every step.</summary>
+internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
+{
+    private VehicleExitObstacleChecker? exits;
+
+    public override void DoAction(CarBehaviourController runner)
+    {
+        var car = runner.Car;
+        if (car.Status.FreezeAmount > 0 || car.Crew is not { } crew) return;
+        exits ??= new(car.Presenter.World);
+        for (var seat = SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat, exits);
+    }
+}

@@ -1,0 +1,25 @@
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Behaviour;
+
+namespace Halyard.Game.Mission.Smart.Behaviour;
+
+/// <summary>The mind of one driver: runs the graph of his <see cref="CarBehaviourType"/>.</summary>
+public sealed class CarBehaviourController(SmartCar car) : BehaviourRunner<CarBehaviourController>
+{
+    public SmartCar Car => car;
+
+    public CarBehaviourType CurrentBehaviourType { get; private set; } = CarBehaviourType.None;
+
+    /// <summary>Game time at which a decision began to wait in the current state.</summary>
+    public double? WaitsSince { get; set; }
+
+    /// <summary>The graph that runs already goes on where it is.</summary>
+    public void SetBehaviourGraph(CarBehaviourType type, BehaviourGraph<CarBehaviourController> graph)
+    {
+        if (IsInit() && type == CurrentBehaviourType) return;
+        CurrentBehaviourType = type;
+        SetBehaviourGraph(graph);
+    }
+
+    protected override void OnStateChange() => WaitsSince = null;
+}

@@ -1,0 +1,182 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Smart.Behaviour;
+
+// Whether something is so.
+
+internal sealed class AlwaysTrueDecision : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => true;
+}
+
+internal sealed class RandomDecision : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Presenter.World.Random.Chance(0.5f);
+}
+
+/// <summary>Counts from when it is first asked in a state.</summary>
+internal sealed class WaitTimeDecision : BehaviourDecision<CarBehaviourController>
+{
+    public float WaitTime { get; init; }
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => runner.Car.Body.Clock.Now - (runner.WaitsSince ??= runner.Car.Body.Clock.Now) > WaitTime;
+}
+
+internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public float Distance { get; init; } = 20;
+    public bool IgnoreAxisY { get; init; }
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        var way = playerManager.GetPlayerPosition() - runner.Car.Transform.Position;
+        return (IgnoreAxisY ? way.Flat() : way).Length() < Distance;
+    }
+}
+
+internal sealed class DriverAttackedByPlayer : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => runner.Car.Status.NPCs[SitPosition.Driver]?.IsWasAttackedByID(playerManager.GetPlayerID(), out _) == true;
+}
+
+/// <summary>Also where nobody sits at the wheel.</summary>
+internal sealed class DriverIsDead : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Status.NPCs[SitPosition.Driver] is not { IsDead: false };
+}
+
+internal sealed class CheckDriverFractionDecision : BehaviourDecision<CarBehaviourController>
+{
+    public FractionType TargetFraction { get; init; }
+
+    public override bool GetDecision(CarBehaviourController runner)
+        => runner.Car.Status.NPCs[SitPosition.Driver]?.NPCInfo.Fraction == TargetFraction;
+}
+
+internal sealed class CheckVelocityDecision : BehaviourDecision<CarBehaviourController>
+{
+    /// <summary>Metres a second; true below it.</summary>
+    public float MinVelocity { get; init; }
+
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Body.Velocity.Length() < MinVelocity;
+}
+
+internal sealed class CheckWheelsOnRoadDecision : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.GroundedWheels > 0;
+}
+
+internal sealed class IsInWater : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IWaterManager waterManager = null!;
+
+    /// <summary>None: the engine has drowned.</summary>
+    public WaterInteractionType[] InWaterTypes { get; init; } = [];
+
+    public override bool GetDecision(CarBehaviourController runner) => InWaterTypes.Length == 0
+        ? waterManager.IsInWater(runner.Car.Model.DamageParticlePoint.Position)
+        : InWaterTypes.Contains(waterManager.GetWaterInteractionType(runner.Car.Transform.Position));
+}
+
+internal sealed class IsPlayerCarDrive : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => playerManager.IsPlayerCarDrive();
+}
+
+internal sealed class IsTransformer : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private ITransformerManager transformerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => transformerManager.IsTransformer(runner.Car.ID);
+}
+
+internal sealed class PoliceStarsGraterThan : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public int PoliceStars { get; init; }
+
+    public override bool GetDecision(CarBehaviourController runner) => policeManager.CurrentCriminalStars() > PoliceStars;
+}
+
+internal sealed class PlayerInPoliceSearchRadius : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => policeManager.PlayerInSearchRadius();
+}
+
+internal sealed class TargetWayPointReached : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Autopilot.LastWaypointReached;
+}
+
+// How much of something there is.
+
+internal enum OperationsFunc { LessThan = 0, GreaterThan = 1, Equal = 2 }
+
+internal abstract class CheckFloatValueCarDecision : BehaviourDecision<CarBehaviourController>
+{
+    public OperationsFunc OperationsFunc { get; init; } = OperationsFunc.GreaterThan;
+    public float Value { get; init; }
+
+    public sealed override bool GetDecision(CarBehaviourController runner)
+    {
+        float value = GetCheckValue(runner);
+        return OperationsFunc switch
+        {
+            OperationsFunc.LessThan => value < Value,
+            OperationsFunc.GreaterThan => value > Value,
+            _ => Numbers.Approximately(value, Value),
+        };
+    }
+
+    protected abstract float GetCheckValue(CarBehaviourController runner);
+}
+
+/// <summary>Share of its full health.</summary>
+internal sealed class CheckHealthDecision : CheckFloatValueCarDecision
+{
+    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Status.CurrentHealth / runner.Car.Status.MaxHealth;
+}
+
+/// <summary>Metres a second of the hero.</summary>
+internal sealed class CheckPlayerVelocityDecision : CheckFloatValueCarDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    protected override float GetCheckValue(CarBehaviourController runner) => playerManager.GetPlayerVelocity().Length();
+}
+
+/// <summary>Seconds for which it has not got anywhere.</summary>
+internal sealed class CheckTotalTimeStackDecision : CheckFloatValueCarDecision
+{
+    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Autopilot.TotalStackedTime;
+}
+
+/// <summary>1 on its wheels, -1 on its roof.</summary>
+internal sealed class CheckUpDotVehicleDecision : CheckFloatValueCarDecision
+{
+    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Transform.Up.Y;
+}
+
+internal sealed class CheckGroundedWheelsDecision : CheckFloatValueCarDecision
+{
+    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.GroundedWheels;
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Traffic.Roads;
+
+namespace Halyard.Game.Mission.Smart.Behaviour;
+
+/// <summary>Files a request for a way, and is true once it has. Then ask <see cref="GetPathFromRequest"/>.</summary>
+internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPathfindManager pathfindManager = null!;
+
+    public sealed override bool GetDecision(CarBehaviourController runner)
+    {
+        var car = runner.Car;
+        return FindTarget(car) is { } target
+            && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: car.Transform.Forward);
+    }
+
+    /// <summary>None where there is nowhere to go.</summary>
+    protected abstract Vector3? FindTarget(SmartCar car);
+}
+
+internal sealed class CreatePathRequestToPlayer : CreatePathRequest
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    /// <summary>To where he will be in a second.</summary>
+    public bool UsePlayerVelocityChecking { get; init; }
+
+    /// <summary>To a place before him.</summary>
+    public bool UseRandomOffsetForward { get; init; }
+
+    public RangedFloat RandomOffsetForward { get; init; } = new(0, 5);
+
+    protected override Vector3? FindTarget(SmartCar car)
+    {
+        var (place, velocity) = (playerManager.GetPlayerPosition(), playerManager.GetPlayerVelocity());
+        if (UsePlayerVelocityChecking && velocity != Vector3.Zero) return place + velocity;
+        if (!UseRandomOffsetForward) return place;
+        return place + playerManager.GetPlayerTransform().Forward * RandomOffsetForward.Random(car.Presenter.World.Random);
+    }
+}
+
+/// <summary>To where the police look for the hero.</summary>
+internal sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
+{
+    [Inject] private IPoliceManager policeManager = null!;
+
+    protected override Vector3? FindTarget(SmartCar car) => policeManager.SearchCriminalPosition();
+}
+
+/// <summary>To a street that lies ahead.</summary>
+internal sealed class CreatePathRequestToExitPoint : CreatePathRequest
+{
+    private const float MaxDistanceToExitPoint = 50;
+
+    protected override Vector3? FindTarget(SmartCar car) => car.Autopilot.SensorPoint + car.Transform.Forward * MaxDistanceToExitPoint;
+}
+
+/// <summary>To where it can join the traffic again.</summary>
+internal sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
+{
+    [Inject] private IRoadManager roadManager = null!;
+
+    protected override Vector3? FindTarget(SmartCar car)
+        => roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(car.Transform.Position, out var point) ? point!.Point : null;
+}
+
+/// <summary>Far away from the hero.</summary>
+internal sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
+{
+    [Inject] private IRoadManager roadManager = null!;
+
+    protected override Vector3? FindTarget(SmartCar car) => roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector()?.Point;
+}
+
+/// <summary>Drives on the way that was asked for, as soon as that is known.</summary>
+internal sealed class GetPathFromRequest : BehaviourDecision<CarBehaviourController>
+{
+    private readonly List<Vector3> points = new(40);
+
+    [Inject] private IPathfindManager pathfindManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        if (!pathfindManager.GetPointsFromPathRequest(runner.Car.ID, points)) return false;
+        runner.Car.Autopilot.SetWayPoints(points);
+        pathfindManager.RemovePathRequest(runner.Car.ID);
+        return true;
+    }
+}
+
+/// <summary>Drives on the route that a quest gives it.</summary>
+internal sealed class GetPathFromQuestManager : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
+
+    public override bool GetDecision(CarBehaviourController runner)
+    {
+        runner.Car.Autopilot.SetWayPoints(questVehicleAdapter.GetQuestVehicleWayPoints(runner.Car.ID));
+        return true;
+    }
+}
+
+internal sealed class RemovePathRequest : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private IPathfindManager pathfindManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => pathfindManager.RemovePathRequest(runner.Car.ID);
+}

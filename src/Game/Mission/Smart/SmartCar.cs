@@ -1,0 +1,50 @@
+using Halyard.Game.Mission.Smart.Behaviour;
+using Halyard.Game.Mission.Smart.Driving;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Smart;
+
+/// <summary>A car under full physics, whose driver thinks for himself.</summary>
+public sealed class SmartCar : VehicleContainer
+{
+    private readonly CarPresenter car;
+
+    public SmartCar(VehicleDepot depot, CarStatus status) : base(depot, status, depot.FamilyOf(status.Info).Driven)
+    {
+        car = (CarPresenter)Presenter;
+        Autopilot = new(car, status.CarInfo, status.OverrideSpeedLimit);
+        BehaviourController = new(this);
+        car.SwitchLights(true);
+        car.CloseDoors(withAnimation: true);
+        if (status.CarInfo.CarSound.IsNone || !status.NPCs.IsAnyExist()) return;
+        status.CarSoundController ??= new(Transform, depot.Sounds, playerModOn: false, depot.Database.GetInfo(status.CarInfo.CarSound));
+        status.CarSoundController.SetPlayerMod(false, fast: false);
+        status.CarSoundController.EngineStartup(fast: true);
+    }
+
+    public CarAutopilotController Autopilot { get; }
+
+    public CarBehaviourController BehaviourController { get; }
+
+    public VehicleWeaponController? WeaponController { get; set; }
+
+    public int GroundedWheels => car.Vehicle.GroundedWheels;
+
+    /// <summary>One physics step, after its driver has made up his mind.</summary>
+    public void Step(IWaterManager waterManager, bool useLowQualityUpdate)
+    {
+        bool isWet = ProcessWater(waterManager);
+        Autopilot.FixedUpdateProcess(canDrive: GroundedWheels >= Info.Kind.MinWheelsToDrive && !isWet, isFrozen: Status.FreezeAmount > 0);
+        car.Vehicle.FixedUpdateProcess(useLowQualityUpdate);
+        WeaponController?.FixedUpdateProcess();
+        ((CarStatus)Status).CarSoundController?.SetRpmPercentage(car.Vehicle.GetTargetEnginePitch());
+    }
+
+    public override VehicleStatus PutAway()
+    {
+        car.SwitchLights(false);
+        return base.PutAway();
+    }
+}

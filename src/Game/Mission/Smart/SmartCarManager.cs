@@ -1,0 +1,137 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Smart.Behaviour;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Smart;
+
+/// <summary>
+/// Holds the cars whose drivers think for themselves: those that were disturbed in traffic, the police in a chase and the cars of quests.
+/// One that has lost its people, or the hero's part of the city, goes back to the traffic.
+/// </summary>
+[Singleton]
+public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager, IPolicemanHolder
+{
+    /// <summary>More are not taken from the traffic: each costs as much as the hero's own.</summary>
+    private const int MostFromTraffic = 8;
+
+    private const float RemoveOldCarIntervalSeconds = 0.1f, PoliceCarLifeTimeInDeactivatedSector = 5;
+
+    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
+    private const float KeptWithin = 130;
+
+    private readonly Dictionary<int, double> policeCarLifeTime = [];
+    private readonly SlowUpdateProc removeOldCarProc;
+
+    [Inject] private CarBehaviours behaviours = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
+
+    public SmartCarManager() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarIntervalSeconds);
+
+    PoliceBranch IPolicemanHolder.Branch => PoliceBranch.SmartCars;
+
+    public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
+        && status.NPCs[SitPosition.Driver] is { IsDead: false } && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police);
+
+    public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
+    {
+        var info = Depot.Database.GetInfo(carName);
+        if (info is not CarInfo || !Depot.CanMake(info)) return RuntimeIDUtils.UndefinedID;
+        var status = Depot.Create(info, position, rotation);
+        status.OverrideSpeedLimit = speedLimit;
+        for (int i = 0; i < Math.Min(npcNames.Length, SeatCollection<NPCStatus>.Seats); i++)
+            status.NPCs.Add((SitPosition)i, npcManager.CreateStatus(npcNames[i].Name));
+        AddVehicleControl(status);
+        return status.VehicleID;
+    }
+
+    public override void AddVehicleControl(VehicleStatus vehStatus)
+    {
+        var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
+        var car = new SmartCar(Depot, status);
+        if (info.MainGunAvailable && Depot.Database.GetInfo(info.MainGunWeaponName) is RangeWeaponInfo gun)
+            car.WeaponController = new(car, new(new MountedGun(gun)), gun.FireRate, playerManager: Player, npcShootManager);
+        Add(car);
+        vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
+        bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);
+        bool isManned = status.NPCs.IsExist(SitPosition.Driver) || transformerManager.IsTransformer(car.ID);
+        SetCarBehaviour(car.ID, isCarried ? CarBehaviourType.Aerostat : isManned ? info.PreferedBehaviourType : CarBehaviourType.None);
+    }
+
+    public void SetCarBehaviour(int id, CarBehaviourType behaviourType)
+        => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours[behaviourType]);
+
+    public bool MakePolicemanActive(int id) => false;
+
+    /// <summary>Its driver can do nothing about that but wait, or jump.</summary>
+    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        base.AttachAerostat(targetID, worldAttachPoint);
+        if (Find(targetID) is { Status.AerostatController: not null }) SetCarBehaviour(targetID, CarBehaviourType.Aerostat);
+    }
+
+    protected override void Step(SmartCar vehicle)
+    {
+        vehicle.BehaviourController.ProcessUpdate();
+        if (Find(vehicle.ID) == vehicle) vehicle.Step(waterManager, qualityManager.UseLowWheelUpdateEnabled());
+    }
+
+    protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
+
+    protected override VehicleStatus Remove(SmartCar vehicle)
+    {
+        vehicle.BehaviourController.DeInit();
+        policeCarLifeTime.Remove(vehicle.ID);
+        vehicleEffectManager.RemoveEffectCreator((CarPresenter)vehicle.Presenter);
+        return base.Remove(vehicle);
+    }
+
+    /// <summary>Gives one a cycle back to the traffic.</summary>
+    private void RemoveOldCar()
+    {
+        foreach (var car in Held)
+        {
+            bool isNear = sectorManager.IsInActiveSector(car.Transform.Position)
+                || Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < KeptWithin;
+            bool isAtHome = isNear && (transformerManager.IsTransformer(car.ID) || HasCrew(car));
+            if (isAtHome) policeCarLifeTime.Remove(car.ID);
+            if (!MayVanish(car, !isAtHome && !IsPoliceOnTheWay(car))) continue;
+            trafficManager.AddVehicleControl(Remove(car));
+            return;
+        }
+    }
+
+    private static bool HasCrew(SmartCar car)
+        => car.Status.NPCs.IsExist(SitPosition.FirstPassenger) || car.Status.NPCs[SitPosition.Driver] is { IsDead: false };
+
+    /// <summary>Police who have just left the hero's part of the city may come back.</summary>
+    private bool IsPoliceOnTheWay(SmartCar car)
+    {
+        if (!HasPolice(car, onlyAlive: false)) return false;
+        if (!policeCarLifeTime.TryGetValue(car.ID, out double until))
+            policeCarLifeTime.Add(car.ID, until = Clock.Now + PoliceCarLifeTimeInDeactivatedSector);
+        return Clock.Now < until;
+    }
+}

@@ -1,0 +1,18 @@
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Smart.Behaviour;
+
+namespace Halyard.Game.Mission.Smart;
+
+/// <summary>Vehicles whose drivers think for themselves.</summary>
+internal sealed class SmartSubject : Subject
+{
+    public override void AddTo(MissionSetup mission)
+    {
+        var smart = mission.AddHolder("Smart vehicles");
+        smart.Add(new CarBehaviours());
+        smart.Add(new SmartCarManager());
+    }
+
+    public override void AddTo(ContentAudit audit) => CarBehaviours.Check(audit);
+}

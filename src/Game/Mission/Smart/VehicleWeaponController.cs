@@ -1,0 +1,46 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Turrets;
+
+namespace Halyard.Game.Mission.Smart;
+
+/// <summary>The main guns of a car that somebody else drives. They follow the hero, and fire when the driver's graph says so.</summary>
+public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, float fireRate, IPlayerManager playerManager,
+    INPCShootManager npcShootManager)
+{
+    /// <summary>Degrees between barrel and target at which a gunner lets fly; each shot has its own.</summary>
+    private static readonly RangedFloat TargetAngle = new(5, 25);
+
+    private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
+    private double lastShot = vehicle.Body.Clock.Now;
+
+    private bool IsManned => vehicle.Status.IsAlive && vehicle.Status.NPCs[SitPosition.Driver] is not { IsDead: true };
+
+    private bool IsFree => IsManned && vehicle.Status.FreezeAmount <= 0;
+
+    /// <summary>Once a physics step.</summary>
+    public void FixedUpdateProcess()
+    {
+        if (!IsFree) return;
+        foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Clock.Step);
+    }
+
+    /// <summary>May be said in every step.</summary>
+    public void Fire()
+    {
+        double now = vehicle.Body.Clock.Now;
+        if (!IsFree || now <= lastShot + 1 / fireRate) return;
+        lastShot = now;
+        var target = playerManager.GetPlayerPosition() + Vector3.UnitY;
+        foreach (var gun in mainGuns)
+            foreach (var muzzle in gun.FireTransforms)
+                if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(vehicle.Presenter.World.Random))
+                    npcShootManager.ShootProjectile(vehicle.ID, config, muzzle, muzzle.Position, target, Vector3.Zero);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Tests.Mission.Vehicle;
+
+namespace Halyard.Game.Tests.Mission.Smart;
+
+public sealed class SmartCarTests(ITestOutputHelper output)
+{
+    /// <summary>Where sectors are.</summary>
+    private static readonly Vector3 Start = new(600, 0, -900);
+
+    [Theory]
+    [InlineData("Vehicle/Car/SedanB", 50, 10)]
+    [InlineData("Vehicle/Car/Police/Police", 50, 28)]
+    [InlineData("Vehicle/Car/Van", 50, 28)]
+    [InlineData("Vehicle/Moto/Sport", 50, 20)]
+    [InlineData("Vehicle/Car/SedanB", 5, 28)]
+    public void It_drives_round_a_block_of_houses_in_its_lane(string key, int framesPerSecond, float speed)
+    {
+        using var track = new Track(framesPerSecond);
+        Vector3[] corners = [new(0, 0, 90), new(70, 0, 90), new(70, 0, 20), new(140, 0, 20), new(140, 0, 120), new(40, 0, 120)];
+        var way = Lane([Vector3.Zero, .. corners], radius: 6).ConvertAll(point => point + Start);
+        // Houses 4 metres beside the middle of the lane, at every corner.
+        foreach (var (x, z) in ((float, float)[])[(35, 55), (105, 55), (105, -19)]) track.Yard.Build(Start + new Vector3(x, 4, z), new(62, 8, 62));
+        track.Yard.Put(Start.X + 35, 8.05f, Start.Z + 55);
+
+        var car = Send(track, key, CarBehaviourType.QuestCar);
+        car.BehaviourController.DeInit();
+        car.Autopilot.SetWayPoints(way);
+        car.Autopilot.FastDrive(speed > 10, speed);
+        float fastest = 0, farthest = 0;
+        double time = track.Until(() => car.Autopilot.LastWaypointReached, 90, () =>
+        {
+            fastest = MathF.Max(fastest, car.Body.Velocity.Length());
+            farthest = MathF.Max(farthest, DistanceTo(way, car.Autopilot.SensorPoint.WithY(0)));
+        });
+        output.WriteLine($"{time:0.0} s, at most {fastest:0.0} m/s and {farthest:0.0} m off, health {car.Status.CurrentHealth}/{car.Status.MaxHealth}");
+        Assert.InRange(farthest, 0, 2);
+        Assert.Equal(car.Status.MaxHealth, car.Status.CurrentHealth);
+        Assert.InRange(Vector3.Distance(car.Transform.Position, way[^1]), 0, 20);
+    }
+
+    internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
+    {
+        track.Do(() =>
+        {
+            track.Yard.Find<ISectorManager>().UpdateActiveSectorsNow();
+            var status = track.Make(key, Start + place, yaw);
+            foreach (var (seat, name) in (crew.Length > 0 ? crew : ["NPC/OldMan1"]).Index())
+                status.NPCs.Add((SitPosition)seat, track.Yard.Find<INPCManager>().CreateStatus(name));
+            track.Yard.Find<ISmartCarManager>().AddVehicleControl(status);
+            track.Yard.Find<ISmartCarManager>().SetCarBehaviour(status.VehicleID, type);
+        });
+        return Assert.IsType<SmartCar>(track.Vehicle);
+    }
+
+    /// <summary>Points every 8 metres, and curves at the corners as the city's lanes have them.</summary>
+    private static List<Vector3> Lane(Vector3[] corners, float radius)
+    {
+        List<Vector3> points = [corners[0]];
+        var from = corners[0];
+        for (int i = 1; i < corners.Length; i++)
+        {
+            bool isLast = i + 1 == corners.Length;
+            var into = (corners[i] - corners[i - 1]).Unit();
+            var to = isLast ? corners[i] : corners[i] - into * radius;
+            int pieces = (int)(Vector3.Distance(from, to) / 8) + 1;
+            for (int piece = 1; piece <= pieces; piece++) points.Add(Vector3.Lerp(from, to, piece / (float)pieces));
+            if (isLast) break;
+            from = corners[i] + (corners[i + 1] - corners[i]).Unit() * radius;
+            for (float share = 0.25f; share < 1; share += 0.25f)
+                points.Add(Vector3.Lerp(Vector3.Lerp(to, corners[i], share), Vector3.Lerp(corners[i], from, share), share));
+            points.Add(from);
+        }
+        return points;
+    }
+
+    private static float DistanceTo(List<Vector3> way, Vector3 place)
+    {
+        float least = Vector3.Distance(place, way[0]);
+        for (int i = 1; i < way.Count; i++)
+        {
+            var along = way[i] - way[i - 1];
+            float share = Math.Clamp(Vector3.Dot(place - way[i - 1], along) / along.LengthSquared(), 0, 1);
+            least = MathF.Min(least, Vector3.Distance(place, way[i - 1] + along * share));
+        }
+        return least;
+    }
+}
