@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Things.Props;
@@ -160,6 +161,23 @@ public sealed class PropTests : IDisposable
 
         Revisit();
         Assert.True(chest.IsLootable && copies[0]);
+    }
+
+    [Fact]
+    public void A_bin_is_dragged_by_a_rope_and_taken_apart_for_its_materials()
+    {
+        Place(("Bin", -70, 50), ("Bin", -67, 50), ("Bin", -73, 50));
+        using (yard.World.Enter()) manager.Drag(props[0].ID, props[0].Centre, new(0, 2, -4));
+        yard.Run(0.5);
+        Assert.True(props[0].IsDynamic && props[0].Centre.Z < 49);
+
+        using (yard.World.Enter())
+            foreach (var prop in props) manager.DropResources(prop.ID);
+        var storage = yard.Find<IStorageManager>();
+        Assert.InRange(storage.GetItemCount("Craft/Resources/Polymer") + storage.GetItemCount("Craft/Resources/Fiber"), 1, 12);
+        Assert.All(props, prop => Assert.False(prop.IsShown || copies[Array.IndexOf(props, prop)]));
+        Revisit();
+        Assert.All(props, prop => Assert.True(prop.IsShown));
     }
 
     [Fact]
