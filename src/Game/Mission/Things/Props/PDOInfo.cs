@@ -50,7 +50,7 @@ public class PDOInfo : ContentInfo
     /// <summary>The materials that it yields when it is taken apart; empty for none.</summary>
     public string CraftResourcesDropPreset { get; init; } = "";
 
-    [SelectiveString("VisualEffect")] public string EndLootEffect { get; init; } = "Other/LootableDrop";
+    [SelectiveString("VisualEffect")] public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
 
     /// <param name="place">Position, rotation and scale in the world.</param>
     public virtual PseudoDynamicObject Create(Matrix4x4 place) => new(this, place);
