@@ -1,23 +1,16 @@
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.UICamera;
+using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Lets the camera of the menus see what the eye of this scene would see.</summary>
+/// <summary>Gives the menus the shop's set for a backdrop as long as this scene lasts.</summary>
 [Singleton]
 internal sealed class MenuOutlook : Component, IBean
 {
-    [Inject] private IUICameraManager uiCameraManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
 
-    /// <summary>The eye has its place by now.</summary>
-    protected override void OnStart()
-    {
-        if (Object.Scene.Find<Eye>() is not { } eye) return;
-        uiCameraManager.SetCameraPosition(eye.Transform.Position);
-        uiCameraManager.SetCameraRotation(eye.Transform.Euler);
-        uiCameraManager.SetMenuCameraState(true);
-        eye.Object.IsActive = false;
-    }
+    protected override void OnStart() => shopPreviewManager.SetActive(true);
+
+    protected override void OnDestroy() => shopPreviewManager.SetActive(false);
 }

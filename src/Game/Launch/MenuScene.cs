@@ -1,18 +1,17 @@
 using Halyard.Engine.Scenes;
-using Halyard.Game.Launch.Previews;
+using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>What lies behind the main menu while nothing is played: a living street.</summary>
+/// <summary>What there is while nothing is played: the menus, before the hero on his street.</summary>
 internal static class MenuScene
 {
     public static SceneBlueprint Blueprint => new("Menu", Build);
 
     private static void Build(Scene scene)
     {
-        StreetScene.Preload(scene.World);
+        PreviewStreet.Preload(scene.World);
         MissionServices.AddTo(scene);
-        StreetScene.BuildOn(scene);
         scene.AddObject("Outlook").Add(new MenuOutlook());
     }
 }

@@ -44,18 +44,20 @@ internal sealed class StreetScene
         AddShow();
     }
 
-    public static SceneBlueprint Blueprint => new("Street", BuildOn);
+    public static SceneBlueprint Blueprint => new("Street", scene =>
+    {
+        Preload(scene.World);
+        _ = new StreetScene(scene);
+    });
 
     /// <summary>Begins to read the street's files side by side, which building it would wait for in turn.</summary>
-    public static void Preload(World world)
+    private static void Preload(World world)
     {
         world.Preload.Models("city/surfaces", "city/poplar", "city/lime", "city/bin", "city/hydrant", "city/bench", "city/lamp");
         world.Preload.Machines("people/on-foot");
         world.Preload.Models(Cars.Select(car => car.Model).Concat(Motorbikes).Select(model => "vehicles/" + model));
         world.Preload.Models(["people/hero", "people/police2_weak", "people/police1_weak", .. Enumerable.Range(0, KindsOfPeople).Select(Civilian)]);
     }
-
-    public static void BuildOn(Scene scene) => _ = new StreetScene(scene);
 
     private void AddEye()
     {

@@ -1,6 +1,7 @@
 using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Views;
@@ -10,6 +11,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 
@@ -17,7 +19,13 @@ namespace Halyard.Game.Global.Interface.Menu;
 
 public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable, IPostResolved
 {
+    /// <summary>Seconds after which the hero makes another move.</summary>
+    private const float TimeBetweenAnimations = 10;
+
     private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
+
+    private static readonly Key<ShopPreviewAnimationInfo>[] AvailableAnimations
+        = [new("General"), new("Hats"), new("Jacket"), new("Pants"), new("WeaponBoost"), new("Defence")];
 
     private readonly List<AnnouncementInfo> announcementInfos = [];
 
@@ -28,10 +36,13 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ITaskContainer[] taskContainers = [];
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     private IQuestManager? questManager;
+    private double lastAnimateTime;
 
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>
     {
@@ -89,6 +100,13 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         if (index >= 0) announcementInfos.RemoveAt(index);
         if (announcementInfos.Count == 0) mainUIView.SetAnnouncementsActive(false);
         else mainUIView.RefreshAnnouncements(announcementInfos);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened || Clock.UnscaledNow - lastAnimateTime < TimeBetweenAnimations) return;
+        lastAnimateTime = Clock.UnscaledNow;
+        shopPreviewManager.AnimateMannequin(databaseManager.GetInfo(World.RandomFor(nameof(MainUIController)).Pick(AvailableAnimations)));
     }
 
     private void Quit()

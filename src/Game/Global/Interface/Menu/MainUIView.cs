@@ -19,6 +19,7 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Rewards.DailyTasks;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Global.Tutorial.Agents;
@@ -29,6 +30,9 @@ namespace Halyard.Game.Global.Interface.Menu;
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
     private const string HasPlayedKey = "HasPlayed";
+
+    /// <summary>How often the hero makes an entrance. At the start of the program he always does.</summary>
+    private const float ChanceToActivateTimeline = 0.3f;
 
     [Inject] private IMapView mapView = null!;
     [Inject] private IInfoView infoView = null!;
@@ -47,6 +51,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
@@ -55,6 +60,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
     private Label iconName = null!;
+    private bool firstTimelineActivated;
     private LocalizedHints hints = null!;
 
     public static MainUIView AddTo(SceneObject canvas)
@@ -82,6 +88,13 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     public override IUIController? GetCurrentController() => controller;
 
     public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        base.Open();
+        shopPreviewManager.PreviewHero(appears: !firstTimelineActivated || World.RandomFor(nameof(MainUIView)).Next() < ChanceToActivateTimeline);
+        firstTimelineActivated = true;
+    }
 
     public override void OnFocus()
     {

@@ -38,8 +38,7 @@ public sealed class PreviewObjectsMovingController : Component
         }
         cars = [.. Cars.Select(Hidden)];
         people = [.. NPCs.Select(Hidden)];
-        foreach (var person in people)
-            person.Thing.Add(new Animator { Machine = World.Animation.GetMachine("people/acting"), Timing = AnimatorTiming.UnscaledFrames });
+        foreach (var person in people) PreviewStreet.AddActor(person.Thing);
     }
 
     protected override void OnFrame()

@@ -10,7 +10,8 @@ namespace Halyard.Game.Global.Shop.Preview;
 /// <param name="Rise">How far it stands above that point, as a share of its distance.</param>
 /// <param name="Turn">Degrees by which the thing is turned away from the camera at rest.</param>
 /// <param name="Reach">Metres by which the mannequin steps back, so that what it holds out is in the middle.</param>
-public readonly record struct PreviewPosition(float Height, float Distance, float Rise, float Turn, float Reach = 0)
+/// <param name="Aside">Metres by which the camera stands beside it, which leaves it beside the menu.</param>
+public readonly record struct PreviewPosition(float Height, float Distance, float Rise, float Turn, float Reach = 0, float Aside = 0)
 {
     /// <summary>Of the body that the views are made for.</summary>
     public const float PersonHeight = 1.8f;
@@ -22,6 +23,9 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
 
     /// <summary>Down the empty street.</summary>
     public static PreviewPosition Street => new(2.4f, 6, -0.08f, 0);
+
+    /// <summary>The hero beside the main menu's column, with the street behind him.</summary>
+    public static PreviewPosition MainMenu => new(1.3f, 5.4f, 0.03f, 14, Aside: 0.75f);
 
     /// <summary>The view of an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
@@ -43,8 +47,9 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     public static PreviewPosition Around(Vector3 size, float height, bool isLong)
         => new(height, Math.Max(size.Flat().Length() * 2.5f, size.Y * 3.2f), isLong ? 0.13f : 0.2f, isLong ? 42 : 24);
 
-    public PreviewPosition Scaled(float size) => this with { Height = Height * size, Distance = Distance * size };
+    public PreviewPosition Scaled(float size) => this with { Height = Height * size, Distance = Distance * size, Aside = Aside * size };
 
     public PreviewPosition Toward(PreviewPosition other, float share)
-        => new(float.Lerp(Height, other.Height, share), float.Lerp(Distance, other.Distance, share), float.Lerp(Rise, other.Rise, share), other.Turn);
+        => new(float.Lerp(Height, other.Height, share), float.Lerp(Distance, other.Distance, share), float.Lerp(Rise, other.Rise, share), other.Turn,
+            Aside: float.Lerp(Aside, other.Aside, share));
 }

@@ -1,25 +1,50 @@
 using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Timelines;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
 /// <summary>Builds the shop's set: a stretch of the street behind the menu, with parked cars, passers-by and gulls. It runs along x.</summary>
 internal static class PreviewStreet
 {
-    private const float From = -112, To = 32, Middle = 7;
+    private const float From = -118, To = 32, Middle = 7;
 
     private static readonly string[] Cars =
         ["vehicles/sedan_a", "vehicles/taxi", "vehicles/van", "vehicles/sedan_c", "vehicles/coupe_a", "vehicles/offroad"];
 
-    private static readonly string[] People =
-        ["people/skin_type_civilian_m_v1", "people/skin_type_civilian_w_v2", "people/skin_type_civilian_m_v3", "people/skin_type_civilian_w_v4"];
+    private static readonly string[] People = [Civilian("m", 1), Civilian("w", 2), Civilian("m", 3), Civilian("w", 4), Civilian("m", 6), Civilian("w", 8)];
+
+    /// <summary>What lies about on the pavement in sight of the stage.</summary>
+    private static readonly (string Model, float X, float Z, float Yaw)[] Things =
+    [
+        ("bench", -1.5f, 15.7f, 0), ("tied_pram", -17, 15.6f, 200), ("postbox", -6.2f, 15.1f, 0), ("walking_pigeons", 1, 16.6f, 70),
+        ("table", -9, 18, 20), ("floating_cup", -9, 18, 50), ("bin", -12.5f, 15, 0), ("planter", -25, 18.4f, 90), ("bicycles", -30, 15.6f, 0),
+    ];
+
+    /// <summary>Those who have stopped there, and what they do.</summary>
+    private static readonly (string Model, float X, float Z, float Yaw, string Clip)[] Bystanders =
+    [
+        (Civilian("w", 5), -4.2f, 17.6f, 100, "Phone"), (Civilian("m", 8), -10.2f, 17.1f, 40, "Read"), (Civilian("w", 3), -15.2f, 17, 60, "Talk"),
+        (Civilian("m", 5), -14.4f, 17.9f, -125, "IdleShift"), (Civilian("w", 7), -27, 16.8f, 90, "IdleLook"), (Civilian("m", 2), -58, -2.4f, 80, "Talk"),
+        (Civilian("w", 6), -57, -2.2f, -90, "IdleHips"),
+    ];
+
+    /// <summary>Begins to read the set's files side by side, which building it would wait for in turn.</summary>
+    public static void Preload(World world)
+    {
+        world.Preload.Models(["city/surfaces", "city/poplar", "city/lime", "city/lamp", "city/gull_level", "people/hero", .. Cars, .. People,
+            .. Things.Select(thing => "city/" + thing.Model), .. Bystanders.Select(person => person.Model)]);
+        world.Preload.Machines(Acting.Machine);
+    }
 
     /// <returns>The stage: the middle of the road, facing away from the street's end.</returns>
     public static SceneObject AddTo(SceneObject set)
     {
-        set.World.Preload.Models([.. Cars, .. People]);
+        Preload(set.World);
         var houses = new StreetHouses(set.World);
         var models = houses.Row(From, To, true).Concat(houses.Row(From, To, false)).Select(house => house.Model);
         foreach (var model in models.Append(houses.Ground(From, To + 24)).Append(houses.End(From)))
@@ -34,14 +59,12 @@ internal static class PreviewStreet
             }
         }
         set.Add(new Surroundings { Places = [set.Transform.ToWorld(new(-8, 3.5f, Middle))] });
-        set.Add(new PreviewObjectsMovingController
-        {
-            Cars = Cars,
-            NPCs = People,
-            Roads = [(new(To, 0, 3.2f), new(From + 4, 0, 3.2f)), (new(From + 4, 0, 10.8f), new(To, 0, 10.8f))],
-            Footpaths = [(Pavement(-6, -3.2f), Pavement(-64, -3.2f)), (Pavement(-64, 17.2f), Pavement(-6, 17.2f))],
-            ParkingPoints = [.. Enumerable.Range(0, 6).Select(i => (new Vector3(-22 - i * 7, 0, i % 2 == 0 ? 1.1f : 12.9f), i % 2 == 0 ? -90f : 90))],
-        });
+        foreach (var (model, x, z, yaw) in Things) Put(set, "city/" + model, Pavement(x, z), yaw);
+        foreach (var (model, x, z, yaw, clip) in Bystanders) AddActor(Put(set, model, Pavement(x, z), yaw)).Act(clip, over: 0, from: MathF.Abs(x) % 1);
+
+        // Each side of the street has a life of its own.
+        AddLife(People[..3], (new(To, 0, 3.2f), new(From + 4, 0, 3.2f)), (Pavement(-8, -3.4f), Pavement(-90, -3.4f)), 1.1f, -90);
+        AddLife(People[3..], (new(From + 4, 0, 10.8f), new(To, 0, 10.8f)), (Pavement(-64, 16.4f), Pavement(8, 16.4f)), 12.9f, 90);
         for (int i = 0; i < 3; i++)
         {
             var circle = set.AddChild("Circling gull");
@@ -53,8 +76,21 @@ internal static class PreviewStreet
         (stage.Transform.LocalPosition, stage.Transform.LocalRotation) = (new(10, 0, Middle), Rotations.Yaw(90));
         return stage;
 
+        void AddLife(string[] people, (Vector3, Vector3) road, (Vector3, Vector3) footpath, float kerb, float yaw)
+            => set.Add(new PreviewObjectsMovingController
+            {
+                Cars = Cars, NPCs = people, Roads = [road], Footpaths = [footpath],
+                ParkingPoints = [.. Enumerable.Range(0, 4).Select(i => (new Vector3(-22 - i * 9, 0, kerb), yaw))],
+            });
+
         static Vector3 Pavement(float x, float z) => new(x, StreetHouses.KerbHeight, z);
     }
+
+    /// <summary>Somebody who is alive in a pause too.</summary>
+    public static Animator AddActor(SceneObject person)
+        => person.Add(new Animator { Machine = person.World.Animation.GetMachine(Acting.Machine), Timing = AnimatorTiming.UnscaledFrames });
+
+    private static string Civilian(string sex, int number) => $"people/skin_type_civilian_{sex}_v{number}";
 
     public static SceneObject Put(SceneObject set, string model, Vector3 place, float yaw)
     {

@@ -14,9 +14,6 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     /// <summary>Seconds. A long frame must not skip a part of a scene.</summary>
     private const float MaxDeltaTimeForTimeLine = 0.05f;
 
-    /// <summary>The set is always seen by day.</summary>
-    private const float Hour = 10.2f;
-
     /// <summary>Seconds that the camera takes from one view to the next.</summary>
     private const float CameraTime = 0.16f;
 
@@ -46,15 +43,39 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     private TimelinePlayer? currentTimelinePlayer;
     private ShopItemInfo? shownItem;
     private PreviewPosition wantedView, view;
-    private float hourOfTheCity;
+    private bool isActive, isMenuShown;
 
     private bool IsShown => set?.IsActive == true;
 
     public static string TimelineOf(ShopTimeLineType type) => "shop/" + type.ToString().Replace("Shop", "").ToLowerInvariant();
 
+    public void SetActive(bool enable)
+    {
+        isActive = enable;
+        if (enable) PreviewHero(appears: true);
+        else Hide();
+    }
+
+    public void PreviewHero(bool appears)
+    {
+        if (!isActive) return;
+        PreviewItem(null, isNew: true);
+        isMenuShown = true;
+        wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / PreviewPosition.PersonHeight);
+        modelPreviewManager.StopShow();
+        turntable.Transform.LocalRotation = Rotations.Yaw(wantedView.Turn);
+        if (appears) StartTimeLine(ShopTimeLineType.Appearance);
+    }
+
+    public void AnimateMannequin(ShopPreviewAnimationInfo animation)
+    {
+        if (isMenuShown && currentTimelinePlayer == null) mannequin.Animate(animation);
+    }
+
     public void PreviewItem(ShopItemInfo? item, bool isNew)
     {
         bool wasShown = IsShown;
+        isMenuShown = false;
         Show();
         shownItem = item;
         if (isNew) currentTimelinePlayer?.Stop();
@@ -79,12 +100,8 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
 
     public void StopShow()
     {
-        if (!IsShown) return;
-        currentTimelinePlayer?.Stop();
-        modelPreviewManager.StopShow();
-        set!.IsActive = false;
-        World.Picture.Hour = hourOfTheCity;
-        if (World.Picture.OnlyEye == eye) World.Picture.OnlyEye = null;
+        if (isActive) PreviewHero(appears: false);
+        else Hide();
     }
 
     public void SetUpMannequin()
@@ -95,7 +112,9 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     protected override void OnFrame()
     {
         if (!IsShown) return;
-        currentTimelinePlayer?.Advance(Math.Min(Clock.UnscaledDelta, MaxDeltaTimeForTimeLine));
+        // A loading screen has the picture to itself, and leaves it to nobody.
+        World.Picture.OnlyEye ??= eye;
+        if (!World.Picture.IsCovered) currentTimelinePlayer?.Advance(Math.Min(Clock.UnscaledDelta, MaxDeltaTimeForTimeLine));
         view = view.Toward(wantedView, 1 - MathF.Exp(-3 * Clock.UnscaledDelta / CameraTime));
         PlaceCamera();
     }
@@ -118,14 +137,9 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         itemInfoCache.Clear();
         slotsManager.GetAllEquippedItems(itemInfoCache, item?.GetName() ?? "", isModelPreview: true);
         if (item is SupportItemInfo { ClothesName.IsNone: false } support) itemInfoCache.Add(databaseManager.GetInfo(support.ClothesName));
-        var form = slotsManager.GetEquippedArchetype();
-        var body = databaseManager.GetInfo(form.PlayerModelName);
-
-        // What only a person can wear is shown on the hero's own body, whatever his form.
-        if (item != null || body.Model == "") body = databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
-        mannequin.Redress(body, itemInfoCache, item);
+        mannequin.Redress(itemInfoCache, item);
         if (!isNew) return;
-        wantedView = PreviewPosition.Of(item).Scaled(body.ModelHeight / PreviewPosition.PersonHeight);
+        wantedView = PreviewPosition.Of(item).Scaled(mannequin.Height / PreviewPosition.PersonHeight);
         (turntable.Transform.LocalPosition, mannequin.Transform.LocalPosition) = (Vector3.Zero, new(0, 0, -wantedView.Reach));
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
         mannequin.Animate(databaseManager.FindInfo<ShopPreviewAnimationInfo>(item?.ShopPreviewAnim ?? ""));
@@ -180,8 +194,16 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (IsShown) return;
         (set ??= InitShop()).IsActive = true;
-        (hourOfTheCity, World.Picture.Hour) = (World.Picture.Hour, Hour);
         World.Picture.OnlyEye ??= eye;
+    }
+
+    private void Hide()
+    {
+        if (!IsShown) return;
+        currentTimelinePlayer?.Stop();
+        modelPreviewManager.StopShow();
+        set!.IsActive = isMenuShown = false;
+        if (World.Picture.OnlyEye == eye) World.Picture.OnlyEye = null;
     }
 
     /// <summary>The stage looks down the street, toward the camera.</summary>
@@ -190,9 +212,10 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         var root = Object.AddChild("ShopSet");
         root.IsActive = false;
         root.Transform.Position = StartShopPosition;
+        root.Add(new ShopSky());
         var stage = PreviewStreet.AddTo(root);
         turntable = stage.AddChild("Turntable");
-        mannequin = context.InjectDependenciesTo(ShopMannequin.AddTo(turntable));
+        mannequin = ShopMannequin.AddTo(turntable, context);
         previewModel = turntable.AddChild("Model").Add(new ModelRenderer());
         eye = stage.AddChild("Eye").Add(new Eye { FieldOfView = FieldOfView, Near = 0.1f, Far = 400 });
         return root;
@@ -200,7 +223,8 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
 
     private void PlaceCamera()
     {
-        var target = new Vector3(0, view.Height, 0);
+        float side = World.Interface.ReadsRightToLeft ? -1 : 1;
+        var target = new Vector3(view.Aside * side, view.Height, 0);
         var place = target + new Vector3(0, view.Rise, 1) * view.Distance;
         (eye.Transform.LocalPosition, eye.Transform.LocalRotation) = (place, Rotations.Look(target - place));
     }

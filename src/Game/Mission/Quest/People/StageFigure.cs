@@ -2,32 +2,20 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
-using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
-using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>A body for talks, portraits and films: somebody of the story, or the hero's double. It only acts; nothing can happen to it.</summary>
-public sealed class StageFigure : DressableObject, ISubBean
+/// <summary>A body for talks, portraits and films: somebody of the story, or the hero's double.</summary>
+public sealed class StageFigure : Mannequin
 {
-    public const string Standing = "IdleCalm", Talking = "Talk", OnThePhone = "Phone";
+    public const string Talking = "Talk", OnThePhone = "Phone";
 
-    private const string HeroModel = "people/hero";
     private const float TurnSeconds = 0.15f;
 
-    private readonly List<ClothesInfo> clothes = [];
-
-    [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
-
-    private string clip = "";
     private Quaternion? heading;
-
-    public Liveliness Life => Animator.Life!;
 
     /// <summary>Where the face is, also before the first picture.</summary>
     public Vector3 Face => Animator.FindHead() ?? Transform.Position + Vector3.UnitY * (Animator.Renderer!.Model?.Bounds.Max.Y * 0.88f ?? 0);
@@ -43,9 +31,7 @@ public sealed class StageFigure : DressableObject, ISubBean
     {
         var thing = parent.AddChild(name);
         thing.IsActive = false;
-        var machine = thing.World.Animation.GetMachine(Acting.Machine);
-        var animator = thing.Add(new Animator { Machine = machine, Renderer = thing.Add(new ModelRenderer()), Life = new(), Timing = AnimatorTiming.Frames });
-        return context.InjectDependenciesTo(thing.Add(new StageFigure { Animator = animator }));
+        return context.InjectDependenciesTo(thing.Add(new StageFigure { Animator = AddAnimator(thing, AnimatorTiming.Frames) }));
     }
 
     public void ShowPerson(string model)
@@ -54,19 +40,10 @@ public sealed class StageFigure : DressableObject, ISubBean
         Object.IsActive = true;
     }
 
-    /// <summary>In the form and the clothes that the hero has now.</summary>
     public void ShowHero()
     {
-        var form = databaseManager.GetInfo(slotsManager.GetEquippedArchetype().PlayerModelName);
-        clothes.Clear();
-        if (form.CanBeDressed) slotsManager.GetAllEquippedClothes(clothes);
         Object.IsActive = true;
-        Dress(clothes, Animator.Renderer!, form.Model == "" ? HeroModel : form.Model);
-    }
-
-    public void Act(string newClip)
-    {
-        if (clip != newClip || Animator.GetClip(Animator.State().Name)?.Name != newClip) Animator.Act(clip = newClip, over: 0.35f);
+        DressLikePlayer();
     }
 
     /// <summary>Stands there at once.</summary>
