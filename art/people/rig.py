@@ -105,6 +105,8 @@ def corner_weights(person, body, painted):
             left = smooth((point[0] + 0.11) / 0.22)
             row[number('Hips')] = 1 - down
             row[number('UpperLeg.L')], row[number('UpperLeg.R')] = down * left, down * (1 - left)
+        elif kind == 'wing':
+            wing_weights(row, person, point, side)
         elif not finger_weights(row, (point * (np.sign(point[0]), 1, 1) - person.J['Hand']) / size, point, side):
             head = smooth((point[2] - 1.485) / 0.085) if kind == 'head' else 0
             if head < 1:
@@ -116,6 +118,18 @@ def corner_weights(person, body, painted):
     share[:, 0] += 255 - share.sum(1)
     bones[share == 0] = 0
     return bones, share
+
+
+def wing_weights(row, person, point, side):
+    """Cloth between the arm and the flank goes with both, each by how near it is."""
+    place = point * (np.sign(point[0]), 1, 1) - person.J['UpperArm']
+    along = place @ ARM_DIR
+    off_arm, off_flank = np.linalg.norm(place - ARM_DIR * along), max(point[0] * np.sign(point[0]) - 0.150, 0)
+    arm = smooth(off_flank / max(off_arm - 0.03 + off_flank, 1e-6))
+    lower = smooth((along - 0.20) / 0.14)
+    row[BONES.index('UpperArm' + side)], row[BONES.index('LowerArm' + side)] = arm * (1 - lower), arm * lower
+    low = smooth((1.12 - point[2]) / 0.16)
+    row[BONES.index('Chest')], row[BONES.index('Hips')] = (1 - arm) * (1 - low), (1 - arm) * low
 
 
 def finger_weights(row, from_wrist, point, side):

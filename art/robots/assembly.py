@@ -53,6 +53,8 @@ class Robot:
 
     def add(self, name, bone, levels, at=None, turn=None, size=1, way=(), leaves=0, lands=1):
         """at, size: count in a man's size, as all of the robot does; without `at` the part begins where its bone does."""
+        if name in BONES:
+            raise ValueError(f'{name} is a bone, so no part may be called that')
         at = place(self.J, bone) if at is None else np.array(at, float)
         self.parts.append(Part(name, bone, levels, at, np.eye(3) if turn is None else turn, size, list(way), leaves, lands))
 

@@ -2,41 +2,55 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Shows a robot on its way between vehicle and robot: each part of the model flies along its <see cref="PartWay"/> and lands on its bone, however
-/// the bone moves meanwhile. The states of the animator on the same object lead: their tags say what the model is, or what it becomes.
+/// Shows a body that is put together from parts: a robot out of its vehicle, a monster out of the stones of the street. Each part of the model flies
+/// along its <see cref="PartWay"/> and lands on its bone, however the bone moves meanwhile. The states of the animator on the same object lead: their
+/// tags say what the body is, or what it becomes.
 /// </summary>
 public sealed class ShapeChange : Component
 {
-    /// <summary>Tags of the states in which the model rests, and in which it changes.</summary>
+    /// <summary>Tags of the states in which a robot rests, and in which it changes.</summary>
     public const string IsVehicle = "IsVehicle", IsRobot = "IsRobot", ToVehicle = "IsVehicleTransformation", ToRobot = "IsRobotTransformation";
 
-    private static readonly int IsVehicleTag = AnimationName.Hash(IsVehicle), IsRobotTag = AnimationName.Hash(IsRobot);
-    private static readonly int ToVehicleTag = AnimationName.Hash(ToVehicle), ToRobotTag = AnimationName.Hash(ToRobot);
+    /// <summary>The same for man and monster.</summary>
+    public const string IsHuman = "IsHuman", IsMonster = "IsMonster", ToHuman = "IsHumanTransformation", ToMonster = "IsMonsterTransformation";
+
+    /// <summary>Share at which the parts have closed round the <see cref="Bearer"/>.</summary>
+    private const float Closed = 0.7f;
+
+    private static readonly int[] ApartTags = Hashes(IsVehicle, IsHuman), WholeTags = Hashes(IsRobot, IsMonster);
+    private static readonly int[] PartingTags = Hashes(ToVehicle, ToHuman), ClosingTags = Hashes(ToRobot, ToMonster);
 
     private Animator animator = null!;
 
-    /// <summary>0 is the vehicle, 1 the robot. A state without any of the tags leaves it as it is.</summary>
+    /// <summary>0 is the vehicle or the man, 1 the robot or the monster. A state without any of the tags leaves it as it is.</summary>
     public float Share { get; set; } = 1;
+
+    /// <summary>Shows whoever stands within the parts. He is hidden while they cover him.</summary>
+    public ModelRenderer? Bearer { get; set; }
 
     protected override void OnCreate() => animator = Object.Find<Animator>()!;
 
     protected override void OnLateFrame()
     {
         Follow(animator.State());
+        if (Bearer != null) Bearer.IsEnabled = Share < Closed;
         if (Share >= 1 || animator.Skeleton is not { } skeleton || animator.Renderer is not { Model: { } model } renderer) return;
         foreach (var way in model.Ways) renderer.Pose[way.Node] = PlaceOf(way, skeleton);
     }
 
+    private static int[] Hashes(params string[] tags) => [.. tags.Select(AnimationName.Hash)];
+
     private void Follow(RunningState state)
     {
-        if (state.TagHash == IsVehicleTag) Share = 0;
-        else if (state.TagHash == IsRobotTag) Share = 1;
-        else if (state.TagHash == ToVehicleTag) Share = 1 - Progress(state);
-        else if (state.TagHash == ToRobotTag) Share = Progress(state);
+        if (Array.IndexOf(ApartTags, state.TagHash) >= 0) Share = 0;
+        else if (Array.IndexOf(WholeTags, state.TagHash) >= 0) Share = 1;
+        else if (Array.IndexOf(PartingTags, state.TagHash) >= 0) Share = 1 - Progress(state);
+        else if (Array.IndexOf(ClosingTags, state.TagHash) >= 0) Share = Progress(state);
     }
 
     /// <summary>Between the last two steps, as everything is shown.</summary>

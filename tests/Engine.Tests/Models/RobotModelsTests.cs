@@ -27,6 +27,7 @@ public sealed class RobotModelsTests : IDisposable
         { "scenic_route", "scenic_route", 3 },
         { "under_repair", "under_repair", 3 },
         { "derrick", "", 7.8f },
+        { "ballast", "", 3.1f },
     };
 
     public void Dispose() => test.Dispose();
@@ -78,6 +79,22 @@ public sealed class RobotModelsTests : IDisposable
             }
             Assert.Equal(share, change.Share);
         }
+    }
+
+    [Fact]
+    public void Stones_come_up_through_the_ground_and_hide_the_man_within_once_they_have_closed()
+    {
+        var thing = test.AddObject("Monster");
+        var stones = thing.Add(new ModelRenderer { Model = test.World.Models.Get("robots/ballast") });
+        var animator = thing.Add(new Animator { Machine = test.World.Animation.GetMachine("monsters/change"), Renderer = stones });
+        var man = thing.AddChild("Man").Add(new ModelRenderer { Model = test.World.Models.Get("people/bearing_up") });
+        thing.Add(new ShapeChange { Bearer = man });
+
+        animator.Pull("ToMonster");
+        test.World.Frame(1 / 60.0);
+        Assert.True(BoxOf(stones.Model!, stones.Pose).Max.Y < 0 && man.IsEnabled);
+        while (animator.State().Name != "Monster") test.World.Frame(1 / 60.0);
+        Assert.True(BoxOf(stones.Model!, stones.Pose).Max.Y > 2.8f && !man.IsEnabled);
     }
 
     private static Box BoxOf(Model model, Matrix4x4[] pose)

@@ -21,6 +21,9 @@ public sealed class ShippedModelsTests : IDisposable
     /// <summary>Triangles of all parts together, from near to far.</summary>
     private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000], Tree = [1800, 600, 100];
 
+    /// <summary>The hero in his human forms, and a boss.</summary>
+    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_beaten"];
+
     private const int Prop = 500;
 
     private static readonly string[] Trees = ["apple", "cherry", "lime", "palm", "pine", "plane", "poplar"];
@@ -84,7 +87,7 @@ public sealed class ShippedModelsTests : IDisposable
             Assert.Equal(bones, BoneNames(person));
             Assert.True(person.FindNode("Grip.L") >= 0 && person.FindNode("Grip.R") >= 0);
             Assert.InRange(person.Bounds.Min.Y, -0.1f, 0.02f);
-            if (person.Name is not ("people/hero" or "people/boss_coffin" or "people/boss_coffin_beaten")) AssertWithin(Person, person);
+            if (!Rich.Contains(person.Name)) AssertWithin(Person, person);
         });
     }
 
