@@ -9,6 +9,7 @@ from vehicles.machine import Machine
 HIP, KNEE, ANKLE = np.array([0.78, 0.05, 2.20]), np.array([0.86, 0.62, 1.26]), np.array([0.86, -0.02, 0.34])
 WAIST = np.array([0, 0.05, 2.42])
 FLOOR = 2.62
+JET = np.array([0.40, 1.02, 2.62])  # of a rocket that lifts it when it jumps
 SHOULDER = np.array([1.18, 0.10, 3.28])
 
 
@@ -114,6 +115,10 @@ class Strider(Machine):
             torso += paired(self.layer(BACK, [rectangle(0.10, 0.52, z, z + 0.055) for z in np.arange(2.92, 3.36, 0.11)], 'seal', on=block))
             torso += paired(placed([lathe([(0.085, -0.30), (0.085, 0.14), (0.065, 0.14), (0, 0.02)], 8, 'cinder', smooth=False)], (0.46, 0.90, 4.20), pointing((0, 0.25, 1))))
             torso += paired(box((0.36, 1.26, 3.58), (0.22, 0.05, 0.09), 'tail_light'))
+            nozzle = [(0.10, -0.12), (0.12, 0.02), (0.19, 0.24), (0.165, 0.24), (0, 0.06)]
+            torso += paired(placed([lathe(nozzle, self.sides, 'cinder')], JET, pointing((0, 0.2, -1))))
+        for side, sign in (('L', 1), ('R', -1)):
+            self.spot('Jet' + side, JET * (sign, 1, 1) + (0, 0.05, -0.24), on='Torso')
         self.spot('Exhaust', (0.46, 0.95, 4.38), on='Torso')
         for side, sign in (('L', 1), ('R', -1)):
             for name in ('TailLight', 'BrakeLight'):
