@@ -5,6 +5,7 @@ from vehicles.body import Body
 from vehicles.carving import AROUND, SIDE, THROUGH, border, cut, outwards, strip
 from vehicles.curves import FAR, MID, NEAR, between, rectangle, shrunk
 from vehicles.forms import box, inside_of, merged, paired, placed, tube
+from vehicles.joints import Jointed
 from vehicles.paintwork import SEAM
 from vehicles.thinning import thinned
 from vehicles.wheels import Wheel
@@ -12,7 +13,7 @@ from vehicles.wheels import Wheel
 STAND = 0.95  # metres beside the seat, where the clips for getting in begin
 
 
-class Car(Body):
+class Car(Jointed, Body):
     paints = 'B8C4C8', 'F2EFE6'  # until the game gives it others
     number: str  # on its plates
     front_plate: tuple  # its height, and how far it stands off the skin
@@ -35,7 +36,7 @@ class Car(Body):
         self.single = []  # what has no twin on the other side
         self.on_door = []
         self.beacons = {}
-        self.points = dict(Engine=(0, (self.nose.y - self.axle) / 2 + 0.25, float(self.top(0, -self.axle))))
+        self.points['Engine'] = 0, (self.nose.y - self.axle) / 2 + 0.25, float(self.top(0, -self.axle))
         self.build(hollow and detail != FAR or not self.cabin)
 
     def face(self):

@@ -57,9 +57,21 @@ def save_driven(name, kind, folder):
         model.add('Beacon' + side, finished(pieces), at, root)
     car.point('Seat', car.seat)
     car.point('Stand', (car.seat[0] + STAND, car.seat[1], 0))
-    for point, at in sorted(car.points.items()):
-        model.node(point, at, root)
+    add_parts(model, cars, root)
     model.save(folder)
+
+
+def add_parts(model, levels_of_vehicle, root):
+    """What moves, and the named places."""
+    near, nodes = levels_of_vehicle[0], {None: root}
+    for name, part in near.joints.items():
+        levels = []
+        for vehicle in levels_of_vehicle:  # one that leaves out a small part keeps its nearer form
+            levels.append(finished(placed(vehicle.joints[name].pieces, -part.origin)) if name in vehicle.joints else levels[-1])
+        nodes[name] = model.add(name, levels, part.origin - model.places[nodes[part.parent]], nodes[part.parent])
+    for point, at in sorted(near.points.items()):
+        parent = nodes[near.carriers.get(point)]
+        model.node(point, at - model.places[parent], parent)
 
 
 def save_parked(name, kind, folder):
@@ -89,14 +101,7 @@ def save_wreck(name, kind, folder):
 
 def save_machine(name, kind, folder):
     machines, model = [kind(detail) for detail in LEVELS], model_of(name, kind)
-    nodes = {None: model.node(name)}
-    model.add('Body', [finished(machine.body()) for machine in machines], parent=nodes[None])
-    for part_name, part in machines[0].parts.items():
-        levels = []
-        for machine in machines:  # one that leaves out a small part keeps its nearer form
-            levels.append(finished(placed(machine.parts[part_name].pieces, -part.origin)) if part_name in machine.parts else levels[-1])
-        nodes[part_name] = model.add(part_name, levels, part.origin - model.places[nodes[part.parent]], nodes[part.parent])
-    for point, at in sorted(machines[0].points.items()):
-        parent = nodes[machines[0].carriers.get(point)]
-        model.node(point, at - model.places[parent], parent)
+    root = model.node(name)
+    model.add('Body', [finished(machine.body()) for machine in machines], parent=root)
+    add_parts(model, machines, root)
     model.save(folder)

@@ -4,7 +4,7 @@ from vehicles import fittings as fit
 from vehicles import interior
 from vehicles.carving import AROUND, FRONT, SIDE, TOP, cut
 from vehicles.curves import FAR, MID, NEAR, rectangle, stroke
-from vehicles.forms import AHEAD, UP, box, coloured, hewn, lathe, placed, plate, pointing, tube, turn
+from vehicles.forms import AHEAD, UP, box, colour_of, coloured, hewn, lathe, placed, plate, pointing, tube, turn
 from vehicles.loft import Loft
 from vehicles.machine import Machine
 from vehicles.services import CONSTABULARY
@@ -20,6 +20,7 @@ class Helicopter(Machine):
     paints = 'E8BE3C', 'F4EFE2'
     seat = np.array([0.38, -0.72, FLOOR - interior.SOLES])
     upholstery = 'tanleather'
+    lamp = 0.20, 0.68, 0.075  # its place on the nose, and its radius
 
     def build(self):
         self.shape()
@@ -52,16 +53,19 @@ class Helicopter(Machine):
         if self.detail != FAR:
             for view in (FRONT, TOP):
                 bar = rectangle(-1, 0.026, -9, 9)
-                panes = [piece for piece in self.flank if piece.material == 'Glass']
-                others = [piece for piece in self.flank if piece.material != 'Glass']
+                panes = [piece for piece in self.flank if colour_of(piece) in ('Glass', 'pane')]
+                others = [piece for piece in self.flank if colour_of(piece) not in ('Glass', 'pane')]
                 bars, rest = cut(panes, view, bar)
                 self.flank = others + rest + [coloured(piece, 'trim') for piece in bars]
         self.door = self.soft([(-1.40, 0.72), (-0.34, 0.70), (-0.30, 1.98), (-1.02, 1.98)], 0.13)
-        self.doorway(SIDE, self.door)
+        if self.is_hollow:
+            self.doorway(SIDE, self.door)
+        else:
+            self.window(SIDE, self.door, frame=0.05, colour='Paint')
         self.window(SIDE, self.soft([(-0.12, 1.24), (0.46, 1.30), (0.40, 1.88), (-0.08, 1.94)], 0.1))
 
     def furnish(self):
-        if self.detail == FAR:
+        if self.detail == FAR or not self.is_hollow:
             return
         self.line_cabin(lambda at: (at[:, 1] < BULKHEAD + 0.05) & (at[:, 2] > FLOOR - 0.08))
         self.fixed += [self.hull.deck(FLOOR, -2.2, BULKHEAD, 'dashboard', 6 if self.detail == NEAR else 3),
@@ -115,7 +119,8 @@ class Helicopter(Machine):
         self.stamp(SIDE, [(-0.52, 2.22), (-0.16, 2.22), (-0.16, 2.42), (-0.34, 2.42)], 'seal', on=self.upper, until=MID)
         for y in (0.02, 1.02):
             self.seam(SIDE, [(y, 1.9), (y, 2.7)], on=self.upper)
-        fit.round_lamp(self, FRONT, 0.20, 0.68, 0.075, 'headlight', depth=0.05)
+        x, z, radius = self.lamp
+        fit.round_lamp(self, FRONT, x, z, radius, 'headlight', depth=0.05 + radius)
 
     def rotors(self):
         mast = [(0.20, -0.62), (0.13, -0.42), (0.075, -0.34), (0.075, 0.0)]

@@ -1,49 +1,25 @@
 """Vehicles that are no cars: a body with an inside, and parts that turn on it. Measures count from the vehicle's own origin, also those of parts."""
-from dataclasses import dataclass, field
 import numpy as np
 from vehicles.carving import border, cut, outwards, strip
 from vehicles.curves import FAR, NEAR, shrunk
 from vehicles.forms import coloured, inside_of, paired
+from vehicles.joints import Jointed
 from vehicles.paintwork import Paintwork
 from vehicles.thinning import thinned
 
 
-@dataclass
-class Part:
-    """All that moves as one."""
-
-    origin: np.ndarray  # about which it turns
-    pieces: list = field(default_factory=list)
-    parent: str = None
-
-
-class Machine(Paintwork):
+class Machine(Jointed, Paintwork):
     paints = 'B8C4C8', 'F2EFE6'
     materials = {}  # beside those that all vehicles have
+    is_hollow = True  # else its panes are dark
 
     def __init__(self, detail):
         super().__init__(detail)
         self.fixed, self.single = [], []  # the left ones of pairs, and what has no twin
-        self.parts = {}
-        self.points, self.carriers = {}, {}  # named places, and the parts that carry them
         self.build()
 
     def build(self):
         raise NotImplementedError
-
-    def part(self, name, origin, pieces, parent=None):
-        self.parts[name] = Part(np.array(origin, float), list(pieces), parent)
-
-    def parts_on_both_sides(self, name, origin, pieces, parent=None):
-        """A dot in `name` and `parent` stands for the letter of the side."""
-        self.part(name.replace('.', 'L'), origin, pieces, parent and parent.replace('.', 'L'))
-        self.part(name.replace('.', 'R'), np.multiply(origin, (-1, 1, 1)), [piece.mirror() for piece in pieces], parent and parent.replace('.', 'R'))
-
-    def spot(self, name, at, on=None):
-        """A named place. on: the part that carries it."""
-        self.points[name] = np.array(at, float)
-        if on:
-            self.carriers[name] = on
 
     def point(self, name, at):
         """A named place on the left, and its twin."""
@@ -59,7 +35,7 @@ class Machine(Paintwork):
             return
         around, self.lower = cut(self.lower, view, outline)
         panes, frames = cut(around, view, shrunk(outline, frame))
-        self.flank += [coloured(piece, 'Glass') for piece in panes] + [coloured(piece, colour) for piece in frames]
+        self.flank += [coloured(piece, 'Glass' if self.is_hollow else 'pane') for piece in panes] + [coloured(piece, colour) for piece in frames]
 
     def doorway(self, view, outline, thick=0.05, colour='trim'):
         """A hole with an edge."""

@@ -1,4 +1,4 @@
-"""The three motorbikes of Gadfly. Each has something in the maker's lime, whatever its paint. Outlines are (y, z), seen from the side."""
+"""The three motorbikes of Gadfly, each with something in the maker's lime, and one that is a robot. Outlines are (y, z), seen from the side."""
 from functools import partial
 import numpy as np
 from lib.fields import ball, box, cone, slab
@@ -168,7 +168,50 @@ def gust(level):
     return bike
 
 
+def filter_lane(level):
+    """One slim shell from lamp to tail, between two covered wheels. There is nobody on it, so it needs no room for knees."""
+    bike = Motorbike(level, 'Ride', seat=0.28, pillion=(0.66, 0.08), head=(-0.47, 0.96), front=(-0.76, 0.34, 0.12, 0.06), rear=(0.76, 0.34, 0.17, 0.07))
+    body, steering = bike.body, bike.steering
+    for wheel in (bike.front, bike.rear):
+        wheel.tyre('SecondPaint')
+        for way in (1, -1):
+            cover = [(0.02, wheel.rim - 0.01), (0.05, wheel.rim * 0.6), (0.062, 0)]
+            wheel.turned('SecondPaint', wheel.origin, (way, 0, 0), cover, sides=(22, 12, 7))
+            wheel.turned('Paint', wheel.origin, (way, 0, 0), [(0.064, wheel.rim * 0.42), (0.07, 0)], sides=(14, 8, 5), upto=1)
+    bike.fork(0.085, ('chrome', 0.026), ('Paint', 0.036), 0.5)
+    bike.handlebar('rim_dark', (0, -0.46, 1.04), (0.10, -0.46, 1.06), (0.20, -0.36, 1.19))
+    bike.mirrors('SecondPaint')
+    steering.solid('Paint', 150, mudguard(bike.front.origin, 0.385, 0.17, 38, 150, 0.03))
+    eye = np.array([0, -0.68, 0.92])
+    steering.solid('Paint', 190, ball(eye + (0, 0.10, 0.01), (0.135, 0.19, 0.145)))
+    steering.lamp('headlight', 'chrome', eye + (0, -0.085, 0), (0, -1, 0), 0.10, 0.08)
+    steering.nodes['HeadLight'] = eye + (0, -0.11, 0)
+    steering.indicators(eye + (0.19, 0.10, 0.02), -1)
+
+    side = [(-0.47, 0.90), (-0.36, 0.985), (-0.18, 1.015), (0.0, 0.965), (0.14, 0.84), (0.40, 0.79), (0.72, 0.875), (1.15, 0.99), (1.22, 0.935), (1.02, 0.76), (0.68, 0.66),
+            (0.46, 0.55), (0.30, 0.44), (0.04, 0.40), (-0.22, 0.42), (-0.40, 0.56), (-0.42, 0.74)]
+    plan = tapering((-0.47, 0.15), (-0.24, 0.33), (0.12, 0.34), (0.6, 0.25), (1.22, 0.08))
+    shell = lambda y, z: plan(y, z) * (1 - 1.6 * np.clip(z - 0.80, 0, 1) - 6 * np.clip(0.60 - z, 0, 1) ** 2)
+    body.solid('Paint', 950, slab(side, shell, 0.07))
+    # The green arrow of the sign: this lane may go.
+    arrow = [(-0.36, 0.66), (-0.19, 0.80), (-0.19, 0.705), (0.16, 0.705), (0.16, 0.615), (-0.19, 0.615), (-0.19, 0.52)]
+    body.solid('SecondPaint', 90, slab(arrow, lambda y, z: shell(y, z) + 0.012, 0.004), cell=0.006)
+    body.solid('gunmetal', 130, box((0, -0.02, 0.34), (0.22, 0.50, 0.24), 0.07))
+    body.lamp('rim', 'rim_dark', (0.125, -0.06, 0.33), (1, 0, 0), 0.085, 0.05, pair=True, upto=1)
+    body.lamp('rim', 'rim_dark', (0.12, 0.14, 0.31), (1, 0, 0), 0.055, 0.05, pair=True, upto=0)
+    body.solid('trim', 150, slab([(0.04, 0.90), (0.16, 0.845), (0.46, 0.825), (0.74, 0.92), (0.74, 0.87), (0.42, 0.77), (0.10, 0.80)],
+                                 tapering((0.04, 0.13), (0.34, 0.26), (0.74, 0.17)), 0.035))
+    body.solid('rim', 110, slab([(0.24, 0.36), (0.24, 0.46), (0.46, 0.47), (0.80, 0.36), (0.80, 0.31), (0.44, 0.36)], 0.04, 0.01, aside=0.125))
+    bike.pegs((0.11, 0.20, 0.36))
+    body.exhaust('chrome', (-0.15, 0.34, 0.28), (-0.17, 0.86, 0.36), 0.045)
+    bike.tail_light((0, 1.19, 0.93))
+    body.lamp('tail_light', 'SecondPaint', (0, 1.18, 0.925), (0, 1, 0.1), 0.045, 0.06)
+    body.indicators((0.13, 1.08, 0.90), 1)
+    return bike
+
+
 # file: what builds it, and the two paints that it leaves the works with
-MOTORBIKES = dict(moto_chopper=(rumble, ('15171B', 'B4D435')), moto_mountain=(hail, ('F2F2EC', 'A5D020')), moto_sport=(gust, ('A5D020', '15171B')))
+MOTORBIKES = dict(moto_chopper=(rumble, ('15171B', 'B4D435')), moto_mountain=(hail, ('F2F2EC', 'A5D020')), moto_sport=(gust, ('A5D020', '15171B')),
+                  filter_lane=(filter_lane, ('2F9A5A', 'F4F4EE')))
 MODELS = {name: partial(save, name, build, paints) for name, (build, paints) in MOTORBIKES.items()}
 MODELS |= {name + '_wreck': partial(save_wreck, name + '_wreck', build) for name, (build, _) in MOTORBIKES.items()}

@@ -127,8 +127,11 @@ class Plane(Machine):
         self.spot('HandL', self.seat + interior.LEVER)
 
     # ---------- gear ----------
+    legs = ('Gear.', (1.42, 0.30, 1.02), 0.30, 0.16, -0.05), ('GearF', (0, -1.55, 0.86), 0.25, 0.13, 0)
+
     def gear(self):
-        for name, hinge, radius, wide, lean in (('Gear.', (1.42, 0.30, 1.02), 0.30, 0.16, -0.05), ('GearF', (0, -1.55, 0.86), 0.25, 0.13, 0)):
+        """Each of `legs` has a hinge, the radius and width of its wheel, and how far that stands behind the hinge."""
+        for name, hinge, radius, wide, lean in self.legs:
             hub = np.array([hinge[0], hinge[1] + lean, radius])
             leg = tube([hinge, hub + (0.09 * (hinge[0] > 0), 0, 0.26 * (hinge[0] == 0))], 0.045, 'steel', MID)
             sides = (14, 8, 5)[self.detail.level]
@@ -136,7 +139,7 @@ class Plane(Machine):
                      lathe([(radius * 0.55, wide / 2), (0, wide / 2 + 0.02)], sides, 'steel')]
             if hinge[0]:
                 if self.detail != FAR:
-                    leg += plate([(0.02, 0.30), (0.48, 0.30), (0.58, 0.98), (0.06, 0.98)], 0.03, 'Paint', 0, at=hinge[0] + 0.14)
+                    leg += plate([(hinge[1] + y, z) for y, z in ((-0.28, 0.30), (0.18, 0.30), (0.28, 0.96), (-0.24, 0.96))], 0.03, 'Paint', 0, at=hinge[0] + 0.14)
                 self.parts_on_both_sides(name, hinge, leg)
                 self.parts_on_both_sides('Wheel.', hub, placed(wheel, hub), name)
             else:

@@ -96,7 +96,7 @@ class Strider(Machine):
         self.part('Torso', WAIST, pieces)
         for side, sign in (('L', 1), ('R', -1)):
             self.spot('Hand' + side, (sign * 0.34, -0.64, 3.18), on='Torso')
-        torso = self.parts['Torso'].pieces
+        torso = self.joints['Torso'].pieces
         for sign in (1, -1):
             at = np.array([sign * 0.44, -1.40, 2.92])
             torso += placed([lathe([(0.10, -0.08), (0.125, 0.0)], self.sides, 'trim'), lathe([(0.115, 0), (0, 0.03)], self.sides, 'headlight')], at, pointing((0, -1, 0.15)))
@@ -108,7 +108,7 @@ class Strider(Machine):
             torso += paired(self.layer(SIDE, rectangle(-1.06, -0.97, 2.64, 2.98), 'SecondPaint', on=self.flanks))
 
     def engine(self):
-        torso = self.parts['Torso'].pieces
+        torso = self.joints['Torso'].pieces
         block = halved(plate([(0.42, 2.62), (1.16, 2.72), (1.28, 3.40), (1.14, 4.02), (0.44, 4.10)], 1.36, 'Paint', self.bevel))
         torso += paired(block)
         if self.detail != FAR:
@@ -126,7 +126,7 @@ class Strider(Machine):
 
     def guns(self):
         """A cannon on the left shoulder, six barrels on the right."""
-        torso = self.parts['Torso'].pieces
+        torso = self.joints['Torso'].pieces
         torso += paired(self.drum(SHOULDER - (0.32, 0, 0), 0.21, 0.60, 'trim'))
         for side, sign in (('L', 1), ('R', -1)):
             at = SHOULDER * (sign, 1, 1)
@@ -168,5 +168,5 @@ class Strider(Machine):
         return points - (0, 0, 1.35)
 
     def loose(self):
-        gun = self.parts['GunR']
+        gun = self.joints['GunR']
         return dict(Gun=(gun.origin - (0.35, 0, 1.7), [part for piece in placed(gun.pieces, -gun.origin) for part in self.burnt(piece)]))

@@ -57,15 +57,8 @@ class Shark(Machine):
         """An overbite with torpedoes in it."""
         mouth = [(-4.62, 1.10), (-4.10, 0.98), (-3.35, 0.96), (-3.10, 0.86), (-3.42, 0.80), (-4.05, 0.72), (-4.5, 0.90)]
         self.stamp(AROUND, mouth, 'seal', until=FAR)
-        gum, lip = np.array([(-4.42, 1.04), (-4.10, 0.975), (-3.42, 0.955)]), np.array([(-4.30, 0.80), (-4.02, 0.735), (-3.45, 0.81)])
-        along = np.linspace(0, 1, 9)
-        for line, sign in ((gum, -1), (lip, 1)):
-            spots = np.column_stack([np.interp(along, (0, 0.4, 1), line[:, k]) for k in (0, 1)])
-            teeth = [[a, b, ((a + b) / 2) + (0, sign * 0.085)] for a, b in zip(spots, spots[1:])]
-            self.stamp(AROUND, teeth, 'white', until=MID, coat=3)
-        eye = np.array([(-0.30, -0.04), (-0.14, 0.09), (0.24, 0.20), (0.34, 0.06), (0.16, -0.10), (-0.10, -0.12)]) + (-3.62, 1.46)
-        self.stamp(SIDE, shrunk(eye, -0.045), 'trim', until=MID)
-        self.stamp(SIDE, eye, self.eyes, until=FAR, coat=2)
+        self.bite()
+        self.look()
         gills = [[(y, 0.95), (y + 0.05, 0.95), (y + 0.16, 1.55), (y + 0.10, 1.55)] for y in (-2.62, -2.42, -2.22, -2.02)]
         self.stamp(SIDE, gills, 'seal', until=MID)
         for side, sign in (('L', 1), ('R', -1)):
@@ -74,6 +67,21 @@ class Shark(Machine):
                                    lathe([(0.11, 0.34), (0.08, 0.46), (0, 0.52)], sides, 'red')], at, pointing(AHEAD))
             self.spot('Muzzle' + side, at + (0, -0.6, 0))
         fit.round_lamp(self, FRONT, 0.27, 1.42, 0.07, 'headlight', out=0.02, depth=0.1)
+
+    def bite(self):
+        """Two rows of teeth."""
+        gum, lip = np.array([(-4.42, 1.04), (-4.10, 0.975), (-3.42, 0.955)]), np.array([(-4.30, 0.80), (-4.02, 0.735), (-3.45, 0.81)])
+        along = np.linspace(0, 1, 9)
+        for line, sign in ((gum, -1), (lip, 1)):
+            spots = np.column_stack([np.interp(along, (0, 0.4, 1), line[:, k]) for k in (0, 1)])
+            teeth = [[a, b, ((a + b) / 2) + (0, sign * 0.085)] for a, b in zip(spots, spots[1:])]
+            self.stamp(AROUND, teeth, 'white', until=MID, coat=3)
+
+    def look(self):
+        """Windows that frown."""
+        eye = np.array([(-0.30, -0.04), (-0.14, 0.09), (0.24, 0.20), (0.34, 0.06), (0.16, -0.10), (-0.10, -0.12)]) + (-3.62, 1.46)
+        self.stamp(SIDE, shrunk(eye, -0.045), 'trim', until=MID)
+        self.stamp(SIDE, eye, self.eyes, until=FAR, coat=2)
 
     def livery(self):
         raise NotImplementedError

@@ -23,6 +23,7 @@ class Tank(Machine):
     barrel = 0.105, 3.25  # radius and length
     trunnion = np.array([0, -0.85, 1.93])
     number = '412'
+    is_manned = True  # else the hatch is shut and nothing is stowed on the hull
     cold, dents = (0, 2.6, 0.9, 1.3), 0
 
     def build(self):
@@ -107,6 +108,8 @@ class Tank(Machine):
         self.single += box((1.42, 1.6, 1.52), (0.40, 1.7, 0.20), 'Paint', self.bevel)
         for x in (0.56, 0.68):
             self.fixed += plate([(-3.02, 0.98), (-3.20, 0.92), (-3.20, 0.80), (-3.02, 0.76)], 0.045, 'trim', at=x)
+        if not self.is_manned:
+            return
         cable = [self.on_top(x, y) + (0, 0, 0.02) for x, y in ((0.10, -2.75), (0.45, -2.55), (0.78, -2.05), (0.80, -1.55))]
         self.single += tube(cable, 0.022, 'steel', MID, bend=0.2)
         self.single += box((-1.36, 1.75, 1.56), (0.42, 0.75, 0.22), 'khaki', self.bevel) + box((-1.36, 0.95, 1.54), (0.36, 0.60, 0.18), 'oak')
@@ -126,7 +129,8 @@ class Tank(Machine):
         sides = (14, 8, 5)[self.detail.level]
         rest += placed([lathe([(0.36, -0.03), (0.34, 0.13), (0.27, 0.13), (0.27, 0.05)], sides, 'Paint', smooth=False), lathe([(0.27, 0.05), (0, 0.05)], sides, 'seal')],
                        rim, pointing(UP))
-        lid = placed([lathe([(0, -0.03), (0.30, -0.03), (0.30, 0.02), (0, 0.04)], sides, 'Paint', smooth=False)], rim + (0, 0.42, 0.36), pointing((0, 1, 0.25)))
+        lid = placed([lathe([(0, -0.03), (0.30, -0.03), (0.30, 0.02), (0, 0.04)], sides, 'Paint', smooth=False)], rim + ((0, 0.42, 0.36) if self.is_manned else (0, 0, 0.16)),
+                     pointing((0, 1, 0.25) if self.is_manned else UP))
         if self.detail != FAR:
             rest += lid + box(rim + (0, 0.37, 0.10), (0.12, 0.10, 0.10), 'trim')
             rest += self.kit()
@@ -167,7 +171,7 @@ class Tank(Machine):
         if self.detail == NEAR:
             for angle in np.radians(np.arange(0, 360, 60)):
                 pieces += placed([lathe([(0.022, 0.6), (0.022, 0.80), (0, 0.78)], 5, 'gunmetal')], pivot + (0.048 * np.cos(angle), 0, 0.048 * np.sin(angle)), pointing(AHEAD))
-        self.parts['Turret'].pieces += pieces
+        self.joints['Turret'].pieces += pieces
         self.spot('MuzzleL', pivot + (0, -0.82, 0), on='Turret')
 
     def gun(self):
@@ -198,7 +202,7 @@ class Tank(Machine):
     def loose(self):
         made = {}
         for name in ('WheelL1', 'WheelR4'):
-            wheel = self.parts[name]
+            wheel = self.joints[name]
             made[name] = wheel.origin, [part for piece in placed(wheel.pieces, -wheel.origin) for part in self.burnt(piece)]
         return made
 
@@ -206,14 +210,14 @@ class Tank(Machine):
     def sign(self, view, outlines, colour, until=MID, **more):
         """On both sides of the turret."""
         if self.detail.level <= until.level:
-            self.parts['Turret'].pieces += paired(self.layer(view, outlines, colour, on=self.turret, **more))
+            self.joints['Turret'].pieces += paired(self.layer(view, outlines, colour, on=self.turret, **more))
 
     def label(self, text, y, z, height, colour, until=MID):
         """On both sides of the turret, to be read from each."""
         if self.detail.level <= until.level:
             for way in (1, -1):
                 letters = self.layer(SIDE, lettering(text, (y, z), height, way), colour, on=self.turret, coat=3)
-                self.parts['Turret'].pieces += letters if way == 1 else [piece.mirror() for piece in letters]
+                self.joints['Turret'].pieces += letters if way == 1 else [piece.mirror() for piece in letters]
 
     def livery(self):
         """Orange tabs, and numbers as if stamped this morning."""
@@ -223,7 +227,7 @@ class Tank(Machine):
         self.stamp(FRONT, rectangle(0.80, 0.96, 1.16, 1.26), 'SecondPaint', until=MID)
 
     def body(self):
-        self.parts['Turret'].pieces += paired(self.turret)
+        self.joints['Turret'].pieces += paired(self.turret)
         self.turret = []
         return super().body()
 
@@ -238,7 +242,7 @@ class PublicOrderVehicle(Tank):
         """They asked for a loudspeaker instead."""
         sides = (10, 6, 4)[self.detail.level]
         horn = [(0.05, -0.16), (0.07, 0), (0.17, 0.20), (0.15, 0.20), (0, 0.06)]
-        self.parts['Turret'].pieces += placed([lathe(horn, sides, 'enamel')], foot + (0.02, -0.1, 0.24), pointing(AHEAD)) + box(foot + (0.02, 0, 0.08), (0.08, 0.08, 0.2), 'trim')
+        self.joints['Turret'].pieces += placed([lathe(horn, sides, 'enamel')], foot + (0.02, -0.1, 0.24), pointing(AHEAD)) + box(foot + (0.02, 0, 0.08), (0.08, 0.08, 0.2), 'trim')
 
     def deck(self):
         super().deck()
@@ -278,7 +282,7 @@ class Deduction(Tank):
         radius, long = self.barrel
         for share in (0.72, 0.78, 0.84):
             ring = lathe([(radius * 1.02, long * share), (radius * 1.02, long * (share + 0.03))], (14, 8, 5)[self.detail.level], 'SecondPaint')
-            self.parts['Barrel'].pieces += placed([ring], self.trunnion, pointing(AHEAD))
+            self.joints['Barrel'].pieces += placed([ring], self.trunnion, pointing(AHEAD))
 
 
 class TestTank(Tank):

@@ -139,7 +139,7 @@ class Hulk(Burnt):
 
     def remains(self):
         pieces = self.body()
-        for name, part in self.parts.items():
+        for name, part in self.joints.items():
             pieces += self.torn(name, part)
         return self.charred(pieces)
 

@@ -75,6 +75,14 @@ public sealed class VehicleModelsTests
         { "mech", 3.02f, 4.36f, 2.72f,
             "Torso ThighL ShinL FootL ThighR ShinR FootR GunL GunR MuzzleL MuzzleR SeatL StandL HandL HandR HeadLightL TailLightL BrakeLightL Engine Exhaust" },
         { "ball", 2.33f, 2.39f, 2.4f, "Shell ShellL ShellR SeatL StandL HandL HandR HeadLight Engine" },
+        { "end_of_limit", 2.18f, 1.42f, 4.66f, Car },
+        { "hydrant", 2.16f, 2.8f, 5.48f, CarWithBeacons + " Turret Barrel Muzzle" },
+        { "filter_lane", 0.78f, 1.38f, 2.3f, Motorbike },
+        { "weak_bridge", 3.44f, 3.37f, 6.62f, Tank + " MuzzleL" },
+        { "low_flying", 6.89f, 3.18f, 9.41f, "Rotor TailRotor RotorDisc TailRotorDisc SeatL StandL MuzzleL MuzzleR HeadLightL HeadLightR Engine Exhaust" },
+        { "side_wind", 7.5f, 3.2f, 8.5f, "GearL GearR GearF WheelL WheelR WheelF FlapL FlapR Elevator Rudder SeatL StandL Muzzle MuzzleL MuzzleR Engine Exhaust" },
+        { "roundabout", 2.35f, 2.42f, 2.42f, "Shell ShellL ShellR SeatL StandL Engine" },
+        { "deep_water", 4.3f, 3.76f, 10.37f, "Tail Propeller MuzzleL MuzzleR Waterline SeatL StandL HeadLightL HeadLightR Engine" },
         { "bicycle", 0.6f, 1.12f, 1.75f, "Steering WheelF WheelR Crank PedalL PedalR SeatF SeatR StandL StandR HandL HandR FootL FootR Engine" },
     };
 
