@@ -46,7 +46,7 @@ class Plane(Machine):
         self.gear()
         self.livery()
         self.spot('SeatL', self.seat)
-        self.spot('StandL', (1.35, 0.9, 0))
+        self.spot('StandL', (0.95, 1.45, 0))
         self.spot('Engine', (0, -2.2, 2.0))
         self.spot('Exhaust', (0.5, -1.75, 1.0))
 

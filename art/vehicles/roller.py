@@ -35,7 +35,7 @@ class Roller(Machine):
         self.parts_on_both_sides('Shell.', CENTRE, self.half(), 'Shell')
         self.frame()
         self.spot('SeatL', self.seat)
-        self.spot('StandL', (1.75, 0.1, 0))
+        self.spot('StandL', (0.35, -1.75, 0))  # between the halves when they are open
         self.spot('Engine', (0, 0.55, 0.75))
 
     def half(self):

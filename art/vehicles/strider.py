@@ -36,7 +36,7 @@ class Strider(Machine):
         self.engine()
         self.guns()
         self.spot('SeatL', self.seat, on='Torso')
-        self.spot('StandL', (1.9, -0.9, 0))
+        self.spot('StandL', (1.55, -0.30, 0))
         self.spot('Engine', (0, 0.95, 3.7), on='Torso')
 
     def drum(self, at, radius, wide, colour='gunmetal'):

@@ -109,15 +109,16 @@ class Clip:
     """keys: time -> pose, or a function from the time to a pose, or (other clip, its time, (left, forward)) to flow from or into that clip."""
 
     def __init__(self, name, length, keys, loop=False, base=None, half=False, hits=(), events=None, alive=0, weapon=None, lag=1.0, mirror=None,
-                 prop=None, glides=False):
+                 prop=None, glides=False, carried=(0, 0)):
         """base: the pose from which keys differ. half: only the first half is given, the second is its mirror image. events: time -> name.
 
         alive: strength of breath and sway. weapon, prop: what is in the hand. mirror: name of the mirrored clip, which is made as well.
-        glides: the game moves the body meanwhile, and the feet fall back under it at the same pace.
+        glides: the game moves the body meanwhile, and the feet fall back under it at the same pace. carried: from which to which height it
+        lifts the body evenly; the file holds how `rise` differs from that.
         """
         self.name, self.length, self.loop, self.events = name, length, loop, events or {}
         self.alive, self.weapon, self.prop, self.lag, self.mirror = alive, weapon, prop, lag, mirror
-        self.glides, self.hits = glides, hits
+        self.glides, self.hits, self.carried = glides, hits, carried
         self.function = keys if callable(keys) else None
         if self.function:
             return

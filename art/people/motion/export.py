@@ -24,6 +24,7 @@ class Baked:
         self.figures = [settled(self.pose(time)) for time in self.times]
         self.turns = {bone: self.bone_turns(bone) for bone in BONES}
         root = np.array([f.at['Root'] for f in self.figures])
+        root[:, 2] -= np.linspace(*clip.carried, len(root))
         hips = np.array([f.turn['Root'].T @ (f.at['Hips'] - f.at['Root']) for f in self.figures])
         self.moves = dict(Root=root, Hips=hips)
 
