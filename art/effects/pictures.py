@@ -257,6 +257,16 @@ def rotor(_, size):
     return *colour, np.where(tip > 0, cover * (1 + 0.8 * tip), cover * smooth(0.90, 0.88, far))
 
 
+def rope(_, size):
+    """Three strands laid around each other; it repeats along x."""
+    x, y, _ = plane(size)
+    across = np.clip(y / 0.92, -1, 1)
+    strand = ((x + 1) * 1.5 + np.arcsin(across) / np.pi * 1.6) % 1
+    round_ = np.sqrt(1 - across ** 2)
+    light = 0.30 + 0.70 * np.sin(np.pi * strand) ** 0.6 * (0.45 + 0.55 * round_) + 0.05 * np.sin(strand * 40)
+    return plain(smooth(0.98, 0.88, np.abs(y)), np.clip(light, 0, 1))
+
+
 sheet('billow', 2, 2, 256, billow, 1)
 sheet('wisp', 2, 2, 128, wisp, 8)
 sheet('flame', 4, 4, 128, flames(16), 2)
@@ -275,3 +285,4 @@ sheet('chevron', 1, 1, 64, sign(((-0.6, -0.25), (0, 0.35)), ((0, 0.35), (0.6, -0
 sheet('cross', 1, 1, 64, sign(((-0.5, 0), (0.5, 0)), ((0, -0.5), (0, 0.5)), width=0.2), 0)
 sheet('star', 1, 1, 64, star, 0)
 sheet('rotor', 1, 1, 256, rotor, 0)
+sheet('rope', 1, 1, 64, rope, 0)

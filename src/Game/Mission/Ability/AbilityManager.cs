@@ -10,6 +10,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 
@@ -32,6 +33,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IDefaultView defaultView = null!;
 
     private readonly Dictionary<AbilityInfo, int> equipped = [];
     private readonly SlowUpdateProc buttonTimer;
@@ -94,6 +96,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
             ShowCooldown(container);
         }
         abilityWeapon?.AbilityController.ProcessUpdate();
+        defaultView.SetAimSign(FindAimSign());
     }
 
     protected override void OnStep()
@@ -105,6 +108,14 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
             else container.AbilityController.InactiveFixedUpdate();
         }
         abilityWeapon?.AbilityController.ProcessFixedUpdate();
+    }
+
+    private AimSign FindAimSign()
+    {
+        var sign = AimSign.None;
+        for (int i = 0; i < containers.Count; i++)
+            if (containers[i] is { IsAvailable: true, AbilityController: IAimedAbility aimed } && aimed.AimSign > sign) sign = aimed.AimSign;
+        return sign;
     }
 
     private void OnEquipChange(SlotsEquipmentEventParametrs news)

@@ -4,8 +4,4 @@ namespace Halyard.Game.Mission.Ability;
 
 /// <summary>Base of the settings of the abilities. Each controller reads only its own kind.</summary>
 [Database("ability-parameters", "AbilityParameters")]
-public class BaseAbilityParametrs : ContentInfo
-{
-    /// <summary>It is aimed with the crosshair, so that shows while it can be used.</summary>
-    public virtual bool NeedCrosshair() => false;
-}
+public class BaseAbilityParametrs : ContentInfo;

@@ -33,6 +33,4 @@ public sealed class RopeAbilityParametrs : BaseAbilityParametrs
 
     [SelectiveString("SoundTypes")]
     public string RopeShootSound { get; init; } = "None";
-
-    public override bool NeedCrosshair() => true;
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
@@ -69,6 +71,39 @@ public class RopeTests
         ring.Run(1.6);
         Assert.InRange(ring.DistanceOf(man), 0.3f, 2.2f);
         Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
+    }
+
+    /// <summary>Seven hundred metres: faster than any car gets through the streets below.</summary>
+    [Fact]
+    [NeedsCity]
+    public void From_the_Fish_Market_to_the_Needle_he_touches_no_street()
+    {
+        using var city = Yard.City(30);
+        city.World.Commands.Run("give Rope");
+        city.Do("to 46 21.5 -497 0");
+        city.Run(3);
+        double start = city.World.Clock.Now;
+        foreach (string edge in (string[])["59.6 22.6 -332.6", "71.3 26.4 -164.9", "-66.3 37.4 -87.5", "-79.9 47.4 10.8"]) Fly(edge);
+        // This roof is a long one.
+        city.Act("aim -83 48 80");
+        city.Hold("W+Shift", 2.6, Watch);
+        foreach (string edge in (string[])["-99.9 24.6 101.2", "-103.6 23.7 130.3", "-114 19.5 192.5"]) Fly(edge);
+        Assert.InRange(Vector2.Distance(new(city.Place.X, city.Place.Z), new(-92, 196)), 0, 30);
+        Assert.InRange((float)(city.World.Clock.Now - start), 25, 50);
+
+        void Fly(string edge)
+        {
+            city.Act("aim " + edge);
+            city.Hold("2", 0.1, Watch);
+            for (int i = 0; i < 240 && (city.Actor != OnFoot || !city.Actors.GetCurrentActor().IsOnGround()); i++) city.Run(1 / 30.0, Watch);
+            Assert.Equal((edge, OnFoot), (edge, city.Actor));
+        }
+
+        void Watch()
+        {
+            var below = city.World.Physics.Ray(city.Place + Vector3.UnitY, -Vector3.UnitY, 2, MissionLayers.FixedGround(city.World.Layers));
+            Assert.False(below.Found && below.Collider!.Object.Layer == city.World.Layers[MissionLayers.Terrain], $"He stands on the street at {city.Place}.");
+        }
     }
 
     private static Yard Begin(string start, string aim)

@@ -6,9 +6,12 @@ using Halyard.Game.Global.Statistics;
 namespace Halyard.Game.Mission.Ability.Rope;
 
 /// <summary>Knows whether the rope would catch anything, and shoots it from whatever control mode allows it.</summary>
-public sealed class RopeAbilityController : BaseAbility
+public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 {
     private const float ShootRopeCooldown = 1.5f;
+
+    /// <summary>Seconds between two looks at what lies under the crosshair, as long as nobody throws.</summary>
+    private const float LookPeriod = 0.08f;
 
     [Inject] private IFactManager factManager = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
@@ -17,7 +20,9 @@ public sealed class RopeAbilityController : BaseAbility
     private RopeAbilityParametrs? ropeAbilityParameters;
     private AbilityKey key;
     private RopeShootInfo currentInfo;
-    private double validateTime;
+    private double validateTime, lastLook = double.NegativeInfinity;
+
+    public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo.Landing != null ? AimSign.Land : AimSign.Hold;
 
     public override void SetParameters(BaseAbilityParametrs? parameters) => ropeAbilityParameters = parameters as RopeAbilityParametrs;
 
@@ -41,9 +46,9 @@ public sealed class RopeAbilityController : BaseAbility
 
     public override void ProcessFixedUpdate()
     {
-        currentInfo = ropeFlyActor.GetCurrentShootInfo();
         // Held, it throws again when a flight is over, but never breaks one off.
         bool isWanted = key.TakePress() || (key.IsHeld && Actor != ropeFlyActor);
+        if (isWanted || Clock.Now - lastLook >= LookPeriod) (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
         (Actor as IAvailableToRopeShootActor)?.OnRopeShootStart();

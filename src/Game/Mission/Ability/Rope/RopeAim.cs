@@ -27,6 +27,9 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Metres that a roof may lie below the top of its parapet.</summary>
     private const float DeepestRoof = 2.5f;
 
+    /// <summary>Metres to a wall; nearer ones he can touch.</summary>
+    private const float ShortestRope = 5;
+
     /// <summary>How upright a surface is on which one can stand.</summary>
     private const float LeastNormalY = 0.6f;
 
@@ -34,6 +37,9 @@ internal sealed class RopeAim : ISubBean
 
     /// <summary>Metres behind the edge at which he comes down: the farther, the less of his speed is lost.</summary>
     private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
+
+    /// <summary>Metres to the side at which an edge is looked for.</summary>
+    private static readonly float[] Shifts = [0, 0.7f, -0.7f, 1.4f, -1.4f];
 
     /// <summary>Degrees by which the view may pass above an edge.</summary>
     private static readonly float[] Misses = [0.5f, 1.1f, 1.8f, 2.6f];
@@ -65,8 +71,8 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Open land takes no rope, and nothing holds one under water but what floats there.</summary>
     private bool IsValid(bool isFound, in Hit hit, RopeAbilityParametrs parameters)
         => isFound && hit.Collider!.Object.Layer != Hero.World.Layers[MissionLayers.Terrain]
-            && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) <= parameters.MaxRopeDistance
-            && (RuntimeIDUtils.OwnerOf(hit.Collider) != RuntimeIDUtils.UndefinedID || !waterManager.IsInWater(hit.Point));
+            && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) is var distance && distance <= parameters.MaxRopeDistance
+            && (RuntimeIDUtils.OwnerOf(hit.Collider) != RuntimeIDUtils.UndefinedID || distance > ShortestRope && !waterManager.IsInWater(hit.Point));
 
     private RopeShootInfo Catch(int id, Vector3 point, RopeAbilityParametrs parameters)
     {
@@ -103,20 +109,35 @@ internal sealed class RopeAim : ISubBean
     /// <summary>Where he comes down if the point lies on something that he can stand on, or right below its edge.</summary>
     private RopeShootInfo? FindRoof(in Hit hit)
     {
+        var onward = (hit.Point - playerManager.GetPlayerPosition()).Flat().Unit();
         if (hit.Normal.Y > LeastNormalY)
         {
-            return FindFloor(hit.Point, hit.Point.Y, EdgeReach) is { } floor ? new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor) : null;
+            // Not on a parapet, if there is a roof behind it.
+            foreach (float depth in (ReadOnlySpan<float>)[1.8f, 0.9f, 0])
+                if (FindFloor(hit.Point + onward * depth, hit.Point.Y, DeepestRoof) is { } floor)
+                    return new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor);
+            return null;
         }
         var inward = -hit.Normal.Flat().Unit();
+        return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward);
+    }
+
+    /// <summary>Looks up a wall, and a little to both sides, where no chimney stands in the way.</summary>
+    private RopeShootInfo? FindEdge(Vector3 point, Vector3 inward)
+    {
         if (inward == Vector3.Zero) return null;
-        // Nothing may rise above the edge where he passes.
-        var above = hit.Point - inward * BodyRadius + Vector3.UnitY * (EdgeReach + BodyRadius);
-        if (Physics.Ray(above, inward, 2 * BodyRadius + Depths[^1], Walls).Found) return null;
-        var top = Physics.Ray(above + inward * (BodyRadius + 0.1f), -Vector3.UnitY, EdgeReach + 2 * BodyRadius, Walls);
-        if (!top.Found) return null;
-        var edge = top.Point - inward * 0.1f;
-        foreach (float depth in Depths)
-            if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, false, edge, Landing: floor);
+        var aside = Vector3.Cross(Vector3.UnitY, inward);
+        foreach (float shift in Shifts)
+        {
+            // Nothing may rise above the edge where he passes.
+            var above = point + aside * shift - inward * BodyRadius + Vector3.UnitY * (EdgeReach + BodyRadius);
+            if (Physics.Ray(above, inward, 2 * BodyRadius + Depths[^1], Walls).Found) continue;
+            var top = Physics.Ray(above + inward * (BodyRadius + 0.1f), -Vector3.UnitY, EdgeReach + 2 * BodyRadius, Walls);
+            if (!top.Found) continue;
+            var edge = top.Point - inward * 0.1f;
+            foreach (float depth in Depths)
+                if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, false, edge, Landing: floor);
+        }
         return null;
     }
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
@@ -51,9 +50,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         base.PostResolved();
         movementController = new(universalDialer);
         aim = Context.InjectDependenciesTo(new RopeAim());
-        var line = Object.Scene.AddObject("Rope");
-        line.IsActive = false;
-        rope = Object.Add(new RopeVisualController { LineRenderer = line.Add(new LineRenderer { Width = 0.045f, Colour = new(0.85f, 0.72f, 0.5f, 1) }) });
+        rope = RopeVisualController.AddTo(Object.Scene);
     }
 
     public void SetParameters(RopeAbilityParametrs? value)
@@ -103,7 +100,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID) return;
+        if (IsStopped() || otherID != RuntimeIDUtils.UndefinedID || !movementController.IsNearTarget) return;
         var way = movementController.LastVelocity.Unit();
         float facing = 1;
         // Over the ground that he comes from he slides.

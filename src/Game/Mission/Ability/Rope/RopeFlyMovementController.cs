@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
@@ -16,6 +17,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 {
     /// <summary>Seconds without getting nearer after which he lets go. The first moments don't count.</summary>
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f;
+
+    /// <summary>Whoever moves at so many metres a second has found a way round, and gets more time by this share.</summary>
+    private const float MovingSpeed = 2.5f, DetourPatience = 0.25f;
 
     /// <summary>Seconds from the throw until the first pull of a flight, and until a thing is pulled.</summary>
     private const float MovingDelay = 0.7f, ShootingDelay = 0.25f;
@@ -35,7 +39,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>From the ground he leaps: for so many seconds the pull also leads upward.</summary>
     private const float LeapTime = 0.3f;
 
-    /// <summary>He slows down toward a roof to so many metres a second, by so many each second.</summary>
+    /// <summary>He sees what is in his way from so many metres, or so many seconds ahead, up to shortly before the end of the rope.</summary>
+    private const float LeastSight = 5, SightSeconds = 0.5f, ClearOfTarget = 3, BodyRadius = 0.5f, DetourLag = 0.06f;
+
+    /// <summary>He slows down toward the end of the rope to so many metres a second, by so many each second.</summary>
     private const float ArrivalSpeed = 13, Braking = 70;
 
     private Body body = null!;
@@ -43,7 +50,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private Clock clock = null!;
     private RopeAbilityParametrs parameters = new();
     private RopeShootInfo ropeShootInfo;
-    private Vector3 lastVelocity, playerHalfHeight;
+    private QueryFilter obstacles;
+    private Vector3 lastVelocity, detour, playerHalfHeight;
     private float smallestDist, noProgressTimer;
     private double additionalAnimationsTime, startMovingTime, endShootingTime;
     private bool isContinueInertia, isOnGround, isInWater;
@@ -51,6 +59,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     public ShootRopeState CurrentState { get; private set; }
 
     public Vector3 LastVelocity => lastVelocity;
+
+    /// <summary>What he meets now is what holds the rope.</summary>
+    public bool IsNearTarget => GetDistanceForTarget() < ClearOfTarget;
 
     private Vector3 Middle => body.Transform.Position + playerHalfHeight;
 
@@ -64,7 +75,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         (body, animator, clock, this.parameters) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, parameters);
         (this.isOnGround, this.isInWater) = (isOnGround, isInWater);
         (CurrentState, isContinueInertia) = (ShootRopeState.None, false);
-        playerHalfHeight = Vector3.UnitY * (height / 2);
+        obstacles = new(MissionLayers.FixedGround(body.World.Layers), Except: body.Object);
+        (playerHalfHeight, detour) = (Vector3.UnitY * (height / 2), Vector3.Zero);
         if (isOnGround) body.Velocity = Vector3.Zero;
         lastVelocity = body.Velocity;
         animator.Pull(PlayerAnimationsContainer.StartRopeFlyAnimationHash);
@@ -110,7 +122,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         Pull();
         if (jumpInput) LetGo();
         else if (ropeShootInfo.Landing is { } landing && HasCleared(landing)) HopTo(landing);
-        else if (ropeShootInfo.Landing == null && GetDistanceForTarget() <= parameters.DefaultStopDistance) LetGo();
+        // At a bare wall he comes to rest, or it would hurt.
+        else if (ropeShootInfo.Landing == null && GetDistanceForTarget() <= parameters.DefaultStopDistance) CurrentState = ShootRopeState.Fail;
         else WatchProgress();
     }
 
@@ -141,9 +154,19 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         float speed = lastVelocity.Length(), leap = isOnGround ? MathF.Max(0, 1 - (float)(clock.Now - startMovingTime) / LeapTime) : 0;
         bool accelerates = body.Velocity.LengthSquared() < parameters.MaxSpeed;
         if (accelerates) speed += parameters.FlyAcceleration * Clock.Step;
-        if (ropeShootInfo.Landing != null) speed = MathF.Min(speed, MathF.Sqrt(ArrivalSpeed * ArrivalSpeed + 2 * Braking * way.Length()));
-        lastVelocity = (way.Unit() + Vector3.UnitY * leap).Unit() * speed;
+        speed = MathF.Min(speed, MathF.Sqrt(ArrivalSpeed * ArrivalSpeed + 2 * Braking * way.Length()));
+        lastVelocity = (Avoid(way, speed) + Vector3.UnitY * leap).Unit() * speed;
         body.Velocity = accelerates ? lastVelocity + (body.Velocity - lastVelocity) * LerpConst : lastVelocity;
+    }
+
+    /// <summary>The way to the end of the rope, or over what stands in it: a ridge, a chimney, the edge that he comes from.</summary>
+    private Vector3 Avoid(Vector3 way, float speed)
+    {
+        float sight = MathF.Min(MathF.Max(LeastSight, speed * SightSeconds), way.Length() - ClearOfTarget);
+        var met = sight > 0 ? body.World.Physics.Sweep(Probe.Sphere(Middle, BodyRadius), way, sight, obstacles) : default;
+        var wanted = met.Found ? (way.Unit().Along(met.Normal) + Vector3.UnitY).Unit() * (1.3f - met.Distance / sight) : Vector3.Zero;
+        detour = Numbers.Lerp(detour, wanted, Numbers.Approach(DetourLag, Clock.Step));
+        return way.Unit() + detour;
     }
 
     /// <summary>He is near the edge, and his feet are above it.</summary>
@@ -163,7 +186,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     {
         float dist = GetDistanceForTarget();
         if (dist < smallestDist) (noProgressTimer, smallestDist) = (0, dist);
-        else if ((noProgressTimer += Clock.Step) >= MaxTimeWithoutProgress) LetGo();
+        // Over a wall the way is longer, but he moves.
+        else if ((noProgressTimer += Clock.Step * (body.Velocity.Length() > MovingSpeed ? DetourPatience : 1)) >= MaxTimeWithoutProgress) LetGo();
     }
 
     /// <summary>Now and then he finds the time for a figure.</summary>

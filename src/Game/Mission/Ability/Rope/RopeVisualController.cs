@@ -1,7 +1,9 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
@@ -14,6 +16,9 @@ public sealed class RopeVisualController : Component
 
     private const float IncreasingTime = 0.2f, StraighteningTime = 0.1f;
 
+    /// <summary>Metres, and how much more of them for each metre that its end is away: else it would be lost to the eye.</summary>
+    private const float Thickness = 0.06f, ThickerFarOff = 0.03f;
+
     private readonly RopePointsMaker maker = new(phiSpeed: MathF.Tau / 10, maxR: 0.1f, maxL: 20, dz: 0.1f);
     private readonly List<Vector3> shown = [];
     private RopeState state;
@@ -24,6 +29,20 @@ public sealed class RopeVisualController : Component
     private bool ropeFly;
 
     public required LineRenderer LineRenderer { get; init; }
+
+    public static RopeVisualController AddTo(Scene scene)
+    {
+        var rope = scene.AddObject("Rope");
+        var line = rope.AddChild("Line");
+        line.IsActive = false;
+        return rope.Add(new RopeVisualController
+        {
+            LineRenderer = line.Add(new LineRenderer
+            {
+                Image = rope.World.Effects.GetPicture("rope"), Width = Thickness, RepeatEvery = 0.2f, Colour = new(0.95f, 0.78f, 0.48f, 1),
+            }),
+        });
+    }
 
     public void ShootRopeFly(Transform source, Vector3 toPoint, Action onTargetReached) => ShootRope(source, toPoint, onTargetReached, true);
 
@@ -69,7 +88,8 @@ public sealed class RopeVisualController : Component
             }
         }
         shown.Add(start + Vector3.Transform(Vector3.UnitZ * end, along));
-        LineRenderer.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(shown));
+        LineRenderer.EndWidth = 1 + end * ThickerFarOff;
+        LineRenderer.SetPoints(CollectionsMarshal.AsSpan(shown));
     }
 
     private void ShootRope(Transform source, Vector3 toPoint, Action onTargetReached, bool ropeFly)

@@ -7,6 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.Player.Displays;
@@ -37,6 +38,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
     private Transform? interactTarget;
     private Crosshair crosshair = null!;
+    private AimMark aimMark = null!;
     private IconVisual hitMark = null!;
     private Group hitMarkGroup = null!;
     private HeatProgress heatProgress = null!;
@@ -89,6 +91,8 @@ public sealed class DefaultView : BaseView, IDefaultView
         foreach (var button in currentRightControllPanel.Panel) button.Toggle(true);
         sprintButton.Toggle(currentRightControllPanel.SprintStatus);
     }
+
+    public void SetAimSign(AimSign sign) => aimMark.Sign = sign;
 
     public void SetCrosshairScatter(float value) => crosshair.Scatter = value;
 
@@ -216,6 +220,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         crossHairContainer = screen.AddArea("Aim").Place(Spot.Middle, 0, 0, 64, 64).Object;
         crosshairSwitch = crossHairContainer.AddArea("Switch").Fill().Object;
         crosshair = crosshairSwitch.AddArea("Crosshair").Fill().Object.Add(new Crosshair());
+        aimMark = crosshairSwitch.AddArea("AimMark").Fill().Object.Add(new AimMark());
         screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
 
         hitMark = crossHairContainer.AddIcon("HitMark", "hit", Palette.Cloth, 44);

@@ -1,4 +1,5 @@
 using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
@@ -29,6 +30,9 @@ public interface IDefaultView : IVehicleInteractView
     void ToggleSprintButton(bool status);
 
     void ChangeRightControlPanel(RightControllPanelType type);
+
+    /// <summary>Shows what an ability has under the crosshair.</summary>
+    void SetAimSign(AimSign sign);
 
     /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>
     void SetCrosshairScatter(float value);
