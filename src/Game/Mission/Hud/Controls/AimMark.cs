@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
-using Halyard.Engine.Maths;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Ability;
 
