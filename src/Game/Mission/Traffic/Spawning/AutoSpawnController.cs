@@ -10,8 +10,8 @@ public sealed class AutoSpawnController : Component, IPostResolved
 {
     private const float SpawnSeconds = 0.1f;
 
-    /// <summary>Most points are in view, in a junction or too near another car, so each spawner may draw several.</summary>
-    private const int Draws = 4;
+    /// <summary>Many sectors have no lane, and most points are in view, in a junction or too near another car, so each spawner draws several.</summary>
+    private const int Draws = 12;
 
     private readonly SlowUpdateProc slowUpdateProc;
     [Inject] private BindoraContext context = null!;
