@@ -26,7 +26,8 @@ SIDE = dict(
     free=(0,))
 TRACKS = {**ONE, **{name + side: value for name, value in SIDE.items() for side in 'LR'}}
 # Naming a track also says which way the limb is led.
-LEADS = dict(arm=('reach', 0), hand=('reach', 1), wrist=('aiming', 0), aim=('aiming', 1), hold=('holding', 1), foot=('free', 0), leg=('free', 1))
+LEADS = dict(arm=dict(reach=0, holding=0), hand=dict(reach=1, holding=0), wrist=dict(aiming=0), aim=dict(aiming=1), hold=dict(holding=1),
+             foot=dict(free=0), leg=dict(free=1))
 MIRROR = dict(go=(-1, 1, -1), move=(-1, 1, 1), hips=(1, -1, -1), spine=(1, -1, -1), head=(1, -1, -1), aim=(-1, 1))
 # What hangs on the trunk follows it a little later, in seconds.
 LAG = dict(spine=0.02, head=0.035, arm=0.03, wrist=0.05, fist=0.03)
@@ -42,8 +43,8 @@ def spread(pose):
                 raise ValueError(f'{name}={value} is no track, or has the wrong number of values')
             result[track] = value
             if track not in ONE and track[:-1] in LEADS:
-                switch, state = LEADS[track[:-1]]
-                result.setdefault(switch + track[-1], (state,))
+                for switch, state in LEADS[track[:-1]].items():
+                    result.setdefault(switch + track[-1], (state,))
     return result
 
 
