@@ -16,8 +16,11 @@ public sealed class CarAutopilotController
     /// <summary>Metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind.</summary>
     public const float SpeedLimit = 10, PassingSpeed = 3;
 
-    /// <summary>Metres a second below which a car stands, and the seconds of that after which it backs out.</summary>
-    private const float StackVelocity = 0.05f, StackTimeToAction = 3;
+    /// <summary>Metres that it must get on lest it counts as standing, and the seconds of that after which it backs out.</summary>
+    private const float LeastProgress = 1, StackTimeToAction = 3;
+
+    /// <summary>The same while it turns round in a street that is too narrow for one turn.</summary>
+    private const float TurnTimeToAction = 0.6f;
 
     /// <summary>Seconds of the way out that lead ahead again.</summary>
     private const float OneWayTime = 1;
@@ -47,9 +50,10 @@ public sealed class CarAutopilotController
     private readonly Vector3 sensorPlace;
     private readonly float ownCruiseSpeed;
     private readonly VehicleSensor front, left, leftSide, right, rightSide;
+    private Vector3 lastPlace;
     private float cruiseVel, speed, stackTimer;
     private int steps, stackSteerSign;
-    private bool fastDrive, isStacked, isOvertaking;
+    private bool fastDrive, isStacked, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce;
@@ -129,7 +133,7 @@ public sealed class CarAutopilotController
         }
 
         speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
-        CountStanding();
+        CountStanding(place);
         if (steps++ % LookEvery == 0) Look();
         var (steer, target) = Plan(place);
         float throttle = Avoid(ref steer, target);
@@ -138,13 +142,15 @@ public sealed class CarAutopilotController
         Steer(isFrozen ? 0 : steer);
     }
 
-    private void CountStanding()
+    private void CountStanding(Vector3 place)
     {
-        bool stands = car.Body.Velocity.Length() < StackVelocity;
+        bool stands = Vector3.Distance(place, lastPlace) < LeastProgress;
+        if (!stands) lastPlace = place;
         TotalStackedTime = stands ? TotalStackedTime + Clock.Step : 0;
-        if (!stands || isStacked) return;
-        stackTimer += Clock.Step;
-        isStacked = stackTimer > StackTimeToAction;
+        if (isStacked) return;
+        stackTimer = stands ? stackTimer + Clock.Step : 0;
+        isStacked = stackTimer > (turnsRound ? TurnTimeToAction : StackTimeToAction);
+        if (isStacked) stackTimer = StackTimeToAction;
     }
 
     private void Look()
@@ -165,7 +171,8 @@ public sealed class CarAutopilotController
     {
         var aim = car.Transform.ToLocal(way.Ahead(place, 4 + MathF.Abs(speed) * 0.35f)) - sensorPlace;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
-        if (ahead < 0) steer = MathF.Sign(steer);
+        turnsRound = ahead < 0;
+        if (turnsRound) steer = steer < 0 ? -1 : 1;
         float cruise = Numbers.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
         if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
         return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, PassingSpeed))));
@@ -174,6 +181,8 @@ public sealed class CarAutopilotController
     /// <summary>Answers the throttle.</summary>
     private float Avoid(ref float steer, float target)
     {
+        // It is slow then, and every sensor sees the houses on both sides.
+        if (turnsRound) return Math.Clamp(target - speed, -1, 1);
         if (frontBlocked && !fastDrive) target = speed * 0.95f;
         float power = fastDrive ? Numbers.Lerp(SensorTurnPower, FastDriveSensorTurnPower, speed / FastDriveSpeed) : SensorTurnPower;
         float turnLeft = Math.Clamp(steer - power, -1, -power / 2), turnRight = Math.Clamp(steer + power, power / 2, 1);

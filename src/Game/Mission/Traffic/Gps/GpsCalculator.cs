@@ -9,7 +9,7 @@ public sealed class GpsCalculator(GpsMap map)
     private const int Unseen = -2, Start = -1;
 
     /// <summary>Metres aside of a car within which it can set out on a lane, and those that turning round is worth to it.</summary>
-    private const float LaneReach = 12, TurnCost = 30;
+    private const float LaneReach = 12, TurnCost = 45;
 
     private readonly int[] cameFrom = new int[map.Points.Length];
     private readonly PriorityQueue<(int Point, int Before, float Cost), float> open = new();
@@ -22,8 +22,8 @@ public sealed class GpsCalculator(GpsMap map)
         path.Clear();
         if (map.FindNearest(playerPos) is not { } start || map.FindNearest(targetPos) is not { } goal) return;
         Begin();
-        Open(start.From, Start, start.Position, 0, goal);
-        Open(start.To, Start, start.Position, 0, goal);
+        Open(start.From, Start, start.Position, 0, 1, goal);
+        Open(start.To, Start, start.Position, 0, 1, goal);
         int last = (start.From, start.To) == (goal.From, goal.To) ? Start : Search(goal);
         if (last == Unseen) return;
         Follow(last, goal, path);
@@ -45,13 +45,13 @@ public sealed class GpsCalculator(GpsMap map)
         // One that has been carried away from all roads drives to the nearest.
         if (map.FindNearest(place) is { } nearest) reach = MathF.Max(reach, Vector3.Distance(nearest.Position, place) + 1);
         for (int i = 0; i < map.Points.Length; i++)
-            foreach (int next in map.Links[i])
+            foreach (var (next, price) in map.Links[i])
             {
                 var foot = map.FootOn(i, next, place);
                 float aside = Vector3.Distance(foot, place);
                 if (aside > reach) continue;
                 float turn = 1 - Vector3.Dot((map.Points[next] - map.Points[i]).Unit(), heading);
-                Open(next, Start, foot, aside * 2 + turn * TurnCost, goal);
+                Open(next, Start, foot, aside * 2 + turn * TurnCost, price, goal);
             }
         int last = Search(goal);
         if (last == Unseen) return;
@@ -65,9 +65,9 @@ public sealed class GpsCalculator(GpsMap map)
         open.Clear();
     }
 
-    private void Open(int point, int before, Vector3 from, float cost, GpsPlace goal)
+    private void Open(int point, int before, Vector3 from, float cost, float price, GpsPlace goal)
     {
-        cost += Vector3.Distance(from, map.Points[point]);
+        cost += Vector3.Distance(from, map.Points[point]) * price;
         open.Enqueue((point, before, cost), cost + Vector3.Distance(map.Points[point], goal.Position));
     }
 
@@ -79,8 +79,8 @@ public sealed class GpsCalculator(GpsMap map)
             if (cameFrom[step.Point] != Unseen) continue;
             cameFrom[step.Point] = step.Before;
             if (step.Point == goal.From || step.Point == goal.To) return step.Point;
-            foreach (int next in map.Links[step.Point])
-                if (cameFrom[next] == Unseen) Open(next, step.Point, map.Points[step.Point], step.Cost, goal);
+            foreach (var (next, price) in map.Links[step.Point])
+                if (cameFrom[next] == Unseen) Open(next, step.Point, map.Points[step.Point], step.Cost, price, goal);
         }
         return Unseen;
     }

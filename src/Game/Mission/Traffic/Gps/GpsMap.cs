@@ -7,10 +7,14 @@ namespace Halyard.Game.Mission.Traffic.Gps;
 /// <summary>A place on a road, between two points of the map.</summary>
 public readonly record struct GpsPlace(Vector3 Position, int From, int To);
 
+/// <param name="To">Its place among the points.</param>
+/// <param name="Cost">Of each of its metres.</param>
+public readonly record struct GpsLink(int To, float Cost);
+
 /// <summary>The lanes as somebody sees them who is not bound by their rules. The lanes' own links stay as they are.</summary>
 public sealed class GpsMap
 {
-    private GpsMap(RoadMap lanes, List<int>[] links)
+    private GpsMap(RoadMap lanes, List<GpsLink>[] links)
     {
         Points = new Vector3[lanes.Count];
         for (int i = 0; i < lanes.Count; i++) Points[i] = lanes[i].Point;
@@ -19,22 +23,17 @@ public sealed class GpsMap
 
     public Vector3[] Points { get; }
 
-    public int[][] Links { get; }
+    public GpsLink[][] Links { get; }
 
     /// <summary>For a line on the map: every link leads both ways.</summary>
-    public static GpsMap ForRoutes(RoadMap lanes)
-    {
-        var links = LinksOf(lanes);
-        for (int i = 0; i < lanes.Count; i++)
-            foreach (int next in lanes[i].LinkedPointIndexes)
-                if (!links[next].Contains(i)) links[next].Add(i);
-        return new(lanes, links);
-    }
+    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, LinksOf(lanes, costAgainst: 1));
 
-    /// <summary>For a car in a chase: it keeps to the lanes' directions, but takes every turn at a junction, also those that traffic may not.</summary>
+    /// <summary>For a car in a chase: it takes every turn at a junction, also those that traffic may not, and drives against the traffic if that
+    /// saves much.</summary>
     public static GpsMap ForChases(RoadMap lanes)
     {
-        var (links, before) = (LinksOf(lanes), new List<int>[lanes.Count]);
+        const float costAgainst = 2;
+        var (links, before) = (LinksOf(lanes, costAgainst), new List<int>[lanes.Count]);
         for (int i = 0; i < lanes.Count; i++) before[i] = [];
         for (int i = 0; i < lanes.Count; i++)
             foreach (int next in lanes[i].LinkedPointIndexes) before[next].Add(i);
@@ -45,7 +44,7 @@ public sealed class GpsMap
             junction.Clear();
             Flood(i);
             foreach (int exit in junction)
-                if (!lanes[exit].IsCrossing && !LeadsIn(exit) && !links[i].Contains(exit)) links[i].Add(exit);
+                if (!lanes[exit].IsCrossing && !LeadsIn(exit) && !links[i].Exists(link => link.To == exit)) links[i].Add(new(exit, 1));
         }
         return new(lanes, links);
 
@@ -68,8 +67,9 @@ public sealed class GpsMap
         GpsPlace? nearest = null;
         float least = float.MaxValue;
         for (int i = 0; i < Points.Length; i++)
-            foreach (int next in Links[i])
+            foreach (var (next, _) in Links[i])
             {
+                if (next < i) continue;
                 var foot = FootOn(i, next, target);
                 float distance = Vector3.DistanceSquared(foot, target);
                 if (distance < least) (nearest, least) = (new(foot, i, next), distance);
@@ -81,13 +81,17 @@ public sealed class GpsMap
     public Vector3 FootOn(int from, int to, Vector3 target)
     {
         var along = Points[to] - Points[from];
-        return Points[from] + along * (Vector3.Dot(target - Points[from], along) / MathF.Max(along.LengthSquared(), 1e-6f)).Clamp01();
+        return Points[from] + along * Math.Clamp(Vector3.Dot(target - Points[from], along) / MathF.Max(along.LengthSquared(), 1e-6f), 0, 1);
     }
 
-    private static List<int>[] LinksOf(RoadMap lanes)
+    /// <summary>Every link both ways.</summary>
+    private static List<GpsLink>[] LinksOf(RoadMap lanes, float costAgainst)
     {
-        var links = new List<int>[lanes.Count];
-        for (int i = 0; i < lanes.Count; i++) links[i] = [.. lanes[i].LinkedPointIndexes];
+        var links = new List<GpsLink>[lanes.Count];
+        for (int i = 0; i < lanes.Count; i++) links[i] = [.. lanes[i].LinkedPointIndexes.Select(next => new GpsLink(next, 1))];
+        for (int i = 0; i < lanes.Count; i++)
+            foreach (int next in lanes[i].LinkedPointIndexes)
+                if (!links[next].Exists(link => link.To == i)) links[next].Add(new(i, costAgainst));
         return links;
     }
 }
