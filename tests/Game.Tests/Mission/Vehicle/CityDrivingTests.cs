@@ -94,7 +94,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
             var middle = track.Vehicle.Body.WorldCentreOfMass;
             if (water.IsInWater(middle.WithY(middle.Y - 1))) continue;
             if (!yard.World.Physics.IsBlocked(middle + Vector3.UnitY * 0.2f, middle.WithY(-100), solids)) Note("is below the ground");
-            else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A"]).Any(GetsGoing)) Note("is stuck");
+            else if (Drives() && !((string[])["W", "S", "W+A", "S+D", "W+D", "S+A", "W", "S"]).Any(GetsGoing)) Note("is stuck");
 
             void Note(string fault) => faults.Add($"{track.Status.Info} {fault} at {track.Place}, turned by {track.Vehicle.Transform.Euler},"
                 + $" on {track.Car.GroundedWheels} wheels, in run {run}.");

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Smart.Driving;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -39,7 +40,10 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Metres a second.</summary>
     public float FastCruiseVel { get; init; } = 28;
 
-    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel);
+    /// <summary>The same at the end of its way, where it would otherwise slow down to stop.</summary>
+    public float EndSpeed { get; init; } = WayPoints.EndSpeed;
+
+    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed);
 }
 
 /// <summary>Shoves the car past what holds it up. Say it in a state that lasts one step.</summary>

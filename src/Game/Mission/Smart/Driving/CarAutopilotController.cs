@@ -13,8 +13,8 @@ namespace Halyard.Game.Mission.Smart.Driving;
 /// </summary>
 public sealed class CarAutopilotController
 {
-    /// <summary>Metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind.</summary>
-    public const float SpeedLimit = 10, PassingSpeed = 3;
+    /// <summary>Metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind; the last in a hurry.</summary>
+    public const float SpeedLimit = 10, PassingSpeed = 3, FastPassingSpeed = 6;
 
     /// <summary>Metres that it must get on lest it counts as standing, and the seconds of that after which it backs out.</summary>
     private const float LeastProgress = 1, StackTimeToAction = 3;
@@ -104,7 +104,12 @@ public sealed class CarAutopilotController
 
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
     /// <param name="fastCruiseVel">Metres a second.</param>
-    public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : ownCruiseSpeed);
+    /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
+    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed)
+    {
+        (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : ownCruiseSpeed);
+        way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
+    }
 
     /// <summary>Shoves the car towards its way point in the next step.</summary>
     public void Overtaking(float rotate, float push)
@@ -173,9 +178,9 @@ public sealed class CarAutopilotController
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         turnsRound = ahead < 0;
         if (turnsRound) steer = steer < 0 ? -1 : 1;
-        float cruise = Numbers.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
+        float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);
         if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
-        return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, PassingSpeed))));
+        return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, passing))));
     }
 
     /// <summary>Answers the throttle.</summary>

@@ -10,8 +10,11 @@ internal sealed class WayPoints
     /// <summary>Metres within which a point counts as reached, and within which it does after a while.</summary>
     private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
 
-    /// <summary>Metres a second squared in a bend and at the brakes, and metres a second at the end of the way.</summary>
-    private const float Grip = 8, Braking = 7, EndSpeed = 8;
+    /// <summary>Metres a second of somebody who is about to stop.</summary>
+    public const float EndSpeed = 8;
+
+    /// <summary>Metres a second squared in a bend and at the brakes.</summary>
+    private const float Grip = 8, Braking = 7;
 
     /// <summary>Metres beside a car's middle from which it no longer drives straight on.</summary>
     private const float MostAside = 1.2f;
@@ -20,6 +23,8 @@ internal sealed class WayPoints
     private readonly List<float> speeds = new(40);
     private int current;
     private float lazyDistanceTimer;
+
+    public float SpeedAtEnd { get; set; } = EndSpeed;
 
     public int Count => points.Count;
 
@@ -57,7 +62,7 @@ internal sealed class WayPoints
         for (int i = first; i < way.Count; i++)
         {
             points.Add(way[i]);
-            speeds.Add(i + 1 == way.Count ? EndSpeed : BendSpeed(i == first ? place : way[i - 1], way[i], way[i + 1]));
+            speeds.Add(i + 1 == way.Count ? SpeedAtEnd : BendSpeed(i == first ? place : way[i - 1], way[i], way[i + 1]));
         }
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.City.Paths;
-using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 
