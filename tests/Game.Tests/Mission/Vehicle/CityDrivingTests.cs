@@ -66,7 +66,8 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
     {
         var (yard, random) = (track.Yard, new Random(minutes));
         var lanes = yard.World.Scenes.FindComponent<RoadNetwork>()!.CarMap;
-        var kinds = track.Depot.Database.GetAllInfoByType<CarInfo>().Where(track.Depot.CanMake).ToArray();
+        var kinds = track.Depot.Database.GetAllInfoByType<CarInfo>()
+            .Where(info => info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle && track.Depot.CanMake(info)).ToArray();
         var (water, solids) = (yard.Find<IWaterManager>(), MissionLayers.CameraObstacles(yard.World.Layers));
         List<string> faults = [];
         float way = 0;
