@@ -31,8 +31,8 @@ public sealed class PedestrianController
     /// <summary>Metres round a crossing in which a moving car makes him wait, and the seconds after which he goes all the same.</summary>
     private const float CarWatch = 13, CarPatience = 8;
 
-    /// <summary>Seconds after which he walks round a car that stands on the crossing. Sooner he would keep it from driving on.</summary>
-    private const float StandingCarPatience = 20;
+    /// <summary>Seconds after which he gives a crossing up on which a car stands.</summary>
+    private const float StandingCarPatience = 3;
 
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
     private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5);
@@ -99,6 +99,7 @@ public sealed class PedestrianController
     private Transform Transform => presenterInstance.Transform;
     private Clock Clock => presenterInstance.Clock;
     private Engine.World World => presenterInstance.World;
+    private Probe SensorBox => Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation);
     private bool IsOnCrossing => lastRoadPoint is { IsCrossing: true } && nextRoadPoint is { IsCrossing: true };
 
     public void SetTimedTransition(State next, float time) => (CurrentState, nextState, transitionTime) = (State.TimedTransition, next, time);
@@ -171,6 +172,8 @@ public sealed class PedestrianController
                 StopMovement();
                 TurnTo(target);
             }
+            // He and the car would wait for each other.
+            else if (IsOnCrossing && IsCarAhead()) TakeLink(nextRoadPoint, lastRoadPoint!);
             else BeginSearch(State.SearchAvoidPointRight, ObstacleWait.Random(random));
         }
     }
@@ -225,7 +228,12 @@ public sealed class PedestrianController
             CurrentState = State.Inactive;
             return;
         }
-        TakeLink(reached, pavements.NextAfter(reached, Transform.Forward));
+        GoOn(reached, Transform.Forward);
+    }
+
+    private void GoOn(RoadPoint from, Vector3 heading)
+    {
+        TakeLink(from, pavements.NextAfter(from, heading));
         atKerbSince = Clock.Now;
         CurrentState = IsOnCrossing && !IsSafeToCross() ? State.WaitAtKerb : State.WalkToNextPoint;
     }
@@ -243,18 +251,24 @@ public sealed class PedestrianController
         if (Clock.Now < nextLaneTime) return;
         nextLaneTime = Clock.Now + ChooseLaneDelay;
         if (IsSafeToCross()) SetTimedTransition(State.WalkToNextPoint, Hesitation.Random(random));
+        // The driver may be waiting for him to go away.
+        else if (Clock.Now - atKerbSince > StandingCarPatience && IsCrossingTaken()) GoOn(lastRoadPoint!, -Transform.Forward);
+    }
+
+    private bool IsCrossingTaken()
+    {
+        var way = nextRoadPoint!.Point - lastRoadPoint!.Point;
+        var stripes = Probe.Box(lastRoadPoint.Point + way / 2 + Vector3.UnitY, new(1.5f, 1, way.Length()), Rotations.Look(way.Flat()));
+        return World.Physics.Touches(stripes, World.Layers.Mask(MissionLayers.Vehicle));
     }
 
     private bool IsSafeToCross()
     {
-        if (!pavements.MayCross(lastRoadPoint!, nextRoadPoint!)) return false;
-        var (way, middle, cars) = (nextRoadPoint!.Point - lastRoadPoint!.Point, (lastRoadPoint.Point + nextRoadPoint.Point) / 2, World.Layers.Mask(MissionLayers.Vehicle));
-        bool isTaken = World.Physics.Touches(Probe.Box(middle + Vector3.UnitY, new(1.5f, 1, way.Length()), Rotations.Look(way.Flat())), cars);
-        double waited = Clock.Now - atKerbSince;
-        if (waited > (isTaken ? StandingCarPatience : CarPatience)) return true;
-        if (isTaken) return false;
+        if (!pavements.MayCross(lastRoadPoint!, nextRoadPoint!) || IsCrossingTaken()) return false;
+        if (Clock.Now - atKerbSince > CarPatience) return true;
         var found = new Colliders();
-        int count = World.Physics.Overlap(Probe.Sphere(middle, CarWatch), cars, found);
+        var road = Probe.Sphere((lastRoadPoint!.Point + nextRoadPoint!.Point) / 2, CarWatch);
+        int count = World.Physics.Overlap(road, World.Layers.Mask(MissionLayers.Vehicle), found);
         for (int i = 0; i < count; i++)
             if (found[i].Body?.Velocity.LengthSquared() > 1) return false;
         return true;
@@ -282,8 +296,9 @@ public sealed class PedestrianController
         turn = MathF.Atan2(local.X, local.Z) * Numbers.Lerp(180, 360, local.Z) * Clock.Delta;
     }
 
-    private bool CheckCollision()
-        => World.Physics.Touches(Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation), obstacles);
+    private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles);
+
+    private bool IsCarAhead() => World.Physics.Touches(SensorBox, World.Layers.Mask(MissionLayers.Vehicle));
 
     private void Carry()
     {

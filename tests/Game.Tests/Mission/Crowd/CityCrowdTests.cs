@@ -46,13 +46,14 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         city.Run(0.5);
 
         HashSet<int> known = [.. crowd.Held.ToArray().Select(one => one.GetInstanceID())];
-        int first = known.Count, samples = 0, blocked = 0, least = int.MaxValue;
+        int first = known.Count, samples = 0, blocked = 0, atKerb = 0, least = int.MaxValue;
         city.Run(30, () =>
         {
             least = Math.Min(least, crowd.GetNpcCount() + people.Count);
             foreach (var one in crowd.Held)
             {
                 samples++;
+                atKerb += one.Controller.CurrentState == PedestrianController.State.WaitAtKerb ? 1 : 0;
                 blocked += one.Controller.CurrentState is PedestrianController.State.WalkToNextPoint or PedestrianController.State.SetNewNextPoint
                     or PedestrianController.State.WaitAtKerb ? 0 : 1;
                 var head = one.GetInstancePosition() + Vector3.UnitY * 1.7f;
@@ -61,10 +62,10 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             }
         });
         var looks = crowd.Held.ToArray().Select(one => one.Presenter.ModelHelperInstance.Figure).Select(figure => (figure.Model, figure.Outfit)).ToList();
-        output.WriteLine($"{first} at first, {least} at least, {known.Count} in all, {looks.Distinct().Count()} of {looks.Count} looks, blocked {100f * blocked / samples:0.0} %");
+        output.WriteLine($"{first} at first, {least} at least, {known.Count} in all, {looks.Distinct().Count()} of {looks.Count} looks, blocked {100f * blocked / samples:0.0} %, at a kerb {100f * atKerb / samples:0.0} %");
         Assert.InRange(least, city.Find<IQualityManager>().GetMaxNpcCount() - 5, int.MaxValue);
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
-        Assert.True(blocked < samples * 0.06);
+        Assert.True(blocked < samples * 0.06 && atKerb > 0);
 
         // Faster than anybody sprints, from Lantern Row into the Masts.
         for (int leap = 1; leap <= 14; leap++)
