@@ -1,6 +1,6 @@
 """Sheets of people and of what they wear, hold and ride, read back from the finished files.
 
-blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorbikes [NAME...] [models=FOLDER] [samples=24]
+blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorbikes|machines [NAME...] [models=FOLDER] [samples=24]
 
 Names choose the rows or tiles that contain them.
 """
@@ -166,10 +166,31 @@ def motorbikes(sheet):
             sheet.shoot((0, 0, 0.6), 3.2, 1 / 3, 0.58, 0.25)
 
 
+# With the clip of whoever sits in it.
+MACHINES = dict(helicopter='Pilot', police_helicopter='', plane='Pilot', speedboat='Helm', shark_submarine='', tank='TankStand', police_tank='', main_quest_tank='', brawl_quest_tank='',
+                mech='Levers', ball='Levers', low_flying='', side_wind='', deep_water='', weak_bridge='', roundabout='', end_of_limit='', hydrant='')
+
+
+def machines(sheet):
+    for name, clip in MACHINES.items():
+        path = sheet.path('vehicles/' + name)
+        file = glb.Reader(path)
+        for turn, wrecked in ((-42, ''), (145, ''), (-42, '_wreck')):
+            if not sheet.begin(name + wrecked):
+                continue
+            low, high = stage.bounds(stage.show_file(sheet.path(f'vehicles/{name}{wrecked}'), turn=turn))
+            if clip and not wrecked:
+                seat, number = np.zeros(3), next(i for i, node in enumerate(file.nodes) if node['name'] == 'SeatL')
+                while number is not None:
+                    seat, number = seat + np.array(file.nodes[number].get('translation', (0, 0, 0))), file.parents.get(number)
+                sheet.person('people/hero', clip, turn=turn, shift=glb.from_file(seat))
+            sheet.shoot((low + high) / 2, 1.1 * max(high[0] - low[0], 1.5 * (high[2] - low[2])), 1 / 6, 0.66, 0.2)
+
+
 if __name__ == '__main__':
     target, family, *words = sys.argv[sys.argv.index('--') + 1:]
     options = dict(word.split('=', 1) for word in words if '=' in word)
     folder = os.path.abspath(options.get('models', os.path.join(CONTENT, 'models')))
     made = Sheet(os.path.abspath(target), [word for word in words if '=' not in word], folder, int(options.get('samples', 24)))
-    dict(people=people, clothes=clothes, clips=clips, weapons=weapons, motorbikes=motorbikes)[family](made)
+    dict(people=people, clothes=clothes, clips=clips, weapons=weapons, motorbikes=motorbikes, machines=machines)[family](made)
     made.save()
