@@ -115,7 +115,7 @@ internal static class ClipReader
         for (int i = 0; i < count; i++)
         {
             float share = (float)i / (count - 1);
-            var way = new Vector3(clip.Speed.X, 0, clip.Speed.Y) * (clip.Seconds * share);
+            var way = new Vector3(clip.Speed.X, clip.Climb, clip.Speed.Y) * (clip.Seconds * share);
             var back = Quaternion.Conjugate(Maths.Rotations.Yaw(clip.Turn * share));
             ref var shift = ref shifts[i * rig.Movers.Length + mover];
             shift = Vector3.Transform(shift - way, back);

@@ -1,6 +1,7 @@
 using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Ability.Climbing;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
@@ -14,6 +15,7 @@ internal sealed class AbilitySubject : Subject
     {
         mission.AddHolder("Ability").Add(new AbilityManager());
         mission.Actors.Add(new RopeFlyActor());
+        mission.Actors.Add(new WallClimbPlayerActor());
         mission.Actors.Add(new AbsentAbilityActors());
     }
 

@@ -2,7 +2,4 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class AbsentAbilityActors : AbsentActor, IWallClimbPlayerActor, IImpactLandingPlayerActor
-{
-    public void Play(WallClimbAbilityParameters parameters) => Play();
-}
+public sealed class AbsentAbilityActors : AbsentActor, IImpactLandingPlayerActor;

@@ -23,6 +23,7 @@ internal sealed class WorldSubject : Subject
         scene.AddObject("Sectors").Add(new SectorManager { Config = Limits });
         scene.AddObject("Stash").Add(new StashManager());
         scene.AddObject("NamedThings").Add(new SpatialObjectManager());
+        scene.AddObject("StaticColliders").Add(new StaticColliderManager());
         scene.AddObject("Districts").Add(new DistrictManager());
         scene.AddObject("Effects").Add(new VFXManager());
         scene.AddObject("SoundPlaces").Add(new SoundBehaviourManager());

@@ -113,7 +113,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public void OnRopeShootStart() => Shoot(GetCurrentShootInfo());
 
-    public bool IsCanStartClimb() => true;
+    /// <summary>On his way to a roof he does not stop below it.</summary>
+    public bool IsCanStartClimb() => ropeShootInfo.Landing == null;
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {

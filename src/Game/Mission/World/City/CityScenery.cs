@@ -6,6 +6,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
@@ -171,7 +172,12 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         houses.Layer = World.Layers[MissionLayers.Default];
         if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
-        if (models.Furniture != null) houses.Add(new MeshCollider { Mesh = models.Furniture });
+        if (models.Furniture != null)
+        {
+            var furniture = tile.Full.AddChild(StaticColliderManager.Furniture);
+            (furniture.Layer, furniture.Tag) = (houses.Layer, StaticColliderManager.Furniture);
+            furniture.Add(new MeshCollider { Mesh = models.Furniture });
+        }
         if (models.Posts != null)
         {
             var posts = tile.Full.AddChild("posts");

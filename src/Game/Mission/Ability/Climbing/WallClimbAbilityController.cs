@@ -1,0 +1,120 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Ability.Climbing;
+
+/// <summary>Feels for walls before the hero. In the air or in the water he takes hold of one by himself.</summary>
+public sealed class WallClimbAbilityController : BaseAbility
+{
+    /// <summary>Metres above his feet from which he feels, and to his side.</summary>
+    private const float TopUpRayCastOffset = 1.7f, BotUpRayCastOffset = 0.2f, SideCastOffset = 0.5f;
+
+    /// <summary>A wall points up less than this.</summary>
+    private const float MaxSurfaceNormalY = 0.5f;
+
+    /// <summary>Metres a second up or down; whoever is slower does not need a hold.</summary>
+    private const float LeastSpeed = 1;
+
+    private readonly Collider[] wallColliders = new Collider[20];
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IStaticColliderManager staticColliderManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+
+    private WallClimbAbilityParameters parameters = new();
+    private ActorInputs inputs = null!;
+    private float canClimbTimer;
+
+    /// <summary>Six ways to feel for a wall: how high, how far to the right, and turned to the right by so many degrees.</summary>
+    private readonly record struct Feeler(float Height, float Side = 0, float Turn = 0)
+    {
+        public static readonly Feeler TopForward = new(TopUpRayCastOffset), BottomForward = new(BotUpRayCastOffset);
+        public static readonly Feeler Left = new(TopUpRayCastOffset, 0, -90), Right = new(TopUpRayCastOffset, 0, 90);
+        public static readonly Feeler FromLeftSide = new(TopUpRayCastOffset, -SideCastOffset, 30), FromRightSide = new(TopUpRayCastOffset, SideCastOffset, -30);
+    }
+
+    private bool IsClimbing => Actor == wallClimbPlayerActor;
+
+    private QueryFilter Walls => new(MissionLayers.FixedGround(World.Layers), Except: Presenter.GetTransform().Object);
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is WallClimbAbilityParameters climb) this.parameters = climb;
+        inputs = new(inputManager);
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        inputs.FollowMove();
+    }
+
+    public override void Deactivate()
+    {
+        inputs.StopListening();
+        if (IsClimbing) wallClimbPlayerActor.StopClimbing();
+        base.Deactivate();
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (canClimbTimer > 0)
+        {
+            canClimbTimer -= Clock.Delta;
+            return;
+        }
+        var wall = FindWall();
+        if (IsClimbing) wallClimbPlayerActor.SetWallInfo(wall);
+        else if (wall.Found && (MathF.Abs(Player.GetPlayerVelocity().Y) >= LeastSpeed || SwimsAtSurface())
+            && Actor is IAvailableToClimbActor start && start.IsCanStartClimb()) start.StartClimb(parameters);
+    }
+
+    private Hit FindWall()
+    {
+        if (Actor!.IsOnGround() || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true) return default;
+        if (!IsClimbing) return HasNearWall() && Feel(Feeler.TopForward).Found ? Feel(Feeler.BottomForward) : default;
+
+        Hit top = Feel(Feeler.TopForward), bottom = Feel(Feeler.BottomForward);
+        if (!top.Found || MathF.Abs(top.Normal.Y) >= MaxSurfaceNormalY)
+        {
+            if (bottom.Found) canClimbTimer += parameters.BreakClimbOnJumpTime;
+            return default;
+        }
+        if (!bottom.Found || inputs.Move.X == 0) return bottom;
+        // An inner corner lies ahead, or the wall bends away.
+        var corner = Feel(inputs.Move.X > 0 ? Feeler.Right : Feeler.Left);
+        if (!corner.Found) corner = Feel(inputs.Move.X > 0 ? Feeler.FromRightSide : Feeler.FromLeftSide);
+        return corner.Found ? corner : bottom;
+    }
+
+    private bool HasNearWall()
+    {
+        Presenter.GetBodyPartPosRot(HumanBone.Neck, out var neck, out _);
+        int count = World.Physics.Overlap(Probe.Sphere(neck, parameters.StartClimbDistance), Walls, wallColliders);
+        for (int i = 0; i < count; i++)
+            if (staticColliderManager.ColliderIsStatic(wallColliders[i])) return true;
+        return false;
+    }
+
+    private Hit Feel(Feeler feeler)
+    {
+        var place = Presenter.GetTransform();
+        var way = Vector3.Transform(place.Forward.Flat(), Rotations.Yaw(feeler.Turn));
+        var hit = World.Physics.Ray(place.Position + place.Up * feeler.Height + place.Right * feeler.Side, way, parameters.StartClimbDistance, Walls);
+        return hit.Found && staticColliderManager.ColliderIsStatic(hit.Collider) ? hit : default;
+    }
+
+    private bool SwimsAtSurface()
+        => waterManager.IsInWater(Player.GetPlayerPosition()) && !waterManager.IsInWater(Player.GetPlayerPosition() + Vector3.UnitY * TopUpRayCastOffset);
+}

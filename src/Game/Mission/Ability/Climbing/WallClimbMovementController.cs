@@ -1,0 +1,231 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Animation;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Ability.Climbing;
+
+public enum WallClimbPlayerActorState { Inactive = 0, WallClimb = 1, EnterToRoof = 2, EndWallClimbProcess = 3, Jump = 5, ShootRope = 6 }
+
+/// <param name="Move">To the right and up.</param>
+internal readonly record struct WallClimbMovementInput(Vector2 Move, bool JumpInput, bool SprintInput, bool JumpRight);
+
+/// <summary>Moves him along a wall, round its corners and over its upper edge, once a physics step.</summary>
+internal sealed class WallClimbMovementController(IPlayerManager playerManager)
+{
+    private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f;
+
+    /// <summary>Degrees by which the wall turns at a corner.</summary>
+    private const float AngleMagnitudeThreshold = 10;
+
+    /// <summary>Seconds until he is over the edge, back on his feet after a jump, and on the rope after a throw.</summary>
+    private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
+
+    private const float PlayerHeight = 2, PlayerRadius = 0.2f, GroundCastRadius = 0.25f, MaxDistanceToGround = 0.2f;
+
+    /// <summary>Metres that a roof may lie above his feet, and ahead.</summary>
+    private const float MaxRoofHeight = 3, RoofForwardStep = 1.5f;
+
+    /// <summary>Share of his speed at corners, and seconds in which he is round one or gives up.</summary>
+    private const float TurnCoefficient = 0.7f, LongestCorner = 1, BeyondCorner = 0.3f;
+
+    /// <summary>Metres a second with which he jumps off, away from the wall and up, and the share of his weight that he then feels.</summary>
+    private const float LeapSpeed = 4.5f, LeapRise = 4.5f, LeapWeight = 0.5f;
+
+    private Body body = null!;
+    private Animator animator = null!;
+    private Clock clock = null!;
+    private QueryFilter exits;
+    private WallClimbAbilityParameters parameters = new();
+    private Vector3 normal, edgeStart, exitPoint;
+    private float distanceToWall, actionTimer, yMoveTime, xMoveTime, wish;
+    private double endJumpTime, cornerEnd;
+    private Vector3? corner;
+
+    public WallClimbPlayerActorState CurrentState { get; private set; }
+
+    public bool CanClimb { get; private set; }
+
+    private Vector3 Feet => body.Transform.Position;
+
+    public void Init(ComplexPlayerPresenter presenter, QueryFilter exits, WallClimbAbilityParameters parameters)
+    {
+        (body, animator, clock, this.exits, this.parameters) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, exits, parameters);
+        (CurrentState, CanClimb) = (WallClimbPlayerActorState.WallClimb, true);
+        (body.AngularVelocity, body.UsesGravity) = (Vector3.Zero, false);
+        // Until the wall is felt again he stays as he is.
+        (normal, distanceToWall) = (-body.Transform.Forward, parameters.ClimbDistance);
+        (corner, actionTimer, yMoveTime, xMoveTime) = (null, 0, 0, 0);
+        animator.Pull(PlayerAnimationsContainer.StartWallClimbHash);
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, true);
+    }
+
+    public void DeInit() => CurrentState = WallClimbPlayerActorState.Inactive;
+
+    public void SetWallInfo(in Hit wall)
+    {
+        // Half round a corner he feels neither wall.
+        if (corner != null) return;
+        CanClimb = wall.Found;
+        if (!wall.Found) return;
+        (normal, distanceToWall) = (wall.Normal, wall.Distance);
+        if (normal.Flat().Unit() == Vector3.Zero || Vectors.Angle(body.Transform.Forward.Flat(), -normal.Flat()) <= AngleMagnitudeThreshold) return;
+        // A little beyond it, where the next wall bears him.
+        var onward = Vector3.Cross(Vector3.UnitY, -normal.Flat().Unit()) * (wish < 0 ? -BeyondCorner : BeyondCorner);
+        corner = wall.Point + normal.Flat().Unit() * parameters.ClimbDistance + onward;
+        cornerEnd = clock.Now + LongestCorner;
+    }
+
+    public bool IsOnGround() => body.World.Physics.Ray(Feet + Vector3.UnitY * 0.1f, -Vector3.UnitY, MaxDistanceToGround, exits).Found;
+
+    public void MoveProcess(in WallClimbMovementInput input)
+    {
+        switch (CurrentState)
+        {
+            case WallClimbPlayerActorState.WallClimb when !CanClimb: StopClimbing(); break;
+            case WallClimbPlayerActorState.WallClimb when input.JumpInput: Jump(input.JumpRight); break;
+            case WallClimbPlayerActorState.WallClimb: Climb(input); break;
+            case WallClimbPlayerActorState.EnterToRoof: OnEnterToRoof(); break;
+            case WallClimbPlayerActorState.Jump or WallClimbPlayerActorState.ShootRope: Fly(); break;
+        }
+    }
+
+    public void StopClimbing()
+    {
+        if (CurrentState != WallClimbPlayerActorState.WallClimb) return;
+        if (IsOnGround()) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
+        else if (!CheckExitOnRoof(out exitPoint)) Jump(toRight: false);
+        else
+        {
+            (body.Velocity, body.IsKinematic, edgeStart, actionTimer) = (Vector3.Zero, true, Feet, 0);
+            animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
+            animator.Set(PlayerAnimationsContainer.EndWallClimbAnimationHash, false);
+            CurrentState = WallClimbPlayerActorState.EnterToRoof;
+        }
+    }
+
+    /// <summary>The rope needs him away from the wall first. False while it is on its way already.</summary>
+    public bool OnRopeShootStart()
+    {
+        if (CurrentState == WallClimbPlayerActorState.ShootRope) return false;
+        if (CurrentState != WallClimbPlayerActorState.Jump || clock.Now > endJumpTime)
+        {
+            BeginJump(toRight: true);
+            endJumpTime = clock.Now + RopeDurationTime;
+        }
+        CurrentState = WallClimbPlayerActorState.ShootRope;
+        return true;
+    }
+
+    /// <summary>The rope is thrown now.</summary>
+    public bool IsRopeReady => CurrentState == WallClimbPlayerActorState.ShootRope && clock.Now >= endJumpTime;
+
+    private void Jump(bool toRight)
+    {
+        BeginJump(toRight);
+        endJumpTime = clock.Now + JumpTime;
+        CurrentState = WallClimbPlayerActorState.Jump;
+    }
+
+    private void BeginJump(bool toRight)
+    {
+        body.UsesGravity = true;
+        body.Velocity = normal.Flat().Unit() * LeapSpeed + Vector3.UnitY * LeapRise;
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
+        animator.Set(PlayerAnimationsContainer.EndWallClimbAnimationHash, true);
+        animator.Set(PlayerAnimationsContainer.JumpLegWallClimbAnimationStateHash, toRight ? 1 : 0);
+    }
+
+    /// <summary>His weight comes back slowly.</summary>
+    private void Fly()
+    {
+        body.Velocity -= body.World.Physics.Gravity * ((1 - LeapWeight) * Clock.Step);
+        if (CurrentState == WallClimbPlayerActorState.Jump && (clock.Now > endJumpTime || (body.Velocity.Y < 0 && IsOnGround())))
+            CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
+    }
+
+    private void Climb(in WallClimbMovementInput input)
+    {
+        bool canSprint = playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
+        UpdateMovementTime(input, canSprint);
+        wish = input.Move.X;
+        Rotate();
+
+        var place = body.Transform;
+        float side = input.SprintInput ? 0 : input.Move.X, up = input.SprintInput ? 1 : input.Move.Y;
+        float gap = distanceToWall - (input.SprintInput ? parameters.ClimbDistanceForRunning : parameters.ClimbDistance);
+        if (input.SprintInput) playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+        if (corner is { } goal)
+        {
+            var way = (goal - Feet).Flat();
+            (side, up) = (Vector3.Dot(way.Unit(), place.Right) < 0 ? -1 : 1, 0);
+            body.Velocity = way.Unit() * MathF.Min(parameters.HorizontalSpeed * TurnCoefficient, way.Length() / Clock.Step);
+            if (clock.Now > cornerEnd || (way.Length() < 0.05f && Vectors.Angle(place.Forward, -normal.Flat()) < AngleMagnitudeThreshold)) corner = null;
+        }
+        else
+        {
+            float rise = input.SprintInput && canSprint ? parameters.VerticalSprintSpeed : parameters.VerticalSpeed;
+            body.Velocity = Vector3.UnitY * (rise * up * parameters.VerticalSpeedCurve[yMoveTime])
+                + place.Right * (parameters.HorizontalSpeed * side * parameters.HorizontalSpeedCurve[xMoveTime])
+                + place.Forward * (gap * parameters.HorizontalSpeed);
+        }
+        animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, input.SprintInput && canSprint ? 1 : 0, StaminaDumpTime / 3, Clock.Step);
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, up, MoveDumpTime / 3, Clock.Step);
+        animator.Set(HumanoidAnimationsContainer.SideHash, side, MoveDumpTime / 3, Clock.Step);
+    }
+
+    /// <summary>Whoever sprints is at full speed at once.</summary>
+    private void UpdateMovementTime(in WallClimbMovementInput input, bool canSprint)
+    {
+        if (input.SprintInput && canSprint) (xMoveTime, yMoveTime) = (GetTimeMaxValue(parameters.HorizontalSpeedCurve), GetTimeMaxValue(parameters.VerticalSpeedCurve));
+        else
+        {
+            yMoveTime = input.Move.Y == 0 && !input.SprintInput ? 0 : yMoveTime + Clock.Step;
+            xMoveTime = input.Move.X == 0 ? 0 : xMoveTime + Clock.Step;
+        }
+    }
+
+    private static float GetTimeMaxValue(Curve curve)
+    {
+        var best = curve.Keys[0];
+        foreach (var key in curve.Keys)
+            if (key.Value > best.Value) best = key;
+        return best == curve.Keys[0] ? 0 : best.Time;
+    }
+
+    private void Rotate()
+    {
+        if (normal.Flat().Unit() != Vector3.Zero)
+            body.Transform.Rotation = Rotations.Toward(body.Transform.Rotation, Rotations.Look(-normal.Flat()), parameters.RotateSpeed * Clock.Step);
+    }
+
+    /// <summary>Whether there is a place to stand behind the edge above him, with a clear way to it.</summary>
+    private bool CheckExitOnRoof(out Vector3 roofPoint)
+    {
+        var physics = body.World.Physics;
+        roofPoint = Feet;
+        var head = Feet + Vector3.UnitY * PlayerHeight;
+        if (physics.Touches(Probe.Sphere(head, GroundCastRadius), exits)) return false;
+        var start = Feet + Vector3.UnitY * MaxRoofHeight + body.Transform.Forward * RoofForwardStep;
+        var roof = physics.Sweep(Probe.Sphere(start, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, exits);
+        if (!roof.Found) return false;
+        var top = start.WithY(roof.Point.Y + PlayerRadius);
+        if (top.Y < Feet.Y || physics.IsBlocked(head, top, exits) || physics.IsBlocked(head, top + Vector3.UnitY * PlayerHeight, exits)) return false;
+        roofPoint = top;
+        return !physics.Touches(Probe.Capsule(top + Vector3.UnitY * GroundCastRadius, top + Vector3.UnitY * PlayerHeight, PlayerRadius), exits);
+    }
+
+    /// <summary>First straight up, then across.</summary>
+    private void OnEnterToRoof()
+    {
+        actionTimer += Clock.Step;
+        float share = MathF.Min(actionTimer / JumpOnRoofTime, 1), up = Math.Clamp(share * 2, 0, 1), across = Math.Clamp(share * 2 - 1, 0, 1);
+        body.Transform.Position = Vector3.Lerp(edgeStart, exitPoint, across).WithY(Numbers.SmoothStep(edgeStart.Y, exitPoint.Y, up));
+        if (share == 1) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
+    }
+}
