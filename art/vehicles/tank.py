@@ -129,10 +129,11 @@ class Tank(Machine):
         sides = (14, 8, 5)[self.detail.level]
         rest += placed([lathe([(0.36, -0.03), (0.34, 0.13), (0.27, 0.13), (0.27, 0.05)], sides, 'Paint', smooth=False), lathe([(0.27, 0.05), (0, 0.05)], sides, 'seal')],
                        rim, pointing(UP))
-        lid = placed([lathe([(0, -0.03), (0.30, -0.03), (0.30, 0.02), (0, 0.04)], sides, 'Paint', smooth=False)], rim + ((0, 0.42, 0.36) if self.is_manned else (0, 0, 0.16)),
-                     pointing((0, 1, 0.25) if self.is_manned else UP))
+        # It opens aside, so that whoever looks over his shoulder still sees him.
+        at, way = ((0.42, 0, 0.36), (1, 0, 0.2)) if self.is_manned else ((0, 0, 0.16), UP)
+        lid = placed([lathe([(0, -0.03), (0.30, -0.03), (0.30, 0.02), (0, 0.04)], sides, 'Paint', smooth=False)], rim + at, pointing(way))
         if self.detail != FAR:
-            rest += lid + box(rim + (0, 0.37, 0.10), (0.12, 0.10, 0.10), 'trim')
+            rest += lid + box(rim + (0.37, 0, 0.10), (0.10, 0.12, 0.10), 'trim')
             rest += self.kit()
         on_turret = dict(on='Turret')
         self.spot('SeatL', rim + (0, 0, 0.13 - RIM), **on_turret)
