@@ -13,6 +13,9 @@ public interface IShopUIController : IUIController, IOpenViewSource
     /// <summary>All categories that the screen has a tab for, in its order.</summary>
     IReadOnlyList<ShopCategory> GetActiveCategories();
 
+    /// <summary>Those of them that are hidden now, because the device is offline.</summary>
+    IReadOnlyList<ShopCategory> GetNetworkDependentCategories();
+
     /// <summary>A card with the item's present state.</summary>
     ShopItemInfoView GetItemInfoView(string itemName);
 

@@ -35,13 +35,13 @@ internal sealed class ShopTill : ISubBean
                 return;
             }
         }
-        else if (card.Info is RangeWeaponInfo { OwnershipType: OwnershipType.Own } gun)
+        else
         {
-            // A gun that is given as a prize comes with spare rounds; a bought one is only loaded.
-            storageManager.SetItemCount(card.Name, 1, false);
-            if (card.Ammo != null) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(card.Name), gun.CartridgeClipSize, false);
+            // A gun that is given as a prize comes with spare rounds; one that is paid for is only loaded.
+            if (card.Info is RangeWeaponInfo { OwnershipType: OwnershipType.Own }) storageManager.SetItemCount(card.Name, 1, false);
+            else storageManager.GiveReward(new(new(card.Name), amount), AutoEquip.Nothing);
+            if (card.Ammo is { } ammo) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(card.Name), ammo.ClipSize, false);
         }
-        else storageManager.GiveReward(new(new(card.Name), amount), AutoEquip.Nothing);
 
         if (card.Info is WeaponInfo weapon)
         {

@@ -18,6 +18,7 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Shop.Screen;
 using Halyard.Game.Global.Sound;
@@ -31,6 +32,9 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     private const float SlowUpdateInterval = 1;
     private const string BuySound = "UI/Buy";
     private const string DeliveryWaterFailMessageKey = "DeliveryWaterFailMessageKey", WeaponBlockQuestTitleKey = "WeaponBlockQuestTitleKey";
+
+    /// <summary>Adverts pay for what is here.</summary>
+    private static readonly ShopCategory[] NetworkDependentCategories = [ShopCategory.VideoCoinItems];
 
     private readonly EventController<OpenViewEvent, OpenViewEventParameters> eventController = new();
     private readonly SlowUpdateProc updateProc;
@@ -69,13 +73,14 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     private string currentItemName = "";
     private (string ItemName, BuyType Type)? waitingPurchase;
     private List<ShopItemInfoView> shownCards = [];
-    private int shownDiscounts;
+    private (int Discounts, int Hidden) shownState;
 
     public ShopUIController() => updateProc = new(SlowUpdate, SlowUpdateInterval);
 
     EventController<OpenViewEvent, OpenViewEventParameters> IEventController<OpenViewEvent, OpenViewEventParameters>.Events => eventController;
 
     private ShopCards Cards => field ??= context.InjectDependenciesTo(new ShopCards(World));
+    private (int Discounts, int Hidden) State => (shopManager.GetDiscountItemsCount(), GetNetworkDependentCategories().Count);
     private ShopTill Till => field ??= context.InjectDependenciesTo<ShopTill>();
 
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(unloaded =>
@@ -109,6 +114,9 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     public override void OnFocus() => Refresh(previewModel: false);
 
     public IReadOnlyList<ShopCategory> GetActiveCategories() => ShopShelves.Categories;
+
+    public IReadOnlyList<ShopCategory> GetNetworkDependentCategories()
+        => World.Companion<LocalServices>().IsReachable ? [] : NetworkDependentCategories;
 
     public ShopItemInfoView GetItemInfoView(string itemName) => Cards.Build(itemName);
 
@@ -181,7 +189,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     {
         var listed = GetActiveCategories().Where(category => category == ShopCategory.Recommend || ItemsOf(category).Count > 0).ToHashSet();
         if (shownCards.Count > 0) listed.Add(currentCategory);
-        shownDiscounts = shopManager.GetDiscountItemsCount();
+        listed.ExceptWith(GetNetworkDependentCategories());
+        shownState = State;
         shopView.UpdateCategories(listed, shopManager.GetDiscountCategories(true));
     }
 
@@ -209,11 +218,12 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         if (IsOpened) updateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
     }
 
-    /// <summary>The date may become known, and a rental may run out, while the player looks.</summary>
+    /// <summary>While the player looks, the date may become known, a rental may run out, and the connection may come and go.</summary>
     private void SlowUpdate()
     {
+        if (GetNetworkDependentCategories().Contains(currentCategory)) OnCategorySelect(ShopCategory.Recommend, true);
         bool isRented = currentItemName != "" && Cards.Build(currentItemName).RentInfo is { ShowBar: true };
-        if (isRented || shownDiscounts != shopManager.GetDiscountItemsCount()) Refresh(previewModel: false);
+        if (isRented || shownState != State) Refresh(previewModel: false);
     }
 
     private void Refresh(bool previewModel = true)
