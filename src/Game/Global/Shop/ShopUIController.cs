@@ -27,7 +27,7 @@ using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Shop;
 
-public sealed class ShopUIController : BaseUIController, IShopUIController, IQuestManagerSettable, IPostResolved
+public sealed class ShopUIController : BaseUIController, IShopUIController, IQuestManagerSettable, ISceneYesNoViewReceiver, IPostResolved
 {
     private const float SlowUpdateInterval = 1;
     private const string BuySound = "UI/Buy";
@@ -69,6 +69,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     [Inject] private ITimedAnalyticManager timedAnalyticManager = null!;
 
     private IQuestManager? questManager;
+    private ISceneYesNoView? sceneYesNoView;
     private ShopCategory currentCategory = ShopCategory.Recommend;
     private string currentItemName = "";
     private (string ItemName, BuyType Type)? waitingPurchase;
@@ -86,11 +87,13 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(unloaded =>
     {
         if (unloaded.SceneContainer.SceneType != SceneType.Mission) return;
-        questManager = null;
+        (questManager, sceneYesNoView) = (null, null);
         SetFreePrice("");
     }, EventContextType.Global);
 
     public void SetQuestManager(IQuestManager questManager) => this.questManager = questManager;
+
+    public void SetYesNoView(ISceneYesNoView yesNoView) => sceneYesNoView = yesNoView;
 
     public override void OnOpen()
     {
@@ -361,6 +364,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         canvasManager.OpenSceneView();
     }
 
+    /// <summary>The weapon selector asks during play, where the menus' dialog can't be seen.</summary>
     private void Tell(string messageKey, params object?[] values)
-        => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, messageKey, values));
+        => (IsOpened ? yesNoView : sceneYesNoView ?? yesNoView).OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, messageKey, values));
 }

@@ -1,11 +1,15 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Equipment.Mods;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.Equipment;
 
@@ -47,6 +51,22 @@ public sealed class SelectorTests
         }
 
         Assert.Equal("Weapon/Pistol/P20", InHand(yard));
+    }
+
+    [Fact]
+    public void A_quest_that_forbids_other_weapons_says_so_in_the_list_too()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run($"give {Rifle}");
+        var conditions = yard.Find<IGameConditionManager>();
+        conditions.AddCondition(Oracle.Make<IQuestConditions>((_, _) => true));
+        conditions.AddCondition(Oracle.Make<IWeaponChangeLocker>((_, _) => true));
+        using (yard.World.Enter()) yard.Find<ISlotsManager>().UnequipItem(Rifle);
+        var screen = Open(yard);
+        using (yard.World.Enter()) screen.AllBelow<OwnedWeaponButton>().Single(button => button.Weapon.GetName() == Rifle).Button.Push();
+        Assert.Equal((false, true), (yard.Find<ISlotsManager>().IsItemEquipped(Rifle), yard.Find<IYesNoView>().IsActive()));
+        Tap(yard, "Enter");
+        Assert.Equal((false, true), (yard.Find<IYesNoView>().IsActive(), yard.Find<IWeaponSelectorView>().IsActive()));
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IShopUIController shopUIController = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IWeaponModsManager weaponModsManager = null!;
     [Inject] private IWeaponProgressionTracker progressionTracker = null!;
@@ -145,7 +146,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         if (!slotsManager.IsItemEquipped(itemName))
         {
             if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) soundManager.Play(SoundType.Refused, 0);
-            else slotsManager.EquipItem(itemName);
+            else shopUIController.OnEquipItemByName(itemName);
             RefreshPanel();
         }
 
