@@ -98,16 +98,17 @@ def render(studio, model, path):
 
 def main(names):
     studio, models = Sheet(None, [], os.path.join(CONTENT, 'models'), samples=5), models_by_record()
-    for model in sorted(set(models.values())):
+    shown = {*models.values(), *filter(None, (row['rewardIcon'] for row in rows('currencies')))}
+    for model in sorted(shown):
         path = os.path.abspath(os.path.join(CONTENT, f'pictures/{model}.png'))
         if any(name in model for name in names) or not os.path.exists(path):
             render(studio, model, path)
             print('PICTURE', model)
     # Only in the folders of the models' families: other pictures lie beside them.
     folder = os.path.join(CONTENT, 'pictures')
-    for family in {os.path.dirname(model) for model in models.values()}:
+    for family in {os.path.dirname(model) for model in shown}:
         for path in glob.glob(os.path.join(folder, family, '*.png')):
-            if os.path.relpath(path, folder)[:-4] not in models.values():
+            if os.path.relpath(path, folder)[:-4] not in shown:
                 os.remove(path)
     with open(os.path.join(CONTENT, 'records/pictures.csv'), 'w', encoding='utf-8') as table:
         csv.writer(table, lineterminator='\n').writerows([('record', 'icon'), *models.items()])

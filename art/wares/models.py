@@ -203,3 +203,57 @@ def feather_iron(g):
     g.part('skyglass', 160, bar(0, 0.20, (0.22, 0.10, 0.07), 0.012, tilt=14))
     g.part('straw', 260, limb((0, 0.04), (0, 0.17), 0.007), bar(0, 0.20, (0.018, 0.112, 0.082), 0.006, tilt=14), cell=0.004)
     g.part('cast_iron', 140, drum(0, 0, 0, 0.05, 0.045, 0.01))
+
+
+# ---------- what is paid with ----------
+def coin(forward, right, up, radius=0.062, thick=0.021, raised=0, cut=False):
+    """Eight-sided. raised: degrees by which its back is lifted."""
+    middle, turn = at(forward, up, right), np.radians(raised)
+
+    def distance(X, Y, Z):
+        x, y, z = np.abs(X - middle[0]), Y - middle[1], Z - middle[2]
+        along, off = np.abs(y * np.cos(turn) + z * np.sin(turn)), np.abs(z * np.cos(turn) - y * np.sin(turn))
+        return fields.smax(np.maximum(np.maximum(x, along), (x + along) * np.sqrt(0.5)) - radius, off - thick / 2, 0.004)
+
+    reach = radius * 1.1 + thick
+    return fields.Solid(distance, middle - reach, middle + reach, 0, cut)
+
+
+def shard(forward, right, up, radii, turn, thick=0.038):
+    """A piece of a bottle, worn round. radii: how far each of its sides is from the middle."""
+    middle, axes = at(forward, up, right), fields.turning(turn)
+
+    def distance(X, Y, Z):
+        x, y, z = ((X - middle[0]) * axes[0, i] + (Y - middle[1]) * axes[1, i] + (Z - middle[2]) * axes[2, i] for i in range(3))
+        d = np.abs(z) + 2.5 * (x * x + y * y) - thick / 2
+        for side, radius in enumerate(radii):
+            angle = 2 * np.pi * (side + 0.2 * (side % 2)) / len(radii)
+            d = fields.smax(d, x * np.cos(angle) + y * np.sin(angle) - radius, 0.014)
+        return d
+
+    reach = max(radii) * 1.6
+    return fields.Solid(distance, middle - reach, middle + reach, 0, False)
+
+
+@ware('tallies')
+def tallies(g):
+    """Two piles, and a coin that leans against them and shows its face."""
+    for right, high, back in ((-0.075, 5, -0.06), (0.072, 3, -0.05)):
+        for i in range(high):
+            slip = 0.005 * ((i * 7) % 3 - 1)
+            g.part('brass', 90, coin(back + slip, right - slip, i * 0.024 + 0.011), cell=0.004)
+    raised = 68
+    forward, up = np.sin(np.radians(raised)), np.cos(np.radians(raised))
+    layer = lambda out: dict(forward=0.052 + out * forward, right=0.012, up=0.066 + out * up, raised=raised)
+    g.part('brass', 420, coin(**layer(0), radius=0.07), coin(**layer(0.012), radius=0.058, thick=0.012, cut=True), cell=0.003)
+    g.part('amber', 200, coin(**layer(0.003), radius=0.046, thick=0.016), cell=0.003)
+    g.part('brass', 80, fields.box(at(0.052 + 0.012 * forward, 0.066 + 0.012 * up, 0.012), (0.016, 0.052, 0.010), 0.003, 0, (raised, 0, 0)), cell=0.003)
+
+
+@ware('sea_glass')
+def sea_glass(g):
+    """Pieces of bottles that the sea has worn."""
+    g.part('teal', 200, shard(-0.03, -0.085, 0.052, (0.06, 0.05, 0.07, 0.055), (58, 10, 0)))
+    g.part('shell_mint', 200, shard(-0.045, 0.045, 0.068, (0.075, 0.06, 0.065, 0.07, 0.06), (64, -12, 0)))
+    g.part('skyglass', 200, shard(0.04, 0.105, 0.036, (0.05, 0.06, 0.045, 0.05, 0.045), (42, -14, 0)))
+    g.part('bottle', 200, shard(0.065, -0.015, 0.030, (0.055, 0.045, 0.05), (30, 6, 0)))

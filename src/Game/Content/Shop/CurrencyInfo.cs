@@ -4,7 +4,11 @@ namespace Halyard.Game.Content;
 [Database("currencies", "Currency", Order = 4)]
 public sealed class CurrencyInfo : ContentInfo, ITitled
 {
+    /// <summary>Its sign, beside amounts.</summary>
     public string Icon { get; init; } = "";
+
+    /// <summary>Its picture among rewards; without one, the sign stands there too.</summary>
+    public string RewardIcon { get => field != "" ? field : Icon; init; } = "";
 
     public const string Money = "Currency/Money";
     public const string Gems = "Currency/Gems";

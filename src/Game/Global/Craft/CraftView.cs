@@ -133,7 +133,7 @@ public sealed class CraftView : BaseView, ICraftView
     private (string Title, string Description, string Icon) GetItemDetails(CraftRecipeInfo recipe)
     {
         var result = (ITitled)databaseManager.GetInfo(recipe.CraftResultInfoName);
-        return (Say(result.TitleKey), Say(result.DescriptionKey), result is CurrencyInfo currency ? currency.Icon : ((ShopItemInfo)result).Icon);
+        return (Say(result.TitleKey), Say(result.DescriptionKey), result is CurrencyInfo currency ? currency.RewardIcon : ((ShopItemInfo)result).Icon);
     }
 
     private string Say(string key) => localizationManager.Translate(key);

@@ -43,7 +43,7 @@ public sealed class RewardConvertor : ISubBean
     private static string IconOf(IInfo info) => info switch
     {
         ShopItemInfo item => item.Icon,
-        CurrencyInfo currency => currency.Icon,
+        CurrencyInfo currency => currency.RewardIcon,
         _ => "",
     };
 }

@@ -31,7 +31,7 @@ internal sealed class MapSubject : Subject
     public override void AddTo(ScreenTour tour)
     {
         const string name = "The Drydock", about = "Somebody has lost something there, and would like it back by tea.";
-        RewardItem[] rewards = [new() { Icon = "money", Amount = 2500, IsPlural = true }, new() { Icon = "gem", Amount = 5, IsPlural = true }];
+        RewardItem[] rewards = [new() { Icon = "wares/tallies", Amount = 2500, IsPlural = true }, new() { Icon = "wares/sea_glass", Amount = 5, IsPlural = true }];
         Add("map", _ => { });
         Add("map-quest", view => view.ShowInfoPanel(new QuestRewardMapInfo(name, "parcel", about, rewards)));
         Add("map-running-quest", view =>

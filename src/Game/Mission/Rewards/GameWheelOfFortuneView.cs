@@ -24,7 +24,7 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
     private const string Drop = nameof(Drop), Blink = nameof(Blink);
 
     /// <summary>What the strip just misses.</summary>
-    private static readonly WheelItemData[] FakeWheelItems = [new("gem", 50), new("money", 12000), new("gem", 15), new("skill", 1)];
+    private static readonly WheelItemData[] FakeWheelItems = [new("wares/sea_glass", 50), new("wares/tallies", 12000), new("wares/sea_glass", 15), new("skill", 1)];
 
     [Inject] private GameWheelOfFortuneManager manager = null!;
     [Inject] private GameWheelOfFortuneUiController controller = null!;

@@ -23,7 +23,7 @@ internal sealed class PrizeStrip(GameWheelOfFortuneView view) : Visual
             bool isWon = view.CurrentState == WheelState.Stopped && cell == view.LandingCell;
             float x = middle + (cell + 0.5f - view.Position) * Step;
             paper.Banner(new(x - CellWidth / 2, 0), new(CellWidth, size.Y + (isWon ? 28 : 0)), isWon ? Palette.Amber : Palette.Cloth, tail: 30);
-            paper.Prize(item.Icon, new(x, item.Count > 1 ? 116 : 140), 96, isOnCloth: true, hem: isWon && item.Icon == "money" ? Metrics.Hem : 0);
+            paper.Prize(item.Icon, new(x, item.Count > 1 ? 116 : 140), 96, isOnCloth: true);
             if (item.Count > 1) paper.Text(VelmorUtils.FormatNumber(item.Count), Letters.Heading, new(x, 218), Palette.Ink, TextAlign.Centre);
         }
 

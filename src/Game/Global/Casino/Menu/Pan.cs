@@ -16,7 +16,7 @@ public sealed class Pan(GambleType type, PushButton panButton) : Visual
 {
     public static readonly Vector2 Size = new(340, 500);
 
-    private static readonly WheelItemData[] Prizes = [.. Enumerable.Range(0, 10).Select(i => new WheelItemData(i % 2 == 0 ? "money" : "gem", 1))];
+    private static readonly WheelItemData[] Prizes = [.. Enumerable.Range(0, 10).Select(i => new WheelItemData(i % 2 == 0 ? "wares/tallies" : "wares/sea_glass", 1))];
 
     public static PushButton AddTo(SceneObject row, GambleType type, Action click)
     {

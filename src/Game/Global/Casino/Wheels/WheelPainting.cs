@@ -32,7 +32,7 @@ public static class WheelPainting
             paper.Fill([Vector2.Zero, new(-Face * sine, -Face * cosine), new(Face * sine, -Face * cosine)], i == won ? Palette.Amber : i % 2 == 0 ? Palette.Cloth : Palette.ClothFolded);
             paper.Plate(new(Radius * sine - 15, -Radius * cosine + 7), new(20), Palette.Cloth, 6);
             bool hasCount = items[i].Count > 1;
-            paper.Prize(items[i].Icon, new(0, hasCount ? -290 : -274), 78, isOnCloth: true, hem: i == won && items[i].Icon == "money" ? Metrics.Hem : 0);
+            paper.Prize(items[i].Icon, new(0, hasCount ? -290 : -274), 78, isOnCloth: true);
             if (hasCount) paper.Text(VelmorUtils.FormatNumber(items[i].Count), Letters.Figure, new(0, -212), Palette.Ink, TextAlign.Centre);
             paper.Leave();
         }
