@@ -102,7 +102,7 @@ public sealed class MissionRewardTests
         var before = game.Purse();
         game.Choose("Spin");
         game.Watch(toItsEnd: true);
-        SpinTo(new("money", 3000));
+        SpinTo(new("wares/tallies", 3000));
         Assert.Equal((3000, 0), game.Gained(before));
 
         // The wait runs on in a pause, where a frame costs next to nothing.

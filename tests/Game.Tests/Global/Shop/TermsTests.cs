@@ -4,7 +4,6 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Tests.Global.Shop;
 
