@@ -1,0 +1,159 @@
+"""What a day in town offers beside its quests: money in a wall, a belt to run on, a car to admire, and things that come down on parachutes."""
+import math
+
+from city.kit import around, coarse_thing, corners, thing
+
+
+@thing
+def cash_machine(k):
+    """Of the Harbour Penny Bank. It was here a minute ago, so it has been chained to its own foot."""
+    k.box((0, 0.02, -0.05), (0.82, 0.66, 0.17), 'granite')
+    k.box((0, 0.06, 0.12), (0.74, 0.56, 1.42), 'ship_green')
+    k.slab([(-0.41, 1.54), (0.41, 1.54), (0.41, 1.84), (-0.41, 1.84)], 0.64, 'copper', 0.06)
+    k.face([(-0.33, -0.265, 1.62), (0.33, -0.265, 1.62), (0.33, -0.265, 1.77), (-0.33, -0.265, 1.77)], 'lamp_warm')
+    k.slab([(-0.30, 0.98), (0.30, 0.98), (0.30, 1.42), (-0.30, 1.42)], 0.03, 'copper', -0.225)
+    k.face([(-0.25, -0.243, 1.10), (0.25, -0.243, 1.10), (0.25, -0.243, 1.38), (-0.25, -0.243, 1.38)], 'skyglass')
+    # A desk with keys, and the slot below it.
+    k.skin([[(-0.30, -0.42, 0.90), (0.30, -0.42, 0.90)], [(-0.30, -0.22, 1.0), (0.30, -0.22, 1.0)]], 'steel', flat=True)
+    k.skin([[(-0.30, -0.22, 0.80), (0.30, -0.22, 0.80)], [(-0.30, -0.42, 0.88), (0.30, -0.42, 0.88)], [(-0.30, -0.42, 0.90), (0.30, -0.42, 0.90)]], 'iron', flat=True)
+    for side in (-1, 1):
+        k.face([(side * 0.30, -0.22, 0.80), (side * 0.30, -0.42, 0.88), (side * 0.30, -0.42, 0.90), (side * 0.30, -0.22, 1.0)][::side], 'iron')
+    for i in range(12 if k.level == 0 else 0):
+        x, row = -0.20 + 0.075 * (i % 3), i // 3
+        near, low = -0.405 + 0.045 * row, 0.9115 + 0.0225 * row
+        k.face([(x - 0.026, near, low), (x + 0.026, near, low), (x + 0.026, near + 0.03, low + 0.015), (x - 0.026, near + 0.03, low + 0.015)], 'dial')
+    k.box((0.14, -0.33, 0.946), (0.14, 0.05, 0.012), 'black')
+    k.box((0, -0.235, 0.62), (0.36, 0.04, 0.06), 'black')
+    with k.at(0, -0.225, 0.36, tilt=90):
+        k.lathe([(0.11, 0), (0.11, 0.015), (0.08, 0.02), (0, 0.02)], 'copper')
+    # The chain goes round its middle.
+    for z in k.by_level((0.50, 0.56), ()):
+        k.box((0, 0.06, z), (0.78, 0.60, 0.025), 'steel')
+
+
+@thing
+def treadmill(k):
+    """One runs toward -y. It has a fan, a cup, and a window on nothing in particular."""
+    k.box((0, 0.1, 0.02), (0.78, 1.92, 0.14), 'coal')
+    k.box((0, 0.12, 0.16), (0.54, 1.74, 0.012), 'rubber')
+    for x in (-0.33, 0.33):
+        k.box((x, 0.1, 0.16), (0.11, 1.9, 0.035), 'steel')
+        k.tube([(x, -0.72, 0.15), (x, -0.82, 1.16), (x, -0.30, 1.06)], 0.028, 'amber')
+    k.box((0, -0.86, 0.10), (0.66, 0.34, 0.16), 'amber')
+    with k.at(0, -0.80, 1.12, tilt=-28):
+        k.box((0, 0, 0), (0.70, 0.07, 0.30), 'coal')
+        k.face([(-0.20, 0.036, 0.05), (-0.20, 0.036, 0.26), (0.20, 0.036, 0.26), (0.20, 0.036, 0.05)], 'skyglass')
+        k.box((0.28, 0.03, 0.10), (0.06, 0.03, 0.06), 'red')
+    if k.level == 0:
+        k.lathe([(0.035, 1.10), (0.045, 1.22)], 'white', (0.30, -0.70, 0), both=True)
+
+
+@coarse_thing(150)
+def podium(k):
+    """The foot of a turntable for one car, with lamps all round. The plate is a thing of its own, since it turns."""
+    k.lathe([(3.42, -0.05), (3.42, 0.14), (3.30, 0.20), (3.12, 0.20)], 'slate')
+    k.lathe([(3.44, 0.05), (3.44, 0.10)], 'brass')
+    for x, y in around(k.by_level(16, 16, 8), 3.22):
+        k.box((x, y, 0.19), (0.10, 0.10, 0.03), 'lamp_warm')
+
+
+@coarse_thing(150)
+def podium_plate(k):
+    k.lathe([(3.1, 0.12), (3.1, 0.25), (3.0, 0.27), (0, 0.27)], 'chalk')
+    k.lathe([(2.3, 0.275), (2.18, 0.275)], 'slate')
+    for turn in (0, 90, 180, 270):
+        with k.at(turn=turn):
+            k.face([(-0.16, -2.0, 0.276), (0.16, -2.0, 0.276), (0.10, -1.2, 0.276), (-0.10, -1.2, 0.276)], 'slate')
+
+
+# ---------- what falls from the sky ----------
+def crate(k, size, wood, bands, boards):
+    """Boards with a frame round every side."""
+    wide, deep, high = size
+    k.box((0, 0, 0.02), (wide - 0.06, deep - 0.06, high - 0.04), wood)
+    edge = 0.09 * min(size)
+    for x, y in corners(wide / 2 - edge / 2, deep / 2 - edge / 2):
+        k.box((x, y, 0), (edge, edge, high), bands)
+    for z in (0, high - edge):
+        for y in (-1, 1):
+            k.box((0, y * (deep / 2 - edge / 2), z), (wide - 2 * edge, edge, edge), bands)
+        for x in (-1, 1):
+            k.box((x * (wide / 2 - edge / 2), 0, z), (edge, deep - 2 * edge, edge), bands)
+    for side in range(4 if k.level < 2 else 0):
+        across = deep if side % 2 else wide
+        out = (wide if side % 2 else deep) / 2 - 0.012
+        with k.at(turn=90 * side):
+            for i in range(1, boards):
+                x = across * (i / boards - 0.5)
+                k.face([(x - 0.006 * across, -out - 0.02, edge), (x + 0.006 * across, -out - 0.02, edge), (x + 0.006 * across, -out - 0.02, high - edge), (x - 0.006 * across, -out - 0.02, high - edge)], 'bark')
+
+
+@thing
+def delivery_crate(k):
+    """One metre each way; the game stretches it round the vehicle that has been ordered."""
+    crate(k, (1, 1, 1), 'oak', 'tanleather', 5)
+    for side in range(4):
+        with k.at(turn=90 * side):
+            k.face([(-0.10, -0.497, 0.30), (0.10, -0.497, 0.30), (0.10, -0.497, 0.44), (-0.10, -0.497, 0.44)], 'cream')
+            for x in (-0.045, 0.045):
+                k.face([(x - 0.012, -0.499, 0.33), (x + 0.012, -0.499, 0.33), (x + 0.012, -0.499, 0.38), (x - 0.012, -0.499, 0.38)], 'red')
+                k.face([(x - 0.03, -0.499, 0.38), (x + 0.03, -0.499, 0.38), (x, -0.499, 0.42)], 'red')
+
+
+@thing
+def supply_crate(k):
+    """The Reserve drops what it has to spend before Friday. The lid is a thing of its own."""
+    k.box((0, 0, 0.10), (1.24, 0.84, 0.62), 'reserve')
+    for x in (-0.42, 0.42):
+        k.box((x, 0, 0), (0.12, 0.88, 0.72), 'reserve_dark')
+    for y in (-1, 1):
+        k.box((0, y * 0.425, 0.38), (0.34, 0.02, 0.20), 'tab')
+    for side in (-1, 1):
+        k.tube([(side * 0.63, -0.16, 0.44), (side * 0.69, -0.12, 0.40), (side * 0.69, 0.12, 0.40), (side * 0.63, 0.16, 0.44)], 0.018, 'steel')
+    k.box((0, 0, 0.60), (1.12, 0.72, 0.121), 'soil')
+
+
+@thing
+def supply_crate_lid(k):
+    """It turns about its own origin, at the back edge."""
+    k.box((0, -0.43, 0), (1.28, 0.88, 0.09), 'reserve')
+    for x in (-0.42, 0.42):
+        k.box((x, -0.43, -0.01), (0.12, 0.90, 0.12), 'reserve_dark')
+    k.box((0, -0.86, -0.10), (0.16, 0.04, 0.16), 'steel')
+
+
+def parachute(k, radius, colours, reach):
+    """Gores of cloth over lines that meet at the origin."""
+    gores = len(colours) * 6
+    for i in range(gores):
+        start, end = (math.tau * (i + share) / gores for share in (0, 1))
+        rows = []
+        for fall in map(math.radians, (86, 62, 38, 16, 2)):
+            r, z = radius * math.sin(fall), reach + radius * 0.62 * math.cos(fall)
+            middle, out = (start + end) / 2, 1.035 if fall > 0.2 else 1
+            rows.append([(r * math.cos(turn) * grow, r * math.sin(turn) * grow, z) for turn, grow in ((end, 1), (middle, out), (start, 1))])
+        k.skin(rows, colours[i % len(colours)], both=True)
+    for x, y in around(k.by_level(gores, gores // 2, 4), radius * 0.995):
+        k.tube([(0, 0, 0), (x, y, reach + radius * 0.05)], 0.012, 'cream')
+
+
+@coarse_thing(60)
+def supply_parachute(k):
+    parachute(k, 2.3, ('tab', 'chalk'), 3.4)
+
+
+@coarse_thing(60)
+def delivery_parachute(k):
+    parachute(k, 3.0, ('sky', 'chalk'), 4.2)
+
+
+@thing
+def lift_balloon(k):
+    """It hangs on its knot, which is the origin. It takes the weight out of whatever it holds; the size is for the look of it."""
+    shape = [(0.04, 0.02), (0.12, 0.14), (0.38, 0.42), (0.66, 0.84), (0.78, 1.26), (0.74, 1.62), (0.54, 1.94), (0.26, 2.12), (0.02, 2.17)]
+    gores = k.by_level(16, 8)
+    for i in range(gores):
+        start, end = (math.tau * (i + share) / gores for share in (0, 1))
+        k.skin([[(r * math.cos(turn), r * math.sin(turn), z) for turn in (start, end)] for r, z in shape], ('coral', 'cream')[i % 2])
+    k.lathe([(0.09, -0.07), (0.04, 0.02), (0.07, 0.04)], 'red', both=True)
+    k.lathe([(0.05, 2.15), (0.05, 2.22), (0, 2.23)], 'brass')
