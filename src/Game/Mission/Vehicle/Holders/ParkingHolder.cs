@@ -27,17 +27,22 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     protected ParkingHolder() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
 
     protected ISectorManager Sectors => sectorManager;
+    protected IWaterManager Water => waterManager;
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
+        if (ground is not Component { IsAlive: true }) FindGround();
         Add(new(Depot, vehStatus));
     }
+
+    protected void FindGround() => ground = World.Scenes.FindComponent<IArrivingGround>();
+
+    protected bool IsGroundComing(Vector3 place) => ground?.IsComing(place) == true;
 
     protected override void Step(ParkedVehicle vehicle)
     {
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayerKill: false);
-        else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true }) vehicle.Step(waterManager, hasGround: ground?.IsComing(vehicle.Transform.Position) != true);
+        else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true }) vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();

@@ -1,9 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -13,21 +16,26 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 [Singleton]
 public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManager, IPostResolved
 {
-    private readonly List<SpawnInfo> spawnInfos = [];
+    /// <summary>Every roof on which a vehicle waits is lower.</summary>
+    private const float Sky = 200;
 
-    public readonly record struct SpawnInfo(string NameVehicle, Vector3 Position, Quaternion Rotation);
+    /// <summary>Those whose sector has become active, until their ground is there.</summary>
+    private readonly List<SpawnInfo> awaited = [];
 
-    public void PostResolved() => Sectors.AddListener<SectorActivateEvent>(news =>
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    private SpawnInfo[] spawnInfos = [];
+
+    public void PostResolved()
     {
-        foreach (var spawn in spawnInfos)
-            if (news.ReadOnlySectors.Contains(Sectors.GetSector(spawn.Position))) SpawnIfFree(spawn);
-    }, EventContextType.Scene);
-
-    /// <summary>A location tells where one stands.</summary>
-    public void AddSpawn(SpawnInfo spawn)
-    {
-        spawnInfos.Add(spawn);
-        if (Sectors.IsInActiveSector(spawn.Position)) SpawnIfFree(spawn);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType != SceneType.Location) return;
+            FindGround();
+            spawnInfos = loaded.Scene!.Find<SpecialVehiclePlaces>()?.Spawns ?? [];
+            Await(place => Sectors.IsInActiveSector(place));
+        }, EventContextType.Scene);
+        Sectors.AddListener<SectorActivateEvent>(news => Await(place => news.ReadOnlySectors.Contains(Sectors.GetSector(place))),
+            EventContextType.Scene);
     }
 
     public bool GetSpecialVehicleInfo(string vehicleName, [NotNullWhen(true)] out VehicleInfo? info)
@@ -52,9 +60,38 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     protected override bool IsListed(ParkedVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.ID);
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        for (int i = awaited.Count - 1; i >= 0; i--)
+        {
+            var place = PlaceOf(awaited[i]);
+            if (!Sectors.IsInActiveSector(place)) awaited.RemoveAt(i);
+            else if (!IsGroundComing(place))
+            {
+                SpawnIfFree(awaited[i]);
+                awaited.RemoveAt(i);
+            }
+        }
+    }
+
+    private static Vector3 PlaceOf(SpawnInfo spawn) => new(spawn.At.X, 0, spawn.At.Y);
+
+    private void Await(Func<Vector3, bool> isNear)
+    {
+        foreach (var spawn in spawnInfos)
+            if (isNear(PlaceOf(spawn)) && !awaited.Contains(spawn)) awaited.Add(spawn);
+    }
+
+    /// <summary>On the highest that there is: the pad on a roof, the water at a pier.</summary>
     private void SpawnIfFree(SpawnInfo spawn)
     {
-        if (GetSpecialVehicleInfo(spawn.NameVehicle, out var info) && VehicleUtils.HasRoom(info, spawn.Position, spawn.Rotation))
-            SpawnSpecialVehicle(spawn.NameVehicle, spawn.Position, spawn.Rotation);
+        if (!GetSpecialVehicleInfo(spawn.Vehicle.Name, out var info)) return;
+        var place = PlaceOf(spawn);
+        var ground = World.Physics.Ray(place + Vector3.UnitY * Sky, -Vector3.UnitY, 2 * Sky, MissionLayers.FixedGround(World.Layers));
+        if (ground.Found) place = ground.Point;
+        if (Water.IsInWater(place + Vector3.UnitY * 0.1f, out float surface)) place.Y = surface;
+        var rotation = Rotations.Yaw(spawn.Turn);
+        if (VehicleUtils.HasRoom(info, place, rotation)) SpawnSpecialVehicle(spawn.Vehicle.Name, place, rotation);
     }
 }

@@ -25,6 +25,7 @@ using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Water;
@@ -119,6 +120,8 @@ public sealed class CityScene(CityContent? given = null)
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
         root.Add(new PropertyHelper { PropertyList = properties });
+        root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Places.Where(place => place.Kind.StartsWith("Vehicle/"))
+            .Select(place => new SpawnInfo(new(place.Kind), place.At, place.Turn))] });
         finds.AddTo(root);
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);
