@@ -26,7 +26,8 @@ public sealed record CityPlan(
     BlockPlan[] Blocks,
     SitePlan[] Sites,
     GuardedPlan[] Guarded,
-    PlacePlan[] Places)
+    PlacePlan[] Places,
+    VehiclePlan[] Vehicles)
 {
     /// <summary>The city lies in a square around the origin; this is half its side in metres.</summary>
     public const float HalfSide = 1350;

@@ -2,6 +2,5 @@ using System.Numerics;
 
 namespace Halyard.City.Plan;
 
-/// <summary>A spot that the game asks for by kind. That of a vehicle or a property is the key of its record.</summary>
-/// <param name="Turn">Degrees to the right in which a vehicle stands there.</param>
-public sealed record PlacePlan(string Kind, string Name, Vector2 At, float Turn = 0);
+/// <summary>A spot that the game asks for by kind.</summary>
+public sealed record PlacePlan(string Kind, string Name, Vector2 At);

@@ -103,6 +103,8 @@ public static class VisualEffectType
     public const string VehicleShopSmoke = "Vehicle/ShopWheelSmoke";
     public const string BoatTrailEffect = "Vehicle/WaterTrail";
     public const string BoatWaterSprayEffect = "Vehicle/WaterSprayEffect";
+    public const string MechJump = "Mech/Jump";
+    public const string MechStep = "Mech/Step";
 
     public const string InventoryRepairKitEffect = "Inventory/RepairKit";
     public const string InventoryArmorEffect = "Inventory/Armor";

@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -10,6 +11,8 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class RoamingPlayerActor : WheeledActor
 {
+    private MechEffects? effects;
+
     public override string KeySituation => KeySituations.Tank;
 
     private RoamingVehicleParent Controller => (RoamingVehicleParent)Car.Vehicle;
@@ -26,6 +29,19 @@ public sealed class RoamingPlayerActor : WheeledActor
     {
         base.BeginDrive();
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
+        effects = Controller is MechVehicleParent mech ? new(Effects, Depot.Sounds, Clock, mech) : null;
+    }
+
+    protected override void EndDrive()
+    {
+        effects?.End();
+        base.EndDrive();
+    }
+
+    protected override void ProcessDrive()
+    {
+        base.ProcessDrive();
+        effects?.Process();
     }
 
     protected override void UpdateStatsValues()
@@ -45,6 +61,8 @@ public sealed class RoamingPlayerActor : WheeledActor
 
     private void VehicleJump()
     {
-        if (Vehicle.Info.IsAbleToJump && IsOnGround() && !IsPlayerDead) Controller.Jump(Vehicle.Info.JumpForce);
+        if (!Vehicle.Info.IsAbleToJump || !IsOnGround() || IsPlayerDead) return;
+        Controller.Jump(Vehicle.Info.JumpForce);
+        effects?.Jump();
     }
 }

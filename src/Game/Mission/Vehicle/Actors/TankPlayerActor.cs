@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -27,6 +28,8 @@ public sealed class TankPlayerActor : WheeledActor
 
     /// <summary>Newton metre seconds with which a shot throws it back, for each unit of the gun's recoil.</summary>
     private const float RecoilTorque = 3200;
+
+    private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -84,6 +87,7 @@ public sealed class TankPlayerActor : WheeledActor
     private void Recoil(PlayerWeaponEventParameters shot)
     {
         if (Held == null) return;
+        Hero.Animator.Pull(RecoilHash);
         foreach (var muzzle in Vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun))
             Vehicle.Body.Twist(muzzle.Right * (-shot.RecoilForce * RecoilTorque), ForceMode.Impulse);
     }

@@ -1,13 +1,18 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>The physics controller of a mech. It wades through cars, and pulled back it walks backwards.</summary>
-public sealed class MechVehicleParent(CarPreset preset) : RoamingVehicleParent(preset)
+/// <param name="preset">Its hull.</param>
+/// <param name="legs">What it walks on.</param>
+/// <param name="jets">The rockets on which it jumps.</param>
+public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transform[] jets) : RoamingVehicleParent(preset)
 {
     /// <summary>Shares of the way to another speed and another direction that it covers in a second.</summary>
     private const float SpeedLerp = 3, RotationSpeed = 4;
@@ -17,6 +22,13 @@ public sealed class MechVehicleParent(CarPreset preset) : RoamingVehicleParent(p
 
     /// <summary>Its legs give way like springs: metres a second for each metre, and at most.</summary>
     private const float LegRate = 12, MostLegSpeed = 5;
+
+    public StriderLegs Legs => legs;
+
+    public Transform[] Jets => jets;
+
+    public override void Show(float delta)
+        => legs.Walk(delta, LocalVelocity, float.RadiansToDegrees(VehicleBody?.AngularVelocity.Y ?? 0), IsOnGround || VehicleBody == null);
 
     protected override Hit FindGround() => Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius),
         -Vector3.UnitY, KneeHeight - FootRadius + Reach, Ground);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
@@ -162,12 +163,14 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
             return;
         }
         hasWake = true;
-        parts.Stern.Position = Lay(parts.SternPoint);
-        parts.Bow.Position = Lay(parts.BowPoint);
-        waterManager.EmitWaterVFX(WaterEffectType.WaterTrail, parts.Stern, Body.Velocity);
-        waterManager.EmitWaterVFX(WaterEffectType.WaterAerosol, parts.Bow, ForwardSpeed > SpraySpeed ? Body.Velocity : Vector3.Zero);
+        Emit(WaterEffectType.WaterTrail, parts.Stern, Body.Velocity);
+        foreach (var bow in parts.Bows) Emit(WaterEffectType.WaterAerosol, bow, ForwardSpeed > SpraySpeed ? Body.Velocity : Vector3.Zero);
 
-        Vector3 Lay(Vector3 point) => Body.Transform.ToWorld(point).WithY(level);
+        void Emit(WaterEffectType type, Transform from, Vector3 velocity)
+        {
+            from.Position = from.Position.WithY(level);
+            waterManager.EmitWaterVFX(type, from, velocity);
+        }
     }
 
     private void StopWake()
@@ -175,6 +178,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
         if (!hasWake) return;
         hasWake = false;
         waterManager.StopWaterVFX(WaterEffectType.WaterTrail, parts.Stern);
-        waterManager.StopWaterVFX(WaterEffectType.WaterAerosol, parts.Bow);
+        foreach (var bow in parts.Bows) waterManager.StopWaterVFX(WaterEffectType.WaterAerosol, bow);
     }
 }

@@ -50,7 +50,7 @@ public static class CarModels
     private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
     {
         if (kit.Find("Shell") != null) return new BallVehicleParent(preset, new(root, kit));
-        if (kit.Find("ThighL") != null) return new MechVehicleParent(preset);
+        if (kit.Find("ThighL") != null) return new MechVehicleParent(preset, new(kit.Parts), [kit.Parts.Get("JetL").Transform, kit.Parts.Get("JetR").Transform]);
         bool isTracked = kit.Find("TrackL") != null, isPlane = kit.Find("GearF") != null;
         var steering = kit.Find("Steering");
         WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : isPlane ? PlaneWheels : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)

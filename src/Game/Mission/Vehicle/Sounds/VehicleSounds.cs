@@ -6,6 +6,7 @@ public static class VehicleSounds
     public const string CopSiren = "Car/CopSiren";
     public const string DoorOpen = "Car/DoorOpen";
     public const string DoorClose = "Car/DoorClose";
+    public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
 }

@@ -161,7 +161,7 @@ internal sealed class CityFinds
         var guarded = Area.Union(city.Plan.Guarded.Select(ground => Area.Of(ground.At)));
         // Nobody wants to be thrown into the air on his way out of bed.
         List<Vector2> rows = [], arrivals = [.. city.Plan.Places.Where(place => Arrivals.Contains(place.Kind)).Select(place => place.At)];
-        foreach (var place in city.Plan.Places.Where(place => !place.Kind.StartsWith("Vehicle/")).OrderBy(place => place.Kind == "Person"))
+        foreach (var place in city.Plan.Places.OrderBy(place => place.Kind == "Person"))
         {
             if (!IsApart(rows, place.At, PadRowsApart)) continue;
             var fitting = from middle in OpenGround.Around(place.At, 70, 7)

@@ -120,8 +120,7 @@ public sealed class CityScene(CityContent? given = null)
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
         root.Add(new PropertyHelper { PropertyList = properties });
-        root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Places.Where(place => place.Kind.StartsWith("Vehicle/"))
-            .Select(place => new SpawnInfo(new(place.Kind), place.At, place.Turn))] });
+        root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);

@@ -1,0 +1,9 @@
+using System.Numerics;
+
+namespace Halyard.City.Plan;
+
+/// <summary>Where a vehicle waits that is no part of the traffic.</summary>
+/// <param name="Key">Of its record.</param>
+/// <param name="At">On the highest roof there is there, or on the water.</param>
+/// <param name="Turn">Degrees to the right.</param>
+public sealed record VehiclePlan(string Key, Vector2 At, float Turn = 0);
