@@ -27,8 +27,8 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 /// Base of all holders of vehicles that the hero does not drive. Hits, blasts, knocks, kicks, grabs, status effects and loot are the same
 /// for all of them; a holder says how its vehicles are shown and stepped.
 /// </summary>
-public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, IJumperReactableManager,
-    IDropResources, IFractionEntityContainer where T : VehicleContainer
+public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, ICarThrowable,
+    IJumperReactableManager, IDropResources, IFractionEntityContainer where T : VehicleContainer
 {
     /// <summary>Metres a second that a kick gives.</summary>
     private const float MinVelocity = 10, MaxVelocity = 20;
@@ -94,7 +94,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     }
 
     public virtual bool IsPlayerCanGetInVehicle(int id)
-        => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false } } vehicle
+        => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false, IsTelekinesisActive: false } } vehicle
             && vehicle.Info.InteractDotRange.InRange(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, playerManager.GetPlayerTransform().Up), -1, 1));
 
     public bool GetDistance(int id, Vector3 pos, out float distance)
@@ -187,6 +187,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     }
 
     public void GrabEnd(int id) => Find(id)?.Status.IsTelekinesisActive = false;
+
+    /// <summary>After a full throw the first thing that it meets finishes it.</summary>
+    public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
+    {
+        if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
+        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false } vehicle) vehicle.Status.CurrentHealth = MathF.Min(vehicle.Status.CurrentHealth, 1);
+        return Grab(id, velocity);
+    }
 
     public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
 

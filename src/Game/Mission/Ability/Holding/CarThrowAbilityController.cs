@@ -1,0 +1,232 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Ability.Holding;
+
+/// <summary>Takes a car's weight, carries the rest over his head, and gives it back on arrival.</summary>
+public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
+{
+    private enum Status { None, SitDown, Lift, Catch, Grab, Swallow }
+
+    /// <summary>Metres a second with which he throws it, and lets it fall: ahead, and by a share of that upward.</summary>
+    private const float ThrowVelocity = 25, ReleaseVelocity = 6, ReleaseShiftAxisY = 0.8f;
+
+    /// <summary>Metres that it may stand higher or lower than he: a kerb, or a sloping street.</summary>
+    private const float VehicleMaxY = 0.5f;
+
+    private const float SitDownTime = 0.2f, LiftTime = 0.8f, CatchTime = 0.5f, SwallowTime = 0.6f;
+
+    /// <summary>Degrees a second by which he follows the view with it.</summary>
+    private const float TurnSpeed = 240;
+
+    private static readonly string[] RemoveStatusEffects = [StatusEffectType.Dance];
+
+    private readonly Hit[] hits = new Hit[100];
+
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ICameraDummy cameraDummy = null!;
+
+    private CarThrowAbilityParametrs parameters = new();
+    private AbilityKey key;
+    private Status status;
+    private double statusStartTime;
+    private int targetVehicleId = RuntimeIDUtils.UndefinedID, lastVehicleId = RuntimeIDUtils.UndefinedID;
+    private Vector3 startPosition;
+    private Quaternion startRotation;
+    private WeaponInfo? playerWeapon;
+
+    public AimSign AimSign => status == Status.None && lastVehicleId != RuntimeIDUtils.UndefinedID ? AimSign.Hold : AimSign.None;
+
+    private ITelekinesisReactable Owner => Dialer.Dial<ITelekinesisReactable>(targetVehicleId);
+
+    private float StatusTime => (float)(Clock.Now - statusStartTime);
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is CarThrowAbilityParametrs carThrow) this.parameters = carThrow;
+    }
+
+    public override void Deactivate()
+    {
+        End(drops: true);
+        lastVehicleId = RuntimeIDUtils.UndefinedID;
+        base.Deactivate();
+    }
+
+    public override void Reset() => End(drops: true);
+
+    public override bool IsCanShot() => targetVehicleId == RuntimeIDUtils.UndefinedID;
+
+    public override void SetInput(float value) => key.Set(value);
+
+    public override bool IsCanUseAbility()
+    {
+        if (status == Status.None) lastVehicleId = Player.IsEnoughStaminaForAction(StaminaActionType.CarThrow, 1) && Actor?.IsOnGround() == true ? Search() : RuntimeIDUtils.UndefinedID;
+        return status != Status.None || lastVehicleId != RuntimeIDUtils.UndefinedID;
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (key.TakePress()) Press();
+        if (status == Status.None) return;
+        var vehicle = Owner.GetTransformForGrab(targetVehicleId);
+        if (vehicle == null || !Actor!.IsOnGround())
+        {
+            End(drops: true);
+            return;
+        }
+        // Held like this it neither falls nor drives, and one that only followed its lane becomes a body.
+        Owner.Grab(targetVehicleId, Vector3.Zero);
+        vehicle = Owner.GetTransformForGrab(targetVehicleId)!;
+        vehicle.Object.Find<Body>()?.AngularVelocity = Vector3.Zero;
+        Carry(vehicle);
+    }
+
+    private void Press()
+    {
+        if (status == Status.None) Begin();
+        else if (status != Status.Grab) End(drops: true);
+        else
+        {
+            Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, true);
+            Enter(Status.Swallow);
+        }
+    }
+
+    private void Begin()
+    {
+        if (!IsCanUseAbility()) return;
+        targetVehicleId = lastVehicleId;
+        statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
+        playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..]) playerWeaponManager.Equip(fist, ShotSlot.Shoot);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarGrabAbortHash, false);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, false);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, true);
+        Player.ConfirmStaminaAction(StaminaActionType.CarThrow, 1);
+        Enter(Status.SitDown);
+    }
+
+    private void Carry(Transform vehicle)
+    {
+        var body = Presenter.GetTransform();
+        var hands = (HandOf(ClothesSlot.RightPalm) + HandOf(ClothesSlot.LeftPalm)) / 2;
+        var across = Rotations.Yaw(body.Euler.Y + 90);
+        switch (status)
+        {
+            case Status.SitDown when StatusTime >= SitDownTime:
+                startPosition = vehicle.Position;
+                policeManager.PlayerCreateCriminal(Criminal.MeleeHitCar, RuntimeIDUtils.UndefinedID, Player.GetPlayerPosition());
+                IgnoreCollisions(vehicle, true);
+                Enter(Status.Lift);
+                break;
+            case Status.Lift when StatusTime < LiftTime:
+                TurnTo(vehicle.Position, statusStartTime);
+                vehicle.Position = startPosition.WithY(Numbers.SmoothStep(startPosition.Y, hands.Y, StatusTime / LiftTime));
+                break;
+            case Status.Lift:
+                cameraManager.SetMode(CameraBehaviourNames.CarHoldCameraName, CarHoldConfigType.Default);
+                cameraDummy.AddIgnoredID(targetVehicleId);
+                (startPosition, startRotation) = (vehicle.Position, vehicle.Rotation);
+                Enter(Status.Catch);
+                break;
+            case Status.Catch:
+                float share = Numbers.SmoothStep(0, 1, StatusTime / CatchTime);
+                vehicle.Place(Numbers.Lerp(startPosition, hands, share), Numbers.Slerp(startRotation, across, share));
+                if (StatusTime < CatchTime) break;
+                Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, false);
+                Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbedHash, true);
+                Enter(Status.Grab);
+                break;
+            case Status.Grab or Status.Swallow:
+                body.Rotation = Rotations.Toward(body.Rotation, Rotations.Look(cameraManager.GetLookDirection().Flat()), TurnSpeed * Clock.Delta);
+                vehicle.Place(hands, across);
+                if (status == Status.Swallow && StatusTime >= SwallowTime) Throw(vehicle);
+                break;
+        }
+    }
+
+    private void Throw(Transform vehicle)
+    {
+        policeManager.PlayerCreateCriminal(Criminal.KillCar, RuntimeIDUtils.UndefinedID, Player.GetPlayerPosition());
+        Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, cameraManager.GetGameCameraForward() * ThrowVelocity, changeVehicleHealth: true);
+        End(drops: false);
+    }
+
+    private void End(bool drops)
+    {
+        if (status == Status.None) return;
+        if (Owner.GetTransformForGrab(targetVehicleId) is { } vehicle) IgnoreCollisions(vehicle, false);
+        if (drops)
+        {
+            var body = Presenter.GetTransform();
+            Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, (body.Forward + body.Up * ReleaseShiftAxisY) * ReleaseVelocity, changeVehicleHealth: false);
+        }
+        if (playerWeapon != null && playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon == playerWeapon).Count > 0)
+            playerWeaponManager.Equip(playerWeapon, ShotSlot.Shoot);
+        playerWeapon = null;
+        Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, false);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbedHash, false);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, false);
+        Animator.Set(PlayerAnimationsContainer.PlayerCarGrabAbortHash, drops);
+        Owner.GrabEnd(targetVehicleId);
+        cameraDummy.RemoveIgnoredID(targetVehicleId);
+        targetVehicleId = RuntimeIDUtils.UndefinedID;
+        Enter(Status.None);
+        if (cameraManager.GetCurrentMode().GetName() == CameraBehaviourNames.CarHoldCameraName) cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+    }
+
+    private void Enter(Status next) => (status, statusStartTime) = (next, Clock.Now);
+
+    private Vector3 HandOf(ClothesSlot slot) => Presenter.GetPlaceholder(slot)!.Transform.Position;
+
+    private void IgnoreCollisions(Transform vehicle, bool ignore)
+    {
+        foreach (var part in vehicle.Object.AllBelow<Collider>(withInactive: true))
+            foreach (var own in Presenter.GetAllColliders()) World.Physics.Ignore(part, own, ignore);
+    }
+
+    private int Search()
+    {
+        var body = Presenter.GetTransform();
+        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, parameters.Radius), body.Forward, parameters.Length, World.Layers.Mask(MissionLayers.Vehicle), hits);
+        int nearest = RuntimeIDUtils.UndefinedID;
+        float least = float.PositiveInfinity;
+        foreach (var hit in hits.AsSpan(0, count))
+        {
+            float distance = Vector3.Distance(hit.Point, body.Position);
+            if (distance < least && hit.Collider!.Object.FindUpwards<VehiclePresenter>() is { } vehicle && IsThrowable(vehicle)) (nearest, least) = (vehicle.ID, distance);
+        }
+        return nearest;
+    }
+
+    private bool IsThrowable(VehiclePresenter vehicle)
+    {
+        int id = vehicle.ID;
+        var place = Presenter.GetTransform().Position;
+        return Dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id) is { } grip && MathF.Abs(grip.Position.Y - place.Y) < VehicleMaxY
+            && Dialer.Dial<IHitReceiverManager>(id).IsHitTargetLivelyAndNotDead(id, grip.Position, Vector3.UnitY)
+            && !transformerManager.IsTransformer(id) && !specialVehicleManager.IsContainsParentId(id);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Abilities;
+
+/// <summary>What he lifts without touching it, and what he lifts with both hands.</summary>
+public class HoldingTests
+{
+    [Fact]
+    public void A_held_man_follows_the_view_costs_stamina_and_is_let_go_by_a_press_or_a_blow()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Telekinesis");
+        var man = ring.Spawn(Ring.PasserBy, 0, 6);
+        ring.Run(0.3);
+        ring.Yard.Act("aim 0 61.2 6");
+        float stamina = ring.Yard.Player.GetPlayerStamina();
+        // A key that stays down is one press.
+        ring.Yard.Press("3");
+        ring.Yard.Look(0, 25, 0.5);
+        ring.Yard.Look(60, 0, 1);
+        ring.Yard.Press("3", false);
+        ring.Run(0.05);
+        Assert.Equal(15 * 1.4f, stamina - ring.Yard.Player.GetPlayerStamina(), 4f);
+        var eye = ring.Yard.Eye.Transform;
+        Assert.InRange(Vector3.Dot((man.GetInstancePosition() - eye.Position) / Vector3.Distance(man.GetInstancePosition(), eye.Position), eye.Forward), 0.93f, 1);
+        Assert.True(Ring.PlaceOf(man).Y > 1, $"He hangs at {Ring.PlaceOf(man)}.");
+
+        ring.Yard.Hold("3", 0.1);
+        ring.Run(1.5);
+        Assert.True(Ring.PlaceOf(man).Y < 1, $"He still hangs at {Ring.PlaceOf(man)}.");
+    }
+
+    [Fact]
+    public void A_car_goes_up_is_carried_and_flies_where_he_looks()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give CarThrow");
+        yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 3");
+        yard.Run(1);
+        yard.Hold("3", 0.1);
+        yard.Run(1.6);
+        var state = yard.Find<ScriptHands>().TellSpawned()!;
+        Assert.Equal("CarGrabbed", yard.Body.State().Name);
+        Assert.InRange((double)state["position"]![1]!, 1.9, 3.5);
+        yard.Hold("3", 0.1);
+        yard.Run(1.6);
+        state = yard.Find<ScriptHands>().TellSpawned()!;
+        Assert.True(state == null || (double)state["distance"]! > 10, $"{state}");
+        Assert.Equal("Ground", yard.Body.State().Name);
+    }
+}
