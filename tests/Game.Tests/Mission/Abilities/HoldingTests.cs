@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
