@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Map;
@@ -6,6 +7,9 @@ namespace Halyard.Game.Mission.Map;
 public sealed class MapPlacesHelper : Component
 {
     public required MapPlace[] Places { get; init; }
+
+    /// <summary>The height of the bare ground at a point; without it all is level.</summary>
+    public Func<Vector2, float>? GroundAt { get; init; }
 
     /// <summary>The first place of a kind.</summary>
     public Transform GetMapPlacePoint(PlaceType placeType)

@@ -42,7 +42,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private const string QuestFailKey = "QuestFailKey";
 
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
-    private const float PauseForRestartTime = 2;
+    private const float PauseForRestartTime = 2, BeforeOffer = 0.5f;
 
     private readonly EventController<QuestEvent, QuestEventParams> eventController = new();
 
@@ -126,6 +126,18 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void DeactivateManuallyQuest(string questName) => mapPoints.SetActivated(questName, false);
 
     public bool IsActivatedManualQuest(string questName) => mapPoints.IsActivated(questName);
+
+    /// <summary>Waits until the reward is taken, for time stands still until then.</summary>
+    internal void SuggestOffer(OfferContainer offer)
+    {
+        StartRoutine(Suggest());
+
+        IEnumerator<Wait> Suggest()
+        {
+            yield return Wait.Seconds(BeforeOffer);
+            if (!storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
+        }
+    }
 
     /// <summary>The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
@@ -229,7 +241,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         int repeatCount = globalQuestManager.GetRepeatCount(quest);
         var reward = globalQuestManager.GetRewards(quest, 0);
-        if (repeatCount == 0 && quest.OfferContainer is { } offer && !storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
+        if (repeatCount == 0 && quest.OfferContainer is { } offer) SuggestOffer(offer);
         if (quest.IsRepeatable) globalQuestManager.SetRepeatCount(quest, repeatCount + 1);
         rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest);
     }

@@ -17,14 +17,24 @@ public interface IQuestPlaces : IBean
 
 public sealed class QuestPlaces : Component, IQuestPlaces
 {
+    /// <summary>Metres by which paving may lie above the bare ground.</summary>
+    private const float PavementHeight = 0.25f;
+
     public Standpoint Locate(QuestPoint point)
     {
         var origin = new Standpoint(Vector3.Zero, Quaternion.Identity);
         if (point.Place != null)
         {
-            var place = Array.Find(World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? [], place => place.Name == point.Place)
+            var places = World.Scenes.FindComponent<MapPlacesHelper>();
+            var place = Array.Find(places?.Places ?? [], place => place.Name == point.Place)
                 ?? throw new KeyNotFoundException($"There is no place \"{point.Place}\" in this location.");
-            origin = point.IsExact ? origin with { Position = place.Spot ?? place.PlacePoint.Position } : Standpoint.Of(place.PlacePoint);
+            if (point.IsExact)
+            {
+                var there = (place.Spot ?? place.PlacePoint.Position) + point.Offset;
+                if (places!.GroundAt is { } groundAt) there.Y = groundAt(new(there.X, there.Z)) + PavementHeight + point.Offset.Y;
+                return new(there, Rotations.Yaw(point.Turn));
+            }
+            origin = Standpoint.Of(place.PlacePoint);
         }
         return new(origin.Position + Vector3.Transform(point.Offset, origin.Rotation), origin.Rotation * Rotations.Yaw(point.Turn));
     }

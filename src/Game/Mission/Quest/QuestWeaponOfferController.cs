@@ -7,7 +7,6 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -28,8 +27,6 @@ internal sealed class QuestWeaponOfferController(Engine.World world, QuestManage
 
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IOffersManager offersManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
-    [Inject] private IShopManager shopManager = null!;
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
@@ -76,7 +73,7 @@ internal sealed class QuestWeaponOfferController(Engine.World world, QuestManage
     {
         if (questID != DefaultWeaponQuest) return;
         SaveNextOfferTime(BetweenOffers);
-        if (success && offerContainer is { } offer && !storageManager.IsItemBought(offer.ItemName)) shopManager.SuggestOffer(offer);
+        if (success && offerContainer is { } offer) quests.SuggestOffer(offer);
     }
 
     private void SaveNextOfferTime(TimeSpan interval)

@@ -197,8 +197,10 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
         if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
-        Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: damageType != DamageType.Kick);
-        if (damageType == DamageType.Kick) return;
+        // A hard kick often ends with a hard fall.
+        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && otherID == QuestReferences.PlayerManagerInstance.GetPlayerID());
+        Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
+        if (isKicked) return;
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
         Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity), beaten.BehaviourType, beaten.QuestNpcRelation,
             beaten.FailQuestIfDestroy);

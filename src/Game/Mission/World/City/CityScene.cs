@@ -131,7 +131,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(MakeMap());
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
-        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))] });
+        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))], GroundAt = GroundAt });
     }
 
     private IEnumerable<Property> FindProperties()
