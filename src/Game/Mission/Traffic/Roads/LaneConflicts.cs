@@ -43,6 +43,16 @@ public sealed class LaneConflicts
     /// <summary>Empty where a car only has to mind the one before it. Found when first asked for.</summary>
     public LaneLink[] RivalsOf(LaneLink link) => rivals.TryGetValue(link, out var known) ? known : rivals[link] = Find(link);
 
+    /// <summary>Whether cars drive past within so many metres, whatever the height.</summary>
+    public bool IsBesideLane(Vector2 place, float metres)
+    {
+        var spot = new RoadPoint { Point = new(place.X, 0, place.Y) };
+        foreach (var cell in CellsOf(new(spot, spot), metres))
+            foreach (var (from, to) in cells.GetValueOrDefault(cell) ?? [])
+                if (Lines.Nearest([OnGround(from), OnGround(to)], place).Away < metres) return true;
+        return false;
+    }
+
     private static Vector2 OnGround(RoadPoint point) => new(point.Point.X, point.Point.Z);
 
     private static IEnumerable<(int, int)> CellsOf(LaneLink link, float margin)

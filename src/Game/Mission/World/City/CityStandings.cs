@@ -6,29 +6,31 @@ using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>Finds the places at the city's benches, stalls and tables that have room for somebody.</summary>
 internal static class CityStandings
 {
-    /// <summary>Metres that somebody takes, and that lie at least between him and passing cars.</summary>
-    private const float Room = 0.3f, FromTraffic = 0.7f;
+    /// <summary>Metres that somebody takes, that he keeps from a road, and from the middle of a lane that cuts a bend.</summary>
+    private const float Room = 0.3f, FromRoad = 0.7f, FromLane = 2.6f;
 
     public static StandingPlace[] Find(CityContent city, WalkableCity walkable)
     {
-        var ground = new OpenGround(city, walkable);
+        var (ground, lanes) = (new OpenGround(city, walkable), new LaneConflicts(city.Cars));
         var roads = (from street in city.Plan.Streets
                      let kind = city.Plan.Roads[street.Kind]
                      where kind.ForCars
-                     select (street.Points, HalfWidth: kind.HalfWidth + FromTraffic)).ToArray();
+                     select (street.Points, HalfWidth: kind.HalfWidth + FromRoad)).ToArray();
         return
         [
             .. from thing in city.Tiles.SelectMany(tile => tile.Things)
                let kind = city.Plan.Things[thing.Kind]
                from plan in (kind.People ?? []).Where((plan, index) => IsTaken(thing, index, plan.Share))
                let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
-               where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth))
+               where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
+                   && !lanes.IsBesideLane(at, FromLane))
                select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn),
                    Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing))),
         ];
