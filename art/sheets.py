@@ -168,7 +168,7 @@ def motorbikes(sheet):
 
 # With the clip of whoever sits in it.
 MACHINES = dict(helicopter='Pilot', police_helicopter='', plane='Pilot', speedboat='Helm', shark_submarine='', tank='TankStand', police_tank='', main_quest_tank='', brawl_quest_tank='',
-                mech='Levers', ball='Levers', low_flying='', side_wind='', deep_water='', weak_bridge='', roundabout='', end_of_limit='', hydrant='')
+                mech='Levers', ball='Levers', low_flying='', side_wind='', deep_water='', weak_bridge='', roundabout='', end_of_limit='', hydrant='', gun_turret='')
 
 
 def machines(sheet):

@@ -1,7 +1,7 @@
 """Everything that this family writes into content/models/vehicles."""
 from functools import partial
 from vehicles import (
-    bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, plane, roller, services, speedboat, strider, submarine,
+    bicycle, brindle, files, hartoun, helicopter, moto, mudlark, pike_lowe, plane, roller, sentry, services, speedboat, strider, submarine,
     tank, tracks, union, upright)
 
 CARS = dict(
@@ -16,7 +16,7 @@ MACHINES = dict(
     helicopter=helicopter.Helicopter, police_helicopter=helicopter.SkyPatrol, tank=tank.Tank, police_tank=tank.PublicOrderVehicle,
     main_quest_tank=tank.Deduction, brawl_quest_tank=tank.TestTank, shark_submarine=submarine.SilentPartner, speedboat=speedboat.Speedboat,
     plane=plane.Plane, mech=strider.Strider,
-    ball=roller.Roller) | union.MACHINES
+    ball=roller.Roller, gun_turret=sentry.GunTurret) | union.MACHINES
 
 MODELS = {name: partial(files.save_driven, name, kind) for name, kind in CARS.items()}
 MODELS |= {name: partial(files.save_machine, name, kind) for name, kind in MACHINES.items()}

@@ -75,6 +75,7 @@ public sealed class VehicleModelsTests
         { "mech", 3.02f, 4.36f, 2.72f,
             "Torso ThighL ShinL FootL ThighR ShinR FootR GunL GunR MuzzleL MuzzleR SeatL StandL HandL HandR HeadLightL TailLightL BrakeLightL Engine Exhaust" },
         { "ball", 2.33f, 2.39f, 2.4f, "Shell ShellL ShellR SeatL StandL HandL HandR HeadLight Engine" },
+        { "gun_turret", 2.76f, 1.9f, 2.76f, "Lift Lowered Turret Barrel MuzzleL MuzzleR Engine" },
         { "end_of_limit", 2.18f, 1.42f, 4.66f, Car },
         { "hydrant", 2.16f, 2.8f, 5.48f, CarWithBeacons + " Turret Barrel Muzzle" },
         { "filter_lane", 0.78f, 1.38f, 2.3f, Motorbike },
