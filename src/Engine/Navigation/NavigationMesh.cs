@@ -36,6 +36,9 @@ public sealed class NavigationMesh
         }
     }
 
+    /// <summary>Whether anybody has looked for a way yet.</summary>
+    public bool WasAsked { get; private set; }
+
     public void Add(NavigationTile tile)
     {
         Remove(tile.X, tile.Z);
@@ -71,7 +74,11 @@ public sealed class NavigationMesh
     }
 
     /// <summary>The nearest place that one can walk on, no farther away than the reach.</summary>
-    public Vector3? Nearest(Vector3 place, float reach) => Find(place, reach, out var found) >= 0 ? found : null;
+    public Vector3? Nearest(Vector3 place, float reach)
+    {
+        WasAsked = true;
+        return Find(place, reach, out var found) >= 0 ? found : null;
+    }
 
     /// <summary>
     /// Replaces a list by the corners of the shortest way, start and end included. Start and goal may be a reach away from the mesh.

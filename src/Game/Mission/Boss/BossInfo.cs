@@ -1,5 +1,8 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Boss;
@@ -7,8 +10,46 @@ namespace Halyard.Game.Mission.Boss;
 [Database("bosses", "Boss")]
 public sealed class BossInfo : ContentInfo
 {
-    public float MaxHealth { get; init; }
+    /// <summary>The file of content/behaviour/bosses that decides for him.</summary>
+    public required string BehaviourGraph { get; init; }
+
+    public required string ModelTemplate { get; init; }
+
+    /// <summary>Bodies that he changes into, by number. The second one is shown when he is beaten, in place of a defeat.</summary>
+    public string[] AdditionalModelTemplates { get; init; } = [];
+
+    public required string AnimatorController { get; init; }
+    public float MaxHealth { get; init; } = 100;
     public Key<Resists> Resists { get; init; }
-    public Key<NPCWeaponInfo>[] UsedWeapons { get; init; } = [];
+
+    /// <summary>Behaviour graphs call them by number.</summary>
+    public Key<BossWeaponSettings>[] UsedWeapons { get; init; } = [];
+
+    /// <summary>By number, too.</summary>
+    public Key<SpecialMoveConfig>[] SpecialMoves { get; init; } = [];
+
+    public HitableType HitableType { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
+    public MapIconType IconType { get; init; } = MapIconType.RedDot;
+
+    /// <summary>Shows his health above his head, and not on the screen.</summary>
+    public bool ShowHealthBarOnBoss { get; init; }
+
+    public Vector3 HealthBarOffset { get; init; }
+
+    /// <summary>Half the width of his body in metres.</summary>
+    public float Radius { get; init; } = 0.35f;
+
+    /// <summary>In kilograms.</summary>
+    public float Mass { get; init; } = 90;
+
+    [SelectiveString("SoundTypes")]
+    public string StepSound { get; init; } = "None";
+
+    /// <summary>He shows himself before he fights: one salutes, another unfolds.</summary>
+    public bool MakesEntrance { get; init; }
+
+    internal bool ChangesModel => AdditionalModelTemplates.Length > 0;
+
+    public override IEnumerable<string> GetModels() => [ModelTemplate, .. AdditionalModelTemplates];
 }

@@ -1,4 +1,6 @@
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Boss.Behaviour;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -9,6 +11,13 @@ internal sealed class BossSubject : Subject
     {
         var bosses = mission.AddHolder("Boss");
         bosses.Add(new NoRobots());
-        bosses.Add(new NoBosses());
+        bosses.Add(new BossBehaviours());
+        bosses.Add(new BossHitEffects());
+        bosses.Add(new BossStatusEffects());
+        bosses.Add(new BossHealth());
+        bosses.Add(new BossManager());
+        bosses.Add(new BossScripting());
     }
+
+    public override void AddTo(ContentAudit audit) => BossBehaviours.Check(audit);
 }

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>Whose ways are meant.</summary>
-public enum RequestAgent { Car = 0, NPC = 1 }
+public enum RequestAgent { Car = 0, NPC = 1, Giant = 2 }
 
 /// <summary>Finds ways within a budget: for people over the ground, for cars along the lanes. File a request under an id of your own, ask for its points until they come, then remove it.</summary>
 public interface IPathfindManager : IBean

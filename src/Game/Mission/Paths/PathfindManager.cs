@@ -31,6 +31,8 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
         [
             new LanePathfinder(Clock, roadManager, RequestLifetime),
             new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.People], survey, ProbingAgents, RequestLifetime) { Stairs = new(World) },
+            // Where their own mesh ends, giants squeeze through as people do.
+            new NavMeshPathfinder(Clock, World.Navigation[NavigationKinds.Giants], survey, agents: 1, RequestLifetime),
         ];
     }
 

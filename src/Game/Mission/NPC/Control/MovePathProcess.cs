@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Paths;
 namespace Halyard.Game.Mission.NPC.Control;
 
 /// <summary>Follows ways toward a goal that may move: asks for them, tells the next corner, and notices when its walker gets nowhere.</summary>
-public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager, Clock clock)
+public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager, Clock clock, RequestAgent agent = RequestAgent.NPC)
 {
     private const float DefaultStopDistance = 1.5f;
 
@@ -92,7 +92,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     {
         if (isNewRequestCreated) return;
         endPoint = MovementPoint;
-        isNewRequestCreated = pathfindManager.CreatePathRequest(pathId, from, endPoint!.Value, RequestAgent.NPC, probeGround);
+        isNewRequestCreated = pathfindManager.CreatePathRequest(pathId, from, endPoint!.Value, agent, probeGround);
     }
 
     private bool IsPassed(int index, Vector3 position)

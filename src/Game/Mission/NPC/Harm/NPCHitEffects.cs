@@ -90,14 +90,15 @@ internal sealed class NPCHitEffects : Component, IBean
         if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
     }
 
-    private static string EffectOf(HitableType type)
+    /// <summary>What a wound of such a body shows.</summary>
+    public static string EffectOf(HitableType type)
     {
         foreach (var entry in HitVisualEffects)
             if (entry.HitableType == type) return entry.VisualEffect;
         return Blood;
     }
 
-    private void Show(string? effect, string? sound, Vector3 position, Vector3 direction)
+    public void Show(string? effect, string? sound, Vector3 position, Vector3 direction)
     {
         if (sound != null) soundManager.Play(sound, position, 0);
         if (effect == null) return;

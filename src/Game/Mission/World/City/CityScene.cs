@@ -39,6 +39,9 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Distance between the places from which streets are mirrored.</summary>
     private const float MirrorSpacing = 45;
 
+    /// <summary>Half the width of the ways of bosses and robots.</summary>
+    private const float GiantRadius = 0.9f;
+
     /// <summary>Metres that guarded ground reaches below and above its corners.</summary>
     private const float GuardedDepth = 80, GuardedHeight = 30;
 
@@ -118,6 +121,7 @@ public sealed class CityScene(CityContent? given = null)
         var signals = SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
+        root.Add(new CityWalkways(walkable, NavigationKinds.Giants, GiantRadius) { WaitsToBeAsked = true });
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
         root.Add(new PropertyHelper { PropertyList = properties });
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });

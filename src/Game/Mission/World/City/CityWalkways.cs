@@ -25,6 +25,9 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private (int X, int Z) inWork;
     private Task<NavigationTile>? work;
 
+    /// <summary>Nothing is found before somebody of this size wants to know a way.</summary>
+    public bool WaitsToBeAsked { get; init; }
+
     private NavigationMesh Ways => World.Navigation[kind];
 
     /// <summary>A thing has been knocked out of the way, or is back.</summary>
@@ -37,7 +40,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
 
     protected override void OnLateFrame()
     {
-        if (World.Picture.Eyes.Count == 0) return;
+        if (World.Picture.Eyes.Count == 0 || (WaitsToBeAsked && !Ways.WasAsked)) return;
         var place = World.Picture.Eyes[0].Transform.Position;
         var eye = new Vector2(place.X, place.Z);
         do

@@ -1,0 +1,272 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>
+/// Carries out what a boss's behaviour graph decides: he walks, turns, strikes, shoots and performs special moves. One of these attacks runs at a
+/// time, and one can begin each time the graph enters a state.
+/// </summary>
+internal class BaseBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves) : ISubBean, IPostInject
+{
+    /// <summary>Seconds for which a blow can land from its moment on. Whoever has stepped back by then is safe.</summary>
+    private const float BlowSeconds = 0.15f;
+
+    /// <summary>Metres from his goal at which he stops.</summary>
+    private const float StopDistance = 1.5f;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPathfindManager pathfindManager = null!;
+
+    private readonly Dictionary<int, (double Time, bool IsLocked)> timers = [];
+    private BossMovementController movement = null!;
+    private MovePathProcess path = null!;
+    private BossWeaponConfig? weaponInHand, weaponForActionInUse;
+    private SpecialMoveConfig? specialMoveToPerform;
+    private Transform? actionTarget;
+    private Vector3 actionTargetOffset;
+    private int actionTargetId;
+    private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
+    private double timeActionStarted = double.NegativeInfinity;
+    private float timeActionLong;
+
+    public BossStatus Status => status;
+    public BossPresenter Presenter => presenter;
+
+    /// <summary>With their rounds.</summary>
+    public IReadOnlyList<BossWeaponConfig> Weapons => weapons;
+
+    public Vector3 Position => presenter.Transform.Position;
+
+    /// <summary>Where he wants to go.</summary>
+    public Vector3? MovementPoint { get; set; }
+
+    public bool MovementIsAllowed { get; set; }
+
+    protected Clock Clock => presenter.Clock;
+    protected Animator Animator => presenter.Model.Animator;
+
+    private float ActionShare => (float)(Clock.Now - timeActionStarted) / timeActionLong;
+
+    public void PostInject()
+    {
+        path = new(status.BossID, pathfindManager, Clock, RequestAgent.Giant);
+        movement = new(MissionLayers.Ground(presenter.World.Layers), soundManager, universalDialer, status.BossInfo.StepSound);
+        TakeBody();
+    }
+
+    public void DeInit()
+    {
+        movement.DeInit();
+        path.SetMovementPoint(Position, null, StopDistance);
+    }
+
+    /// <summary>One physics step of somebody who lives; his graph decides right after it.</summary>
+    public virtual void ProcessUpdate()
+    {
+        if (weaponForActionInUse is { } weapon) UseWeapon(weapon);
+        else if (specialMoveToPerform is { } move) Perform(move);
+    }
+
+    /// <summary>The same step, once his graph has decided.</summary>
+    public void ProcessFixedUpdate()
+    {
+        path.SetMovementPoint(Position, MovementIsAllowed ? MovementPoint : null, StopDistance);
+        path.ProcessUpdate();
+        bool walks = path.MovementPoint != null && !path.IsEndPointReached(Position);
+        var way = walks && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
+        if (!isRotateOnTarget) movement.Facing = Vector3.Zero;
+        else movement.Facing = way != Vector3.Zero ? way : ((actionTarget?.Position ?? MovementPoint ?? Position) - Position).Flat().Unit();
+        movement.Move(way);
+    }
+
+    /// <summary>Beaten: he leaves as his machine shows it.</summary>
+    public virtual void BossDie()
+    {
+        (weaponForActionInUse, specialMoveToPerform) = (null, null);
+        presenter.PlaceWeaponInHand(null);
+        Animator.Set(BossAnimations.IsAim, false);
+        Animator.Set(BossAnimations.Die, true);
+    }
+
+    /// <summary>Whether his defeat has been shown to its end.</summary>
+    public virtual bool HasLeft() => Animator.State() is var state && state.NameHash == BossAnimations.Defeat && state.Progress > 0.98f;
+
+    public void StartUseWeapon(Transform target, Vector3 targetOffset, int weaponIndex, int targetId)
+    {
+        if (!TakeTurn()) return;
+        var weapon = weapons[weaponIndex];
+        Animator.Set(BossAnimations.IsAim, weapon.Settings.Aim);
+        // A fist needs no rounds.
+        if (!IsMelee(weapon) && !npcShootManager.IsAvailableToShoot(weapon.Arms)) return;
+        Begin(isToUseFirstAnimation ? BossAnimations.DummyAction : BossAnimations.DummyAction1, weapon.Settings.AttackClips, weapon.Settings.AnimationSpeed,
+            weapon.Settings.IsToUseLegs);
+        Animator.Set(BossAnimations.IsFirstAnimation, isToUseFirstAnimation);
+        Animator.Set(BossAnimations.DoAction, true);
+        (weaponForActionInUse, isAttackPerformed, isToUseFirstAnimation) = (weapon, false, !isToUseFirstAnimation);
+        (actionTarget, actionTargetOffset, actionTargetId) = (target, targetOffset, targetId);
+    }
+
+    public void StartSpecialMove(Transform target, int specialMoveIndex)
+    {
+        if (!TakeTurn()) return;
+        var move = specialMoves[specialMoveIndex];
+        Begin(BossAnimations.SpecialMove, move.AnimationClips, move.AnimSpeed, move.IsToUseLegs);
+        Animator.Set(BossAnimations.PerformSpecialMove, true);
+        (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
+    }
+
+    /// <summary>-1 empties his hand. The weapon of a running attack stays as it is.</summary>
+    public void PlaceWeaponModelInHand(int weaponIndex)
+    {
+        var weapon = weaponIndex < 0 ? null : weapons[weaponIndex];
+        if (weapon == weaponInHand) return;
+        weaponInHand = weapon;
+        presenter.PlaceWeaponInHand((NPCWeaponInfo?)weapon?.Arms.Weapon);
+    }
+
+    public void ChangeSpeed(float speed) => movement.Speed = speed;
+
+    /// <summary>Whether he turns toward his target and along his way.</summary>
+    public void SetRotation(bool rotates) => isRotateOnTarget = rotates;
+
+    /// <summary>Sets a timer to now and some seconds, unless it is locked.</summary>
+    public void SetTime(int timerIndex, float bias)
+    {
+        if (!timers.GetValueOrDefault(timerIndex).IsLocked) timers[timerIndex] = (Clock.Now + bias, false);
+    }
+
+    /// <summary>0 for a timer that was never set.</summary>
+    public double GetTime(int timerIndex) => timers.GetValueOrDefault(timerIndex).Time;
+
+    public void LockTimer(bool isLocked, int timerIndex) => timers[timerIndex] = (GetTime(timerIndex), isLocked);
+
+    /// <summary>His graph has entered a state, which allows one attack.</summary>
+    public void JustChangedState() => isJustChangedState = true;
+
+    /// <summary>Also while he makes his entrance.</summary>
+    public bool IsOnActionOrAttack() => weaponForActionInUse != null || specialMoveToPerform != null || Animator.State().NameHash == BossAnimations.Rise;
+
+    /// <summary>He has run into somebody: enough for a blow that needs no aim.</summary>
+    public void HandleBodyContact(int otherId)
+    {
+        if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon)) Strike(weapon, Position);
+    }
+
+    /// <summary>After a change of his model.</summary>
+    protected void TakeBody()
+        => movement.Init(presenter.Rigidbody, presenter.Model.MainCollider, Animator, HumanoidMovementController.DefaultJumpPower);
+
+    private static bool IsMelee(BossWeaponConfig weapon) => weapon.Arms.Weapon.WeaponType == WeaponType.Melee;
+
+    private bool TakeTurn()
+    {
+        if (IsOnActionOrAttack() || !isJustChangedState) return false;
+        isJustChangedState = false;
+        return true;
+    }
+
+    private void Begin(string slot, string[] clips, float speed, bool usesLegs)
+    {
+        Animator.SetClip(slot, presenter.World.Random.Pick(clips));
+        Animator.Set(BossAnimations.AnimationSpeed, speed);
+        Animator.Set(BossAnimations.IsToUseLegs, usesLegs);
+        (timeActionStarted, timeActionLong) = (Clock.Now, Animator.GetClip(slot)!.Seconds / speed);
+    }
+
+    private void UseWeapon(BossWeaponConfig weapon)
+    {
+        if (ActionShare >= 1)
+        {
+            weaponForActionInUse = null;
+            End(BossAnimations.DoAction);
+            // Asked now, so that an empty gun is reloaded while he walks.
+            npcShootManager.IsAvailableToShoot(weapon.Arms);
+        }
+        else if (IsMelee(weapon))
+        {
+            if (IsFalling(weapon) && IsInReach(weapon)) Strike(weapon, HandOf(weapon).Position);
+        }
+        else if (ActionShare > weapon.Settings.ActionMoment && weapon.Arms.CartridgeAmmo > 0 && Clock.Now - weapon.Arms.LastShootTime >= 1 / weapon.Arms.ShootSpeed)
+            PerformRangeAttack(weapon);
+    }
+
+    /// <summary>The blow comes down now, and has met nobody yet.</summary>
+    private bool IsFalling(BossWeaponConfig weapon)
+    {
+        float late = (ActionShare - weapon.Settings.ActionMoment) * timeActionLong;
+        return !isAttackPerformed && IsMelee(weapon) && late is >= 0 and < BlowSeconds;
+    }
+
+    private bool IsInReach(BossWeaponConfig weapon)
+    {
+        var from = weapon.Settings.UseRoughDetection ? Position : HandOf(weapon).Position;
+        var way = actionTarget!.Position - from;
+        // He strikes what stands before him, not what has climbed onto a roof.
+        return way.Flat().LengthSquared() < weapon.Settings.RangeDetection && MathF.Abs(actionTarget.Position.Y - Position.Y) < presenter.Model.Height;
+    }
+
+    private void Strike(BossWeaponConfig weapon, Vector3 place)
+    {
+        isAttackPerformed = true;
+        universalDialer.Dial<IMeleeHitReceiverManager>(actionTargetId).HitMelee(new()
+        {
+            OwnerId = actionTargetId, OtherId = status.BossID, Damage = weapon.Arms.Weapon.Damage, DamageType = weapon.Arms.Weapon.DmgType, HitPos = place,
+            HitDir = presenter.Transform.Forward,
+        });
+        if (weapon.Settings.IsKonckOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, actionTarget!.Position);
+    }
+
+    private void PerformRangeAttack(BossWeaponConfig weapon)
+    {
+        var (arms, hand) = (weapon.Arms, HandOf(weapon));
+        var (origin, goal) = (hand.ToWorld(weapon.Settings.BoneOffset), actionTarget!.Position + actionTargetOffset);
+        switch (arms.Weapon.WeaponType)
+        {
+            case WeaponType.Range: npcShootManager.NPCShoot(status.BossID, arms, hand, origin, (goal - origin).Unit()); break;
+            // Without a lead: whoever keeps running is not hit.
+            case WeaponType.Projectile: npcShootManager.ShootProjectile(status.BossID, arms, hand, origin, goal, Vector3.Zero); break;
+            case WeaponType.Thrower or WeaponType.Grenade: npcShootManager.ThrowGrenade(status.BossID, arms, hand, origin, actionTarget.Position); break;
+        }
+        arms.LastShootTime = Clock.Now;
+    }
+
+    private Transform HandOf(BossWeaponConfig weapon) => presenter.Muzzle ?? presenter.GetBoneTransform(weapon.Settings.PerformBone);
+
+    private void Perform(SpecialMoveConfig move)
+    {
+        if (!isAttackPerformed && ActionShare > move.ResultMoment)
+        {
+            isAttackPerformed = true;
+            move.Perform(context, this);
+            soundManager.Play(move.SpecialMoveSoundType, Position, 0);
+        }
+        if (ActionShare < 1) return;
+        specialMoveToPerform = null;
+        End(BossAnimations.PerformSpecialMove);
+    }
+
+    private void End(int action)
+    {
+        foreach (int flag in (ReadOnlySpan<int>)[action, BossAnimations.IsAim, BossAnimations.IsToUseLegs]) Animator.Set(flag, false);
+    }
+}

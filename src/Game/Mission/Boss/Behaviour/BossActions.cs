@@ -1,0 +1,194 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Boss.Behaviour;
+
+internal sealed class AttackPlayerAction : BossAction
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public int WeaponIndex { get; init; }
+
+    public override void DoAction(BossBehaviourController runner)
+        => runner.Controller.StartUseWeapon(playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset(), WeaponIndex, playerManager.GetPlayerID());
+}
+
+internal sealed class SpecialMoveAction : BossAction
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public int SpecialMoveIndex { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.StartSpecialMove(playerManager.GetPlayerTransform(), SpecialMoveIndex);
+}
+
+/// <summary>-1 empties his hand.</summary>
+internal sealed class TakeWeaponInHandAction : BossAction
+{
+    public int WeaponIndex { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.PlaceWeaponModelInHand(WeaponIndex);
+}
+
+internal sealed class SetMovementPointToPlayerAction : BossAction
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.MovementPoint = playerManager.GetPlayerPosition();
+}
+
+/// <summary>He wants to go past the hero, so many metres beyond him.</summary>
+internal sealed class SetMovementPointBehindPlayerAction : BossAction
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public float DistanceBehindPlayer { get; init; }
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        runner.Controller.MovementPoint = hero + (hero - runner.Controller.Position).Flat().Unit() * DistanceBehindPlayer;
+    }
+}
+
+internal sealed class StartStopMovementAction : BossAction
+{
+    public bool Start { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.MovementIsAllowed = Start;
+}
+
+internal sealed class ChangeSpeedAction : BossAction
+{
+    public float Speed { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.ChangeSpeed(Speed);
+}
+
+/// <summary>Whether he turns toward the hero.</summary>
+internal sealed class ContinueStopRotateAction : BossAction
+{
+    public bool IsToRotate { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.SetRotation(IsToRotate);
+}
+
+internal sealed class SetTimerAction : BossAction
+{
+    public int TimerIndex { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.SetTime(TimerIndex, bias: 0);
+}
+
+internal sealed class SetTimerWithRandomBiasAction : BossAction
+{
+    public int TimerIndex { get; init; }
+    public float MaxBias { get; init; }
+
+    public override void DoAction(BossBehaviourController runner)
+        => runner.Controller.SetTime(TimerIndex, runner.Controller.Presenter.World.Random.Range(0, MaxBias));
+}
+
+internal sealed class LockTimerAction : BossAction
+{
+    public int TimerIndex { get; init; }
+    public bool LockTimer { get; init; }
+
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.LockTimer(LockTimer, TimerIndex);
+}
+
+/// <summary>Dust before his feet, as somebody comes.</summary>
+internal sealed class SpawnEffectAction : BossAction
+{
+    private const string Dust = "Explosion/Dust";
+
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private readonly SizedExplosionParametrs dust = new();
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        dust.Set(Dust);
+        dust.Set(runner.Controller.Position + runner.Controller.Presenter.Transform.Forward, 3);
+        vfxManager.EmitEffect(dust);
+    }
+}
+
+/// <summary>Calls people, once each time the state is entered.</summary>
+internal abstract class CallAction : BossAction
+{
+    /// <summary>Metres from his body at which they appear.</summary>
+    private const float Distance = 1.5f;
+
+    [Inject] private INPCManager npcManager = null!;
+
+    public int Count { get; init; } = 1;
+
+    protected INPCManager NpcManager => npcManager;
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        if (!runner.IsFirstTick) return;
+        var boss = runner.Controller;
+        for (int i = 0; i < Count; i++)
+        {
+            var place = SummoningPlace.Near(boss.Presenter, boss.Position, boss.Status.BossInfo.Radius + Distance);
+            int id = npcManager.SpawnSmartNPC(Choose(runner).ToString(), NPCBehaviourType.ChaseAndAttackPlayer, place, Rotations.Look((place - boss.Position).Flat()));
+            if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);
+            Keep(boss, id);
+        }
+    }
+
+    protected abstract Key<NPCInfo> Choose(BossBehaviourController runner);
+
+    protected abstract void Keep(BaseBossController boss, int id);
+}
+
+internal sealed class SpawnNPCAction : CallAction
+{
+    public Key<NPCInfo> NpcName { get; init; }
+
+    protected override Key<NPCInfo> Choose(BossBehaviourController runner) => NpcName;
+
+    protected override void Keep(BaseBossController boss, int id) => NpcManager.SetNPCRemovableInactiveSector(id, false);
+}
+
+/// <summary>The Cabinet keeps count of them.</summary>
+internal sealed class SpawnRandomNPCAction : CallAction
+{
+    public Key<NPCInfo>[] NpcNames { get; init; } = [];
+
+    protected override Key<NPCInfo> Choose(BossBehaviourController runner) => runner.Controller.Presenter.World.Random.Pick(NpcNames);
+
+    protected override void Keep(BaseBossController boss, int id)
+    {
+        NpcManager.SetNPCRemovableInactiveSector(id, true);
+        (boss as CoffinBossController)?.AddZombie(id);
+    }
+}
+
+/// <summary>The Cabinet forgets those who are beaten.</summary>
+internal sealed class RefreshZombiesAction : BossAction
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public override void DoAction(BossBehaviourController runner) => (runner.Controller as CoffinBossController)?.RefreshZombiesIDs(npcManager);
+}
+
+/// <summary>The Cabinet changes its body.</summary>
+internal sealed class ChangeModelAction : BossAction
+{
+    public int ModelIndex { get; init; }
+
+    public override void DoAction(BossBehaviourController runner)
+    {
+        if (runner.IsFirstTick) (runner.Controller as CoffinBossController)?.ChangeModel(ModelIndex);
+    }
+}

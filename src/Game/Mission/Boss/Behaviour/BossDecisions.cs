@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Boss.Behaviour;
+
+/// <summary>He has at least, or at most, this share of his health.</summary>
+internal sealed class HealthDecision : BossDecision
+{
+    public float HealthProcent { get; init; }
+    public bool IsGreater { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner)
+    {
+        var status = runner.Controller.Status;
+        float share = status.CurrentHP / status.BossInfo.MaxHealth;
+        return IsGreater ? share >= HealthProcent : share <= HealthProcent;
+    }
+}
+
+/// <summary>The last hit was a heavy one, and has just come.</summary>
+internal sealed class DeltaHealthDecision : BossDecision
+{
+    public float DeltaHealthInPercent { get; init; }
+    public float DamageTimeDelta { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner)
+    {
+        var status = runner.Controller.Status;
+        return status.LastDamage / status.BossInfo.MaxHealth > DeltaHealthInPercent / 100 && runner.Now - status.LastDamageTime < DamageTimeDelta;
+    }
+}
+
+internal sealed class RangeToPlayerDecision : BossDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public float TargetRange { get; init; }
+    public bool IsGreater { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner)
+    {
+        float distance = Vector3.Distance(playerManager.GetPlayerPosition(), runner.Controller.Position);
+        return IsGreater ? distance >= TargetRange : distance <= TargetRange;
+    }
+}
+
+internal sealed class IsActionFinishedDecision : BossDecision
+{
+    public override bool GetDecision(BossBehaviourController runner) => !runner.Controller.IsOnActionOrAttack();
+}
+
+/// <summary>So many seconds have passed since the timer was set.</summary>
+internal sealed class IsTimeOutDecision : BossDecision
+{
+    public int TimerIndex { get; init; }
+    public float Timer { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner) => runner.Now - runner.Controller.GetTime(TimerIndex) > Timer;
+}
+
+/// <summary>Drawn anew each time it is asked.</summary>
+internal sealed class RandomDecision : BossDecision
+{
+    public float Chanse { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.Presenter.World.Random.Chance(Chanse);
+}
+
+internal sealed class PlayerInRagdollDecision : BossDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    public override bool GetDecision(BossBehaviourController runner) => playerManager.isPlayerRagDoll();
+}
+
+/// <summary>Of the Cabinet: it still has an earlier body than this one. Others have never changed theirs.</summary>
+internal sealed class LastChangedModelDecision : BossDecision
+{
+    public int LastChangedModelLessThen { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner) => ((runner.Controller as CoffinBossController)?.LastChangedModel ?? -1) < LastChangedModelLessThen;
+}
+
+/// <summary>Of the Cabinet: so many of those whom it called are still about. Others have called nobody.</summary>
+internal sealed class LimitOfZombiesIsReachedDecision : BossDecision
+{
+    public int MaxZombieNumber { get; init; }
+
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller is CoffinBossController cabinet && cabinet.SpawnedZombieIDs.Count >= MaxZombieNumber;
+}

@@ -1,0 +1,31 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.NPC.Harm;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>What is seen and heard of a boss who is hit.</summary>
+[Singleton]
+internal sealed class BossHitEffects : Component, IBean
+{
+    private const float MinDamageForHitSound = 1;
+
+    [Inject] private NPCHitEffects bodies = null!;
+
+    public void Show(BossContainer boss, in HitParams hit)
+    {
+        string wound = NPCHitEffects.EffectOf(boss.Info.HitableType);
+        bool isMetal = boss.Info.HitableType == HitableType.Mechanism;
+        var (effect, sound) = hit.DamageType switch
+        {
+            DamageType.Blunt => (wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body"),
+            DamageType.Slice => (wound, isMetal ? "Hit/Melee/MetalvsBlade" : "Hit/Melee/BodyWeaponSlice"),
+            DamageType.Collision => (null, hit.Damage > MinDamageForHitSound ? "Hit/BodyToBody" : null),
+            DamageType.Bullet => (wound, isMetal ? "Hit/Bullet/Metal" : "Hit/Bullet/Body"),
+            DamageType.Dance => ("Hit/Dance", null),
+            _ => ((string?)null, (string?)null),
+        };
+        bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
+    }
+}

@@ -1,0 +1,250 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Boss.Behaviour;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>Owns the bosses who fight, and takes every kind of harm that is done to them.</summary>
+[Singleton]
+internal sealed class BossManager : Component, IBossManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager, IKickableManager,
+    IVoidZoneReactable, IRopeDraggableManager, ICollisionEnterManager, IStatusEffectReceiverManager, IMeleeTargetHolder
+{
+    /// <summary>Seconds after which a quest hears that a boss was beaten.</summary>
+    private const float AfterDeathLifeTime = 5;
+
+    private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IPickupManager pickupManager = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private BossBehaviours behaviours = null!;
+    [Inject] private BossHitEffects hitEffects = null!;
+    [Inject] private BossStatusEffects statusEffects = null!;
+    [Inject] private BossHealth health = null!;
+
+    /// <summary>In the order in which they came.</summary>
+    private readonly List<BossContainer> containers = [];
+    private readonly ParentedVFXParameters castEffect = new();
+
+    public IReadOnlyList<BossContainer> Containers => containers;
+
+    public int SpawnBoss(Key<BossInfo> bossName, Vector3 pos, Quaternion rot)
+    {
+        var info = databaseManager.GetInfo(bossName);
+        var status = new BossStatus(runtimeGeneratorID.GetUniqueID(), info);
+        var presenter = poolManager.GetFromPool<BossPresenter>(BossPresenter.Template, pos, rot);
+        presenter.Setup(poolManager, universalDialer, status);
+
+        BossWeaponConfig[] weapons = [.. info.UsedWeapons.Select(databaseManager.GetInfo)
+            .Select(settings => new BossWeaponConfig(new(databaseManager.GetInfo(settings.WeaponName)), settings))];
+        SpecialMoveConfig[] moves = [.. info.SpecialMoves.Select(databaseManager.GetInfo)];
+        var controller = context.InjectDependenciesTo(info.ChangesModel ? new CoffinBossController(status, presenter, weapons, moves)
+            : new BaseBossController(status, presenter, weapons, moves));
+        var behaviour = new BossBehaviourController(controller, Clock);
+        behaviour.SetBehaviourGraph(behaviours[info.BehaviourGraph]);
+        var boss = new BossContainer(status, presenter, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
+        containers.Add(boss);
+        if (containers.Count == 1) ShowHealth(boss);
+        return boss.Id;
+    }
+
+    public void RemoveBoss(int id)
+    {
+        if (Find(id) is { } boss) Remove(boss);
+    }
+
+    public Vector3? GetBossPosition(int id) => Find(id)?.Place.Position;
+
+    public void PlayEffect(string effect, Transform parent)
+    {
+        castEffect.Set(effect, parent);
+        vfxManager.PlayEffect(castEffect);
+    }
+
+    public BossContainer? Find(int id) => containers.Find(boss => boss.Id == id);
+
+    public void Hit(HitParams hitParams)
+    {
+        if (Find(hitParams.OwnerId) is not { } boss) return;
+        hitEffects.Show(boss, hitParams);
+        DamageBoss(boss, hitParams.Damage, hitParams.DamageType);
+    }
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
+
+    public void HitMelee(HitParams hitParams)
+    {
+        if (Find(hitParams.OwnerId) is not { } boss) return;
+        if (hitParams.Damage > 0) hitEffects.Show(boss, hitParams);
+        DamageBoss(boss, hitParams.Damage, hitParams.DamageType);
+    }
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode, HitCondition optionalConditions) => DamageBoss(Find(id), damage, damageType);
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(Find(id), parameters.Damage, DamageType.Blunt);
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => DamageBoss(Find(targetID), damage, damageType);
+
+    /// <summary>He does not budge.</summary>
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity) { }
+
+    public void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (Find(ownerID) is { Status.IsDead: false } boss) boss.Controller.HandleBodyContact(otherID);
+    }
+
+    /// <summary>Ice and dancing leave him cold.</summary>
+    public void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (Find(stuff.TargetID) is { } boss) statusEffects.Update(boss, stuff);
+    }
+
+    public bool RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (Find(stuff.TargetID) is { } boss) statusEffects.Remove(boss, stuff);
+        return true;
+    }
+
+    public bool IsIgnoreStatusEffect(int id, string effectType) => Find(id) is not { } boss || statusEffects.IsIgnored(boss, effectType);
+
+    public EntityType GetTargetType() => EntityType.Boss;
+
+    public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        presenters.Clear();
+        foreach (var boss in containers)
+            if (!boss.Status.IsDead) presenters.Add(boss.Id, boss.Presenter);
+    }
+
+    public Transform? GetTargetTransform(int id) => Find(id)?.Place;
+
+    public bool IsContainsParentId(int id) => Find(id) != null;
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
+
+    public Vector3 GetInstancePosition(int id) => Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
+
+    /// <summary>Takes his resistances off the damage. Somebody who is beaten already can still be hit.</summary>
+    internal void DamageBoss(BossContainer? boss, float damage, DamageType damageType)
+    {
+        if (boss == null) return;
+        damage = boss.Resisted(damageType, damage);
+        (boss.Status.LastDamage, boss.Status.LastDamageTime) = (damage, Clock.Now);
+        Weaken(boss, damage);
+    }
+
+    /// <summary>Past his resistances.</summary>
+    internal void Weaken(BossContainer boss, float damage)
+    {
+        var status = boss.Status;
+        status.CurrentHP -= damage;
+        ShowHealth(boss);
+        factManager.SendEvent(new HitBossContainer(status.CurrentHP * 100 / boss.Info.MaxHealth));
+        if (status.CurrentHP > 0 || status.IsDead) return;
+        (status.IsDead, status.DieTime) = (true, Clock.Now);
+        boss.Controller.BossDie();
+        if (!boss.Info.LootInfo.IsNone) pickupManager.DropLoot(databaseManager.GetInfo(boss.Info.LootInfo), boss.Place.Position, LootYOffset, LootMinForce, LootMaxForce);
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = containers.Count - 1; i >= 0; i--)
+        {
+            // A quest that hears of a victory may take others away.
+            if (i >= containers.Count) continue;
+            var boss = containers[i];
+            if (boss.Status.IsDead) Leave(boss);
+            else
+            {
+                boss.Controller.ProcessUpdate();
+                boss.BehaviourController.ProcessUpdate();
+                boss.Controller.ProcessFixedUpdate();
+            }
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var boss in containers)
+        {
+            if (boss.Status.IsDead) continue;
+            mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
+            if (!boss.Info.ShowHealthBarOnBoss) continue;
+            targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
+            targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.CurrentHP / boss.Info.MaxHealth);
+        }
+    }
+
+    private void Leave(BossContainer boss)
+    {
+        if (Clock.Now - boss.Status.DieTime < AfterDeathLifeTime) return;
+        if (!boss.IsReported)
+        {
+            boss.IsReported = true;
+            HideHealth(boss);
+            questDataAdapter.GetActionReceiver().BossKilledAction(boss.Id);
+        }
+
+        // He is not taken away before the player's eyes.
+        if (containers.Contains(boss) && boss.Controller.HasLeft() && IsOutOfView(boss)) Remove(boss);
+    }
+
+    private void Remove(BossContainer boss)
+    {
+        containers.Remove(boss);
+        if (!boss.IsReported) HideHealth(boss);
+        statusEffects.PutOut(boss);
+        boss.BehaviourController.DeInit();
+        boss.Controller.DeInit();
+        boss.Presenter.DeInit();
+        poolManager.ReturnToPool(boss.Presenter);
+    }
+
+    private void ShowHealth(BossContainer boss)
+    {
+        if (!boss.Info.ShowHealthBarOnBoss && !boss.IsReported) health.Show(boss);
+    }
+
+    private bool IsOutOfView(BossContainer boss) => World.Picture.MainEye is not { } eye || !eye.IsInView(boss.Chest);
+
+    /// <summary>The slider goes with the last one who fights.</summary>
+    private void HideHealth(BossContainer boss)
+    {
+        if (!containers.Exists(other => other != boss && !other.IsReported)) health.Hide();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>A boss apart from his body. Times are game time.</summary>
+public sealed class BossStatus(int id, BossInfo info)
+{
+    public int BossID => id;
+    public BossInfo BossInfo => info;
+    public float CurrentHP { get; set; } = info.MaxHealth;
+    public bool IsDead { get; set; }
+    public double DieTime { get; set; }
+
+    /// <summary>After his resistances.</summary>
+    public float LastDamage { get; set; }
+
+    public double LastDamageTime { get; set; } = double.NegativeInfinity;
+
+    /// <summary>From 0 to 1.</summary>
+    public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
+
+    /// <summary>Until then he takes on no heat.</summary>
+    public double CoolUntil { get; set; } = double.NegativeInfinity;
+}

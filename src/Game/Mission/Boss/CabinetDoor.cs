@@ -1,0 +1,24 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>Opens the door of the Snooze Cabinet while its special move shows who sleeps behind it.</summary>
+internal sealed class CabinetDoor(Animator animator, int node) : Component
+{
+    private const float OpenDegrees = 128;
+
+    /// <summary>Shares of the clip at which the door begins to open and is open, and at which it begins to shut and is shut.</summary>
+    private const float Opens = 0.15f, Open = 0.27f, Shuts = 0.74f, Shut = 0.85f;
+
+    protected override void OnLateFrame()
+    {
+        var state = animator.State();
+        if (state.NameHash != AnimationName.Hash(BossAnimations.SpecialMove)) return;
+        float share = Numbers.SmoothStep(0, 1, (state.Progress - Opens) / (Open - Opens)) - Numbers.SmoothStep(0, 1, (state.Progress - Shuts) / (Shut - Shuts));
+        var pose = animator.Renderer!.Pose;
+        if (share > 0 && pose.Length > node) pose[node] = Matrix4x4.CreateRotationY(share * OpenDegrees * MathF.PI / 180) * pose[node];
+    }
+}

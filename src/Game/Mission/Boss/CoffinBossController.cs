@@ -1,0 +1,39 @@
+using Halyard.Game.Mission.NPC;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>The Snooze Cabinet, which has a door, calls sleepwalkers and changes its body.</summary>
+internal sealed class CoffinBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves)
+    : BaseBossController(status, presenter, weapons, specialMoves)
+{
+    /// <summary>The body that it leaves behind.</summary>
+    private const int DeadModelIndex = 1;
+
+    private readonly List<int> spawnedZombieIDs = [];
+
+    public IReadOnlyList<int> SpawnedZombieIDs => spawnedZombieIDs;
+
+    /// <summary>-1 while it has the body that it came with.</summary>
+    public int LastChangedModel { get; private set; } = -1;
+
+    /// <summary>There is nothing left to show: it simply stands there, asleep.</summary>
+    public override bool HasLeft() => true;
+
+    public override void BossDie()
+    {
+        base.BossDie();
+        ChangeModel(DeadModelIndex);
+    }
+
+    public void ChangeModel(int index)
+    {
+        LastChangedModel = index;
+        Presenter.ChangeModel(Status.BossInfo.AdditionalModelTemplates[index]);
+        TakeBody();
+    }
+
+    public void AddZombie(int id) => spawnedZombieIDs.Add(id);
+
+    /// <summary>Forgets those who are beaten.</summary>
+    public void RefreshZombiesIDs(INPCManager npcManager) => spawnedZombieIDs.RemoveAll(id => !npcManager.IsNPCAlive(id));
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>The ground bursts in a grid of places round the hero, each of which is marked some seconds before.</summary>
+public sealed class GroundHitResult : SpecialMoveConfig
+{
+    private const string CastEffect = "Other/BossCast";
+
+    /// <summary>Metres between two places, which leaves room between their blasts.</summary>
+    private const float AdditionalHitRange = 10;
+
+    /// <summary>Metres above and below the hero between which the ground is looked for.</summary>
+    private const float Headroom = 3, Depth = 15;
+
+    public ExplosionType ExplosionType { get; init; } = ExplosionType.GroundSmashHeavy;
+    public float TimeBeforeExplode { get; init; } = 2;
+
+    /// <summary>Fewer than two only show the effect.</summary>
+    public int HitObjectsCount { get; init; } = 1;
+
+    internal override void Perform(BindoraContext context, BaseBossController boss)
+    {
+        var hero = context.GetBean<IPlayerManager>().GetPlayerTransform();
+        context.GetBean<IBossManager>().PlayEffect(CastEffect, boss.Presenter.Transform);
+        int rows = HitObjectsCount / 2;
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < HitObjectsCount - rows; column++)
+            {
+                var place = hero.Position + (1 - row) * AdditionalHitRange * hero.Forward.Flat().Unit() + (1 - column) * AdditionalHitRange * hero.Right.Flat().Unit();
+                if (FindGround(boss.Presenter, place) is { } ground) Plant(context, boss, ground);
+            }
+    }
+
+    /// <summary>Nothing can be marked in the air or under water.</summary>
+    private static Vector3? FindGround(BossPresenter boss, Vector3 place)
+    {
+        var solids = new QueryFilter(MissionLayers.Ground(boss.World.Layers), Except: boss.Object);
+        var ground = boss.World.Physics.Ray(place + Vector3.UnitY * Headroom, -Vector3.UnitY, Headroom + Depth, solids);
+        return ground.Found ? ground.Point : null;
+    }
+
+    private void Plant(BindoraContext context, BaseBossController boss, Vector3 ground)
+    {
+        var strike = boss.Presenter.Object.Scene.AddObject(nameof(RangeGroundHitObject));
+        strike.Transform.Position = ground;
+        strike.Add(new RangeGroundHitObject(context.GetBean<IExplosionManager>(), context.GetBean<IVFXManager>())
+        {
+            BossID = boss.Status.BossID, ExplosionType = ExplosionType, TimeBeforeExplode = TimeBeforeExplode, BossColliders = boss.Presenter.Model.Colliders,
+        });
+    }
+}
+
+/// <summary>A marked place on the ground that bursts when its time is up.</summary>
+internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, IVFXManager vfxManager) : Component
+{
+    private const string MarkEffect = "Other/StrikeMark";
+
+    /// <summary>Metres above the ground, which would else shelter everybody.</summary>
+    private const float Height = 0.2f;
+
+    private readonly ParentedVFXParameters mark = new();
+    private float timer;
+
+    public required int BossID { get; init; }
+    public required ExplosionType ExplosionType { get; init; }
+    public required float TimeBeforeExplode { get; init; }
+
+    /// <summary>Spared by the blast.</summary>
+    public required Collider[] BossColliders { get; init; }
+
+    protected override void OnCreate()
+    {
+        mark.Set(MarkEffect, Transform);
+        vfxManager.PlayEffect(mark);
+    }
+
+    protected override void OnStep()
+    {
+        timer += Clock.Delta;
+        if (timer <= TimeBeforeExplode) return;
+        explosionManager.InitExplosion(BossID, ExplosionType, Transform.Position + Vector3.UnitY * Height, ignoredColliders: BossColliders);
+        Object.Destroy();
+    }
+
+    protected override void OnDestroy() => vfxManager.StopEffect(mark);
+}

@@ -1,0 +1,26 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>A heavy attack that is announced by its clip. This one only shows and sounds; the kinds below it have a result, too.</summary>
+[Database("special-moves", "SpecialMove")]
+public class SpecialMoveConfig : ContentInfo
+{
+    /// <summary>One of them is drawn for each move.</summary>
+    public required string[] AnimationClips { get; init; }
+
+    public float AnimSpeed { get; init; } = 1;
+
+    /// <summary>Share of the clip at which the result comes.</summary>
+    public float ResultMoment { get; init; }
+
+    [SelectiveString("SoundTypes")]
+    public string SpecialMoveSoundType { get; init; } = "None";
+
+    /// <summary>He stands still meanwhile.</summary>
+    public bool IsToUseLegs { get; init; } = true;
+
+    internal virtual void Perform(BindoraContext context, BaseBossController boss) { }
+}

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Boss;
+
+public sealed class BossTests : IDisposable
+{
+    private const string Colonel = "Boss/Soldier", ShiftLeader = "Boss/Zombie", Cabinet = "Boss/Coffin", Derrick = "Boss/Transformer";
+
+    private readonly Ring ring = new();
+    private readonly BossManager bosses;
+
+    public BossTests() => bosses = ring.Yard.Find<BossManager>();
+
+    public void Dispose() => ring.Dispose();
+
+    [Fact]
+    public void The_colonel_fires_ninety_rounds_rests_and_calls_three_contractors_twice()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 12);
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        ring.Until(() => minigun.CartridgeAmmo < 90, 10);
+        double burst = ring.Until(() => minigun.CartridgeAmmo == 0, 12);
+        double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 90, 16);
+        Assert.InRange(burst, 9, 12);
+        Assert.InRange(rest, 4.4, 12);
+        foreach (float health in (float[])[0.7f, 0.4f])
+        {
+            int before = ring.Registry.Count;
+            Hurt(colonel, colonel.Status.CurrentHP - colonel.Info.MaxHealth * health);
+            ring.Until(() => ring.Registry.Count == before + 3, 20);
+            foreach (var contractor in ring.Registry) Assert.True(Vector3.Distance(contractor.GetInstancePosition(), colonel.Place.Position) > 0.5f);
+        }
+
+        ring.Run(15);
+        Assert.Equal(6, ring.Registry.Count);
+    }
+
+    [Fact]
+    public void The_shift_leader_can_be_dodged_and_his_six_marks_burst_after_two_seconds()
+    {
+        ring.Cheat("freeze health on");
+        var leader = Spawn(ShiftLeader, 6);
+        float most = 0;
+        ring.Until(() => Marks(leader) > 0, 25, () => most = MathF.Max(most, leader.Presenter.Rigidbody.Velocity.Flat().Length()));
+        Assert.Equal(6, Marks(leader));
+        Assert.InRange(most, 1, 4);
+        ring.Cheat("freeze health off");
+        ring.PutHero(40, 40);
+        float health = ring.Yard.Player.GetPlayerHP();
+        double waited = ring.Until(() => Marks(leader) == 0, 3);
+        ring.Run(0.3);
+        Assert.InRange(waited, 1.2, 2.1);
+        Assert.Equal((health, leader.Info.MaxHealth), (ring.Yard.Player.GetPlayerHP(), leader.Status.CurrentHP));
+    }
+
+    [Theory]
+    [InlineData(ShiftLeader, 2, 24)]
+    [InlineData(Derrick, 3.5f, 30)]
+    [InlineData(Cabinet, 1.8f, 24)]
+    public void A_blow_lands_once_and_hurts_as_its_weapon_says(string key, float distance, float damage)
+    {
+        Spawn(key, distance);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 12);
+        // The hero's form softens what hits him, and his level hardens it.
+        Assert.InRange(before - ring.Yard.Player.GetPlayerHP(), damage * 0.5f, damage * 1.6f);
+    }
+
+    [Fact]
+    public void The_cabinet_calls_four_sleepwalkers_up_to_its_limit_and_ends_asleep()
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(25);
+        var cabinet = Spawn(Cabinet, 16);
+        ring.Until(() => ring.Registry.Count == 4, 6);
+        ring.Until(() => ring.Registry.Count == 8, 32);
+        ring.Run(28);
+        Assert.Equal(8, ring.Registry.Count);
+        Hurt(cabinet, cabinet.Info.MaxHealth);
+        Assert.Equal("people/boss_coffin_beaten", cabinet.Presenter.Model.Animator.Renderer!.Model!.Name);
+    }
+
+    [Fact]
+    public void Heat_takes_a_fifth_can_finish_and_rests_between_and_ice_does_nothing()
+    {
+        ring.Cheat("freeze health on");
+        var derrick = Spawn(Derrick, 30);
+        var effects = ring.Yard.Find<IStatusEffectManager>();
+        ring.Do(() => effects.AddStatus(StatusEffectType.Freeze, derrick.Id, ring.HeroId, derrick.Chest));
+        ring.Run(3);
+        Assert.Equal((derrick.Info.MaxHealth, 1), (derrick.Status.CurrentHP, derrick.Presenter.Model.Animator.Pace));
+        for (int burst = 1; burst <= 5; burst++)
+        {
+            ring.Until(() => derrick.Status.CurrentHP < derrick.Info.MaxHealth * (1.01f - 0.2f * burst), 40, Heat);
+            Assert.Equal(derrick.Info.MaxHealth * (1 - 0.2f * burst), derrick.Status.CurrentHP, 0.5f);
+            ring.Run(5, Heat);
+            Assert.Equal(derrick.Info.MaxHealth * (1 - 0.2f * burst), derrick.Status.CurrentHP, 0.5f);
+        }
+
+        Assert.True(derrick.Status.IsDead);
+
+        void Heat() => ring.Do(() => effects.AddStatus(StatusEffectType.Heat, derrick.Id, ring.HeroId, derrick.Chest));
+    }
+
+    [Fact]
+    public void A_beaten_boss_leaves_loot_at_once_and_his_slider_after_five_seconds()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 10);
+        Assert.Equal(1, Sliders());
+        Hurt(colonel, colonel.Info.MaxHealth * 2);
+        ring.Run(4.8);
+        Assert.Equal(1, Sliders());
+        ring.Run(0.4);
+        Assert.Equal(0, Sliders());
+        // He is still to be seen, until the player looks away.
+        ring.Run(4);
+        Assert.NotNull(bosses.GetBossPosition(colonel.Id));
+        ring.Yard.Look(180, 0, 0.5);
+        ring.Run(0.2);
+        Assert.Null(bosses.GetBossPosition(colonel.Id));
+    }
+
+    private static int Marks(BossContainer boss) => boss.Presenter.Object.Scene.Roots.Count(root => root.Find<RangeGroundHitObject>() != null);
+
+    private BossContainer Spawn(string key, float distance)
+    {
+        BossContainer? boss = null;
+        ring.Do(() => boss = bosses.Find(bosses.SpawnBoss(new(key), Ring.At(0, 0.05f, distance), Rotations.Yaw(180))));
+        return boss!;
+    }
+
+    private void Hurt(BossContainer boss, float damage) => ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(boss.Id)
+        .Hit(new() { OwnerId = boss.Id, OtherId = ring.HeroId, Damage = damage, DamageType = DamageType.Simple, HitPos = boss.Chest, HitDir = Vector3.UnitZ }));
+
+    private int Sliders()
+    {
+        var notices = new List<GameNotification>();
+        ring.Yard.Find<IGameNotificationsManager>().GetActualNotificationsList(notices);
+        return notices.Count(notice => notice.ViewParams.Slider.Enabled);
+    }
+}
