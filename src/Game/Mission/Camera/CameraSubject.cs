@@ -44,9 +44,10 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new HardControllThirdPersonCameraBehaviour());
         behaviours.Add(new HardControllThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
         behaviours.Add(new DialogCameraBehaviour());
-        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 1.6f, new(0.15f, 1.3f, 0));
-        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.6f, new(0.3f, 3.4f, 0));
-        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 6, new(0.5f, 5.5f, 0));
+        // For forms of about 3, 4 and 6 metres.
+        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.1f, new(0.4f, 2.5f, 0));
+        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 2.9f, new(0.55f, 3.4f, 0));
+        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4, new(0.75f, 4.7f, 0));
 
         void AddDialog(string name, float distance, Vector3 offset)
             => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });
