@@ -115,7 +115,8 @@ public sealed class CraftManager : Component, ICraftManager
         }
         showedRecipes.Add(announced = recipe);
         var result = (ITitled)databaseManager.GetInfo(recipe.CraftResultInfoName);
-        var notice = new GameNotification(notificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default), "repair", new("CanCraft"),
+        var notice = new GameNotification(notificationsManager.GetNotificationBackgroundIcon(BackgroundType.Default),
+            result is ShopItemInfo item ? item.Icon : ((CurrencyInfo)result).RewardIcon, new("CanCraft"),
             new("You have resources to craft", [new LocalizationManager.String(result.TitleKey)]), contextType: EventContextType.Global)
         {
             Priority = GameNotificationPriority.Standard,
