@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
@@ -40,12 +41,12 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     [Inject] private CarBehaviours behaviours = null!;
     [Inject] private ITrafficManager trafficManager = null!;
-    [Inject] private INPCManager npcManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
 
     public SmartCarManager() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarIntervalSeconds);
@@ -59,10 +60,8 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     {
         var info = Depot.Database.GetInfo(carName);
         if (info is not CarInfo || !Depot.CanMake(info)) return RuntimeIDUtils.UndefinedID;
-        var status = Depot.Create(info, position, rotation);
+        var status = Depot.CreateManned(info, position, rotation, npcNames);
         status.OverrideSpeedLimit = speedLimit;
-        for (int i = 0; i < Math.Min(npcNames.Length, SeatCollection<NPCStatus>.Seats); i++)
-            status.NPCs.Add((SitPosition)i, npcManager.CreateStatus(npcNames[i].Name));
         AddVehicleControl(status);
         return status.VehicleID;
     }
@@ -71,8 +70,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     {
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
-        if (info.MainGunAvailable && Depot.Database.GetInfo(info.MainGunWeaponName) is RangeWeaponInfo gun)
-            car.WeaponController = new(car, new(new MountedGun(gun)), gun.FireRate, playerManager: Player, npcShootManager);
+        if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager);
         Add(car);
         vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
         bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);
@@ -99,6 +97,12 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();
+
+    protected override void Destroy(SmartCar vehicle, bool isPlayerKill)
+    {
+        base.Destroy(vehicle, isPlayerKill);
+        if (isPlayerKill) factManager.SendEvent(new VehicleDestroyedContainer(vehicle.Info.Kindred == Kindred.Police));
+    }
 
     protected override VehicleStatus Remove(SmartCar vehicle)
     {

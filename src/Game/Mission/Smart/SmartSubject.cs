@@ -1,6 +1,7 @@
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Smart.Behaviour;
+using Halyard.Game.Mission.Smart.Hovering;
 
 namespace Halyard.Game.Mission.Smart;
 
@@ -12,6 +13,7 @@ internal sealed class SmartSubject : Subject
         var smart = mission.AddHolder("Smart vehicles");
         smart.Add(new CarBehaviours());
         smart.Add(new SmartCarManager());
+        smart.Add(new SmartHelicopterManager());
     }
 
     public override void AddTo(ContentAudit audit) => CarBehaviours.Check(audit);

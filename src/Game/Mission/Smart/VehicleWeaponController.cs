@@ -11,8 +11,7 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 namespace Halyard.Game.Mission.Smart;
 
 /// <summary>The main guns of a car that somebody else drives. They follow the hero, and fire when the driver's graph says so.</summary>
-public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, float fireRate, IPlayerManager playerManager,
-    INPCShootManager npcShootManager)
+public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager, INPCShootManager npcShootManager)
 {
     /// <summary>Degrees between barrel and target at which a gunner lets fly; each shot has its own.</summary>
     private static readonly RangedFloat TargetAngle = new(5, 25);
@@ -35,7 +34,7 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     public void Fire()
     {
         double now = vehicle.Body.Clock.Now;
-        if (!IsFree || now <= lastShot + 1 / fireRate) return;
+        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed) return;
         lastShot = now;
         var target = playerManager.GetPlayerPosition() + Vector3.UnitY;
         foreach (var gun in mainGuns)

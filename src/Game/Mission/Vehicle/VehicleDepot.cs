@@ -10,9 +10,11 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.World.Shadows;
 using Halyard.Game.Mission.World.Sounds;
@@ -44,6 +46,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
 
@@ -81,6 +84,15 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         (status.CurrentHealth, status.LastWorldPosition, status.LastWorldRotation) = (status.MaxHealth, position, rotation);
         status.CurrentVehiclePalette = palette
             ?? (info.VehicleColors.Length > 0 ? databaseManager.GetInfo(World.Random.Pick(info.VehicleColors)).Palette : default);
+        return status;
+    }
+
+    /// <summary>One with people in its seats, the driver first. On a two-wheeler nobody but him has room.</summary>
+    public VehicleStatus CreateManned(VehicleInfo info, Vector3 position, Quaternion rotation, ReadOnlySpan<Key<NPCInfo>> crew)
+    {
+        var status = Create(info, position, rotation);
+        for (int i = 0; i < Math.Min(crew.Length, info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats); i++)
+            status.NPCs.Add((SitPosition)i, npcManager.CreateStatus(crew[i].Name));
         return status;
     }
 

@@ -34,7 +34,6 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-    [Inject] private INPCManager npcManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
     public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor;
@@ -47,8 +46,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         string[] keys = key.Split('+', SeatCollection<NPCStatus>.Seats + 1);
         if (depot.Database.FindInfo<VehicleInfo>(keys[0]) is not { } info) return null;
         if (!depot.CanMake(info)) throw new CommandException($"\"{key}\" has no model yet.");
-        var status = depot.Create(info, place, rotation);
-        for (int i = 1; i < keys.Length; i++) status.NPCs.Add((SitPosition)(i - 1), npcManager.CreateStatus(keys[i]));
+        var status = depot.CreateManned(info, place, rotation, [.. keys.Skip(1).Select(key => new Key<NPCInfo>(key))]);
         depot.Park(status);
         return new Spawned(depot, status);
     }

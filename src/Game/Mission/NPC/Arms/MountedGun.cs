@@ -8,6 +8,10 @@ namespace Halyard.Game.Mission.NPC.Arms;
 /// <summary>A vehicle's gun while somebody else than the hero fires it.</summary>
 public sealed class MountedGun(RangeWeaponInfo gun) : INPCRangeWeapon
 {
+    /// <summary>The main gun of a vehicle, loaded. None where it has none.</summary>
+    public static NPCWeaponConfig? ArmMain(VehicleInfo vehicle, IDatabaseManager database)
+        => vehicle.MainGunAvailable && database.GetInfo(vehicle.MainGunWeaponName) is RangeWeaponInfo gun ? new(new MountedGun(gun)) : null;
+
     public WeaponType WeaponType => gun.WeaponType;
     public Template? GameplayModel => null;
     public float Damage => gun.Damage;

@@ -5,7 +5,6 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -72,9 +71,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
-        var status = depot.Create(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation);
-        foreach (var (seat, npc) in order.NpcNames.Take(SeatCollection<object>.Seats).Index())
-            status.NPCs.Add((SitPosition)seat, refs.NpcManagerInstance.CreateStatus(npc.Name));
+        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames);
         // Recorded first: its holder asks whether a quest needs it.
         var vehicle = new QuestVehicleStatus(status.VehicleID, order);
         vehicles.Add(vehicle);

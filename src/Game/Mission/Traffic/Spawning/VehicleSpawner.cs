@@ -5,12 +5,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
-using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
@@ -27,7 +25,6 @@ public abstract class VehicleSpawner : ISubBean
     [Inject] protected VehicleDepot Depot = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRoadManager roadManager = null!;
-    [Inject] private INPCManager npcManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
     private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
@@ -56,11 +53,9 @@ public abstract class VehicleSpawner : ISubBean
             || cameraManager.Sees(info, point.Point, rotation)) return null;
         var crew = carForSpawn.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), Random);
         if (crew.Length == 0) return null;
-        var status = (CarStatus)Depot.Create(info, point.Point, rotation);
+        var status = (CarStatus)Depot.CreateManned(info, point.Point, rotation, crew);
         status.RoadPointForReturnToTraffic = point;
         status.LastVelocity = Vector3.Transform(Vector3.UnitZ, rotation) * MathF.Min(car.VelocityTrafficMax, point.SpeedLimit);
-        for (int seat = 0; seat < Math.Min(crew.Length, info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats); seat++)
-            status.NPCs.Add((SitPosition)seat, npcManager.CreateStatus(crew[seat].Name));
         return status;
     }
 

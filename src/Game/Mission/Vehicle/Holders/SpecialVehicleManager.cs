@@ -58,6 +58,8 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
 
+    protected override string? BrawlAction(VehicleStatus status) => null;
+
     protected override bool IsListed(ParkedVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.ID);
 
     protected override void OnFrame()

@@ -44,6 +44,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
 
     protected IPlayerManager Player => playerManager;
 
@@ -281,10 +282,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         {
             expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
             Report(Criminal.KillCar, vehicle.ID);
+            if (BrawlAction(vehicle.Status) is { } action) brawlScoreManager.OnBrawlAction(action);
         }
         vehicle.Crew?.Perish(isPlayerKill ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
+
+    /// <summary>What it counts as in a brawl when the hero wrecks one, if anything.</summary>
+    protected virtual string? BrawlAction(VehicleStatus status) => status.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar";
 
     /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
     protected virtual bool IsListed(T vehicle) => true;

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Things.Properties;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
@@ -64,6 +65,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityProps props = null!;
     private CityFinds finds = null!;
     private StandingPlace[] standings = [];
+    private HeightGrid roofs = null!;
     private Property[] properties = [];
     private Model sheet = null!;
     private Surfaces surfaces = null!;
@@ -95,13 +97,14 @@ public sealed class CityScene(CityContent? given = null)
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => CityStandings.Find(city, walkable));
+        var flying = Task.Run(() => Roofs.Find(city, CityRoofs.Margin));
         props = new(city, copies);
         properties = [.. FindProperties()];
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
-        (structures, finds, standings) = (await built, await finding, await standing);
+        (structures, finds, standings, roofs) = (await built, await finding, await standing, await flying);
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -129,6 +132,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
+        root.Add(new CityRoofs { Heights = roofs });
         root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));
         root.Add(new DangerAreaHelper { DangerAreas = [.. city.Plan.Guarded.Select(BoundsOf)] });
         root.Add(new LocationDistricts { DistrictPoints = districts });

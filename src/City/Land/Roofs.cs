@@ -1,0 +1,30 @@
+using Halyard.City.Blocks;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Land;
+
+/// <summary>How high the ground, houses, landmarks and bridges reach, for whatever flies over the city.</summary>
+public static class Roofs
+{
+    /// <param name="city">The whole city.</param>
+    /// <param name="margin">Metres by which each of them is made wider.</param>
+    public static HeightGrid Find(CityContent city, float margin)
+    {
+        var roofs = new HeightGrid();
+        for (int i = 0; i < HeightGrid.Count; i++) roofs[i] = MathF.Max(0, city.Ground.Heights[i]);
+        foreach (var building in city.Buildings) Raise(building.Outline, building.Top + building.RoofHeight);
+        foreach (var (site, ground) in city.Landmarks) Raise(PlacedSite.At(site).Area, ground + site.Height);
+        foreach (var deck in city.Decks)
+            if (!deck.IsTunnel) Raise(Area.Strip(deck.Course, deck.HalfWidth), deck.Line.Max(point => point.Y));
+        return roofs;
+
+        void Raise(Area outline, float top)
+        {
+            var wide = outline.Grow(margin);
+            var (from, to) = (HeightGrid.Nearest(wide.Min), HeightGrid.Nearest(wide.Max));
+            for (int row = from / HeightGrid.Side; row <= to / HeightGrid.Side; row++)
+                for (int i = row * HeightGrid.Side + from % HeightGrid.Side; i <= row * HeightGrid.Side + to % HeightGrid.Side; i++)
+                    if (roofs[i] < top && wide.Contains(HeightGrid.PlaceOf(i))) roofs[i] = top;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Driving;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>
+/// Flies a police helicopter. It goes round towers and over roofs to a place off the hero from where it has him in sight, and stays there
+/// as long as it has. Once he is wanted less, or has dived, it flies away from him.
+/// </summary>
+public sealed class HelicopterAutopilotController : HoverAutopilotController
+{
+    public const int CriminalStarsCount = 3;
+
+    /// <summary>Metres above the hero and the roofs, and the speed of climb or descent from which on it is left alone.</summary>
+    private const float MinHeightDifference = 12, MaxHeightDifference = 18, MaxVelocity = 3;
+
+    /// <summary>Metres to the hero at which it goes to a place, and further ones at which it leaves it.</summary>
+    private const float MinDistanceToTarget = 50, Tolerance = 6;
+
+    /// <summary>Metres that a roof must be below it before it flies there.</summary>
+    private const float Clearance = 5;
+
+    private const float LookSeconds = 0.2f, PlanSeconds = 1;
+
+    private readonly IPoliceManager policeManager;
+    private readonly CityRoofs roofs;
+    private readonly FlightPlan plan;
+    private readonly List<Vector3> way = [];
+    private double nextLook, nextPlan;
+    private bool seesHim;
+    private Vector3? goal;
+    private float floor;
+
+    public HelicopterAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
+        INPCShootManager npcShootManager, IPoliceManager policeManager, CityRoofs roofs) : base(vehicle, config, playerManager, npcShootManager)
+    {
+        (this.policeManager, this.roofs) = (policeManager, roofs);
+        plan = new(roofs.Heights, Sees);
+    }
+
+    private bool IsHunting => policeManager.CurrentCriminalStars() >= CriminalStarsCount && !PlayerManager.IsUnderWater();
+
+    protected override HelicopterVehicleParent.Inputs Steer()
+    {
+        var target = PlayerManager.GetPlayerPosition();
+        bool isHunting = IsHunting;
+        if (plan.IsSearching) plan.Advance(way);
+        if (Vehicle.Body.Clock.Now >= nextLook)
+        {
+            nextLook = Vehicle.Body.Clock.Now + LookSeconds;
+            seesHim = Sees(Here);
+            if (isHunting) Hunt(target);
+            else Leave(target);
+        }
+        if (isHunting && seesHim && Vector3.Distance(Here, target) < DistanceToShoot) FireRateControl();
+        var stick = StickTo(goal);
+        return Heading(isHunting ? target : Here * 2 - target, stick.X, Climb(Here.Y - floor), stick.Y);
+    }
+
+    private bool Sees(Vector3 from)
+    {
+        var world = Vehicle.Presenter.World;
+        return !world.Physics.IsBlocked(from, Aim, MissionLayers.FixedGround(world.Layers));
+    }
+
+    private void Hunt(Vector3 target)
+    {
+        const float middle = (MinHeightDifference + MaxHeightDifference) / 2, ahead = 30;
+        float distance = Vector3.Distance(Here, target);
+        floor = MathF.Max(target.Y, roofs.Highest(Here, Here));
+        goal = null;
+        if (seesHim && distance > MinDistanceToTarget - Tolerance && distance < DistanceToStop + Tolerance)
+        {
+            way.Clear();
+            return;
+        }
+        if (!plan.IsSearching && Vehicle.Body.Clock.Now >= nextPlan)
+        {
+            nextPlan = Vehicle.Body.Clock.Now + PlanSeconds;
+            plan.Begin(Here, target, middle, MinDistanceToTarget, DistanceToStop);
+        }
+        if (way.Count == 0) return;
+
+        // As far along the way as nothing stands between, and as high as the next stretch needs.
+        int next = way.Count;
+        while (next > 0 && roofs.Highest(Here, way[next - 1]) + Clearance < Here.Y) next--;
+        if (next < way.Count)
+        {
+            goal = way[next];
+            way.RemoveRange(next + 1, way.Count - next - 1);
+        }
+        for (int i = way.Count - 1; i >= 0 && Vector3.Distance(way[i].Flat(), Here.Flat()) < ahead; i--) floor = MathF.Max(floor, way[i].Y - middle);
+    }
+
+    private void Leave(Vector3 target)
+    {
+        const float ahead = 60, close = 25;
+        var away = (Here - target).Flat().Unit();
+        floor = roofs.Highest(Here, Here + away * ahead);
+        goal = roofs.Highest(Here, Here + away * close) + Clearance < Here.Y ? Here + away * ahead : null;
+        way.Clear();
+    }
+
+    /// <param name="height">Above what it flies over.</param>
+    private float Climb(float height)
+    {
+        float missing = MaxHeightDifference - height, rate = MathF.Max(MaxVelocity, MathF.Abs(missing) / 3);
+        return height is >= MinHeightDifference and <= MaxHeightDifference || MathF.Abs(Vehicle.Body.Velocity.Y) >= rate ? 0
+            : Math.Clamp(missing, -1, 1);
+    }
+
+    /// <summary>Aside and ahead, so that it comes to rest there.</summary>
+    private Vector2 StickTo(Vector3? place)
+    {
+        const float topSpeed = 25, rate = 0.8f, hold = 0.037f, correct = 0.12f;
+        if (place is not { } to) return Vector2.Zero;
+        var velocity = (to - Here).Flat() * rate;
+        if (velocity.Length() > topSpeed) velocity = velocity.Unit() * topSpeed;
+        var push = velocity * hold + (velocity - Vehicle.Body.Velocity.Flat()) * correct;
+        var stick = new Vector2(Vector3.Dot(push, Vehicle.Transform.Right), Vector3.Dot(push, Vehicle.Transform.Forward));
+        return stick.Length() > 1 ? stick.Unit() : stick;
+    }
+}

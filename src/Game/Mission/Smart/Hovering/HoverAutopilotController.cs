@@ -1,0 +1,70 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Turrets;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>Base of those who steer what hovers, and hunt the hero with its main guns.</summary>
+public abstract class HoverAutopilotController
+{
+    /// <summary>Metres to the hero.</summary>
+    protected const float DistanceToStop = 60, DistanceToShoot = 70;
+
+    /// <summary>Degrees between a barrel and the hero. One that is turned further away keeps them all silent.</summary>
+    private const float FireViewAngle = 90;
+
+    private readonly HelicopterVehicleParent vehicleParent;
+    private readonly INPCShootManager npcShootManager;
+    private readonly NPCWeaponConfig? config;
+    private readonly Transform[] gunsMuzzles;
+
+    protected HoverAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
+        INPCShootManager npcShootManager)
+    {
+        (Vehicle, this.config, PlayerManager, this.npcShootManager) = (vehicle, config, playerManager, npcShootManager);
+        gunsMuzzles = vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun);
+        vehicleParent = (HelicopterVehicleParent)vehicle.Model.VehicleParent!;
+        vehicleParent.StartAtOnce();
+    }
+
+    protected VehicleContainer Vehicle { get; }
+
+    protected IPlayerManager PlayerManager { get; }
+
+    protected Vector3 Here => Vehicle.Transform.Position;
+
+    /// <summary>What everybody aims at.</summary>
+    protected Vector3 Aim => PlayerManager.GetPlayerPosition() + PlayerManager.GetNPCTargetOffset();
+
+    /// <summary>One physics step. Frost leaves it hanging where it is.</summary>
+    public void FixedUpdateProcess(bool useLowQualityUpdate)
+    {
+        vehicleParent.InputForMove = Vehicle.Status.FreezeAmount > 0 ? Heading(Here + Vehicle.Transform.Forward) : Steer();
+        vehicleParent.FixedUpdateProcess(useLowQualityUpdate);
+    }
+
+    protected abstract HelicopterVehicleParent.Inputs Steer();
+
+    /// <summary>Turns the nose to a point, which the physics do by the tail.</summary>
+    protected HelicopterVehicleParent.Inputs Heading(Vector3 point, float aside = 0, float up = 0, float ahead = 0)
+        => new(aside, up, ahead, Here * 2 - point);
+
+    /// <summary>May be said in every step.</summary>
+    protected void FireRateControl()
+    {
+        if (config == null || !npcShootManager.IsAvailableToShoot(config)) return;
+        var aim = Aim;
+        foreach (var muzzle in gunsMuzzles)
+            if (Vectors.Angle(muzzle.Forward, aim - muzzle.Position) > FireViewAngle) return;
+        foreach (var muzzle in gunsMuzzles)
+            if (config.Weapon.WeaponType == WeaponType.Projectile)
+                npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, PlayerManager.GetPlayerPosition(), Vector3.Zero);
+            else npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Holders;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>Base of the holders of what hovers and hunts the hero. They let it appear and vanish where he isn't looking.</summary>
+public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
+{
+    private static readonly RangedInt CrewSize = new(1, 2);
+
+    [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IFactManager factManager = null!;
+
+    protected IFactManager Facts => factManager;
+
+    protected INPCShootManager Shooting => npcShootManager;
+
+    protected abstract MapIconType MapIcon { get; }
+
+    public override void AddVehicleControl(VehicleStatus vehStatus)
+        => Add(new(Depot, vehStatus, vehicle => NewAutopilot(vehicle, MountedGun.ArmMain(vehicle.Info, Depot.Database))));
+
+    protected abstract HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config);
+
+    protected override void Destroy(HoverHunter vehicle, bool isPlayerKill)
+    {
+        base.Destroy(vehicle, isPlayerKill);
+        if (isPlayerKill) factManager.SendEvent(new VehicleDestroyedContainer(vehicle.Info.Kindred == Kindred.Police));
+    }
+
+    protected override void Step(HoverHunter vehicle) => vehicle.Autopilot.FixedUpdateProcess(useLowQualityUpdate: false);
+
+    /// <summary>One with its crew. None where it has no room, or would be seen to appear.</summary>
+    /// <param name="isBlocked">Something is in the way there.</param>
+    protected VehicleStatus? TrySpawn(CarForSpawn kind, Vector3 position, out bool isBlocked)
+    {
+        var info = Depot.Database.GetInfo(kind.VehicleName);
+        isBlocked = false;
+        if (!Depot.CanMake(info) || cameraManager.Sees(position)) return null;
+        var rotation = Rotations.Look((Player.GetPlayerPosition() - position).Flat());
+        isBlocked = !VehicleUtils.HasRoom(info, position, rotation);
+        if (isBlocked) return null;
+        var status = Depot.CreateManned(info, position, rotation, kind.GetRandomNpcNames(CrewSize, World.Random));
+        AddVehicleControl(status);
+        return status;
+    }
+
+    /// <summary>Takes one a frame away from where nobody would miss it.</summary>
+    protected void RemoveOld()
+    {
+        foreach (var vehicle in Held)
+        {
+            if (!MayVanish(vehicle, IsLeftBehind(vehicle))) continue;
+            Remove(vehicle);
+            return;
+        }
+    }
+
+    protected abstract bool IsLeftBehind(HoverHunter vehicle);
+
+    protected bool IsSeen(HoverHunter vehicle) => cameraManager.Sees(vehicle.Transform.Position);
+
+    protected void ShowOnMap()
+    {
+        foreach (var vehicle in Held) mapManager.SetMapIcon(vehicle.ID, MapIcon, vehicle.Transform.Position, Quaternion.Identity);
+    }
+}

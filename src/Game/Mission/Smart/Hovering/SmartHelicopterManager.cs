@@ -1,0 +1,64 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>Holds the helicopters of the police, and sends one over the roofs whenever they ask for it.</summary>
+[Singleton]
+public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolder
+{
+    /// <summary>Metres above the hero and the road at which one appears, and by which the next one is raised where a house stands in the way.</summary>
+    private const float HelicopterHeightAbovePlayer = 30, Raise = 4;
+
+    /// <summary>Metres to the hero from where on its noise may begin or end, and where nobody makes it out any more.</summary>
+    private const float LeastDistance = 70, OutOfSight = 400;
+
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    private float additionalHeightOffset;
+
+    PoliceBranch IPolicemanHolder.Branch => PoliceBranch.Helicopters;
+
+    protected override MapIconType MapIcon => MapIconType.PoliceHelicopter;
+
+    protected override string BrawlAction(VehicleStatus status) => "Brawl/PoliceHelicopter";
+
+    private CityRoofs Roofs => World.Scenes.FindComponent<CityRoofs>() ?? new() { Heights = new() };
+
+    public bool MakePolicemanActive(int id) => false;
+
+    protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
+        => new HelicopterAutopilotController(vehicle, config, Player, Shooting, policeManager, Roofs);
+
+    protected override void OnFrame()
+    {
+        SpawnHelicopter();
+        RemoveOld();
+        if (policeManager.CurrentCriminalStars() > 0) ShowOnMap();
+    }
+
+    protected override bool IsLeftBehind(HoverHunter vehicle)
+    {
+        if (policeManager.CurrentCriminalStars() >= HelicopterAutopilotController.CriminalStarsCount) return false;
+        float distance = Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition());
+        return distance > OutOfSight || (distance > LeastDistance && !IsSeen(vehicle));
+    }
+
+    private void SpawnHelicopter()
+    {
+        var hero = Player.GetPlayerPosition();
+        if (!policeManager.NeedSpawnPoliceHelicopter(out var kind)
+            || !roadManager.GetGroundedVehicleMap().TryGetRandomActiveMovePointWithSpawn(out var point)
+            || Vector3.Distance(point!.Point, hero) < LeastDistance) return;
+        var place = point.Point.WithY(MathF.Max(point.Point.Y, hero.Y) + HelicopterHeightAbovePlayer + additionalHeightOffset);
+        var status = TrySpawn(kind, place, out bool isBlocked);
+        additionalHeightOffset = isBlocked ? additionalHeightOffset + Raise : 0;
+        if (status != null) Facts.SendEvent(new HelicopterSpawnedContainer(status.VehicleID, IsPolice: true));
+    }
+}
