@@ -1,6 +1,6 @@
 """Sheets of people and of what they wear, hold and ride, read back from the finished files.
 
-blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorbikes|machines [NAME...] [models=FOLDER] [samples=24]
+blender -b --python art/sheets.py -- OUT.jpg people|clothes|clips|weapons|motorbikes|machines|robots [NAME...] [models=FOLDER] [samples=24]
 
 Names choose the rows or tiles that contain them.
 """
@@ -14,6 +14,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import numpy as np  # noqa: E402
 from lib import glb, stage  # noqa: E402
 from lib.actor import Actor, Clips  # noqa: E402
+from lib.puppet import Puppet  # noqa: E402
 
 CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), '../content')
 WIDTH = 1800  # pixels
@@ -187,10 +188,27 @@ def machines(sheet):
             sheet.shoot((low + high) / 2, 1.1 * max(high[0] - low[0], 1.5 * (high[2] - low[2])), 1 / 6, 0.66, 0.2)
 
 
+def robots(sheet):
+    """Each as a vehicle, on its way, and as a robot from before and from behind."""
+    seconds = sheet.clips.facts['Unfold']['seconds']
+    for name in sheet.names('robots/*'):
+        if name == 'robots/ballast' or not sheet.begin(name.split('/')[1]):
+            continue
+        puppet, end, shown = Puppet(sheet.path(name)), 0, []
+        for share, turn in ((0, -40), (0.36, -40), (1, -32), (1, 150)):
+            figure = puppet.show(puppet.pose(sheet.clips, 'Unfold', share * seconds, share), turn=turn)
+            low, high = stage.bounds(figure)
+            for thing in figure:
+                thing.location.x += end - low[0]
+            end, shown = end + 1.08 * (high[0] - low[0]), shown + figure
+        low, high = stage.bounds(shown)
+        sheet.shoot((low + high) / 2, 1.05 * max(high[0] - low[0], (high[2] - low[2]) / 0.36), 1 / 3, 0.36, 0.1)
+
+
 if __name__ == '__main__':
     target, family, *words = sys.argv[sys.argv.index('--') + 1:]
     options = dict(word.split('=', 1) for word in words if '=' in word)
     folder = os.path.abspath(options.get('models', os.path.join(CONTENT, 'models')))
     made = Sheet(os.path.abspath(target), [word for word in words if '=' not in word], folder, int(options.get('samples', 24)))
-    dict(people=people, clothes=clothes, clips=clips, weapons=weapons, motorbikes=motorbikes, machines=machines)[family](made)
+    dict(people=people, clothes=clothes, clips=clips, weapons=weapons, motorbikes=motorbikes, machines=machines, robots=robots)[family](made)
     made.save()

@@ -60,6 +60,7 @@ class Puppet:
         return worlds
 
     def show(self, worlds, at=(0, 0, 0), turn=0):
+        shown = []
         for number, (node, world) in enumerate(zip(self.file.nodes, worlds)):
             if 'mesh' not in node or number not in self.file.parents:
                 continue
@@ -71,4 +72,5 @@ class Puppet:
                 points = glb.from_file(read('POSITION') @ world[:3, :3].T + world[:3, 3])
                 normals = glb.from_file(read('NORMAL') @ world[:3, :3].T / size)
                 material = stage.file_material(self.file, os.path.dirname(self.path), part['material'])
-                stage.show(points, normals, read('TEXCOORD_0'), self.file.values(part['indices']).reshape(-1, 3), material, at, turn)
+                shown.append(stage.show(points, normals, read('TEXCOORD_0'), self.file.values(part['indices']).reshape(-1, 3), material, at, turn))
+        return shown

@@ -5,17 +5,16 @@ from lib import glb, mesh, palette
 from lib.mesh import Painted, Piece
 from lib.model import Material
 from vehicles.carving import View, cut, lifting, welded
+from vehicles.curves import rectangle
 from vehicles.thinning import thinned
 
 LEVELS = '', 'Mid', 'Far'
 SKIN = 'Paint', 'SecondPaint'
 
 # What an outline cuts goes all the way through the vehicle, but for the views from one side: they end at its middle.
-ABOVE = View((0, 1), lambda at, normal: np.ones(len(at), bool))
-AHEAD = View((0, 2), lambda at, normal: np.ones(len(at), bool))
-SIDE = View((1, 2), lambda at, normal: np.ones(len(at), bool))
-LEFT = View((1, 2), lambda at, normal: at[:, 0] > 0)
-RIGHT = View((1, 2), lambda at, normal: at[:, 0] < 0)
+ABOVE, AHEAD, SIDE = (View(axes, lambda at, normal: np.ones(len(at), bool), True) for axes in ((0, 1), (0, 2), (1, 2)))
+SEAM = 1.37e-4  # what `Stencil` adds to every outline
+LEFT = AHEAD, rectangle(-SEAM, 9, -9, 9)
 
 
 class Vehicle:
@@ -32,11 +31,14 @@ class Vehicle:
 
     def materials(self):
         """Those beside the palette, for a model that shall look the same."""
-        made = {}
-        for each in self.file.json['materials']:
+        made, data = {}, self.file.json
+        picture = lambda texture: texture and '../vehicles/' + data['images'][data['textures'][texture['index']]['source']]['uri']
+        for each in data['materials']:
             surface = each['pbrMetallicRoughness']
-            if 'baseColorTexture' not in surface:
-                made[each['name']] = Material(tuple(surface['baseColorFactor']), surface['roughnessFactor'], surface['metallicFactor'])
+            if each['name'] != 'Palette':
+                made[each['name']] = Material(
+                    tuple(surface['baseColorFactor']), surface['roughnessFactor'], surface['metallicFactor'],
+                    picture(surface.get('baseColorTexture')), normals=picture(each.get('normalTexture')), tiled='baseColorTexture' in surface)
         return made
 
     def place(self, number):
@@ -51,15 +53,21 @@ class Vehicle:
             if 'mesh' not in node or name.endswith(LEVELS[1:]) or level and name.startswith('Door'):
                 continue
             shown = next((each for each in self.file.nodes if each['name'] == name + LEVELS[level]), node)
-            pieces = [self.piece(part, self.nodes[name]) for part in self.file.json['meshes'][shown['mesh']]['primitives']]
+            pieces = [piece for part in self.file.json['meshes'][shown['mesh']]['primitives'] for piece in self.coloured(part, self.nodes[name])]
             found.setdefault('Body' if name.startswith('Door') else name, []).extend(pieces)
         return found
 
-    def piece(self, part, at):
+    def coloured(self, part, at):
+        """One piece for each colour, so that nothing welds two of them."""
         read = lambda name: self.file.values(part['attributes'][name])
         points, normals = (glb.from_file(read(name)).astype(float) for name in ('POSITION', 'NORMAL'))
         material = self.file.json['materials'][part['material']]['name']
-        return Piece(points + at, self.file.values(part['indices']).reshape(-1, 3), normals, None, material=material, uv=read('TEXCOORD_0'))
+        piece = Piece(points + at, self.file.values(part['indices']).reshape(-1, 3), normals, None, material=material, uv=read('TEXCOORD_0'))
+        if material != 'Palette':
+            return [piece]
+        cells = (np.floor(piece.uv * (palette.ACROSS, palette.DOWN)) @ (1, palette.ACROSS)).astype(int)[piece.triangles[:, 0]]
+        colours = {name: (cells >= colour.cell) & (cells < colour.cell + colour.wide) for name, colour in palette.COLOURS.items()}
+        return [piece.only(piece.triangles[those]).copy(colour=name) for name, those in colours.items() if those.any()]
 
     def cut(self, name, *outlines):
         """Takes out of the body what lies within all outlines, each given with the view that it is seen in."""
@@ -73,19 +81,17 @@ class Vehicle:
             pieces['Body'] = left
 
     def cut_pair(self, name, *outlines):
-        """Outlines: of the left one. One that is seen from above or before must not reach over the middle."""
-        self.cut(name + 'L', *((LEFT if view is SIDE else view, outline) for view, outline in outlines))
-        self.cut(name + 'R', *((RIGHT, outline) if view is SIDE else (view, np.array(outline) * (-1, 1)) for view, outline in outlines))
+        """Outlines: of the left one, which ends at the middle."""
+        self.cut(name + 'L', LEFT, *outlines)
+        self.cut(name + 'R', *((view, np.array(outline) * (1 if view is SIDE else (-1, 1))) for view, outline in outlines))
 
     def cut_colours(self, name, colours, region=None):
         """Takes the triangles of these colours of the palette whose middles lie within a region: its lowest and its highest corner."""
-        cells = [palette.COLOURS[colour].cell for colour in colours]
         taken = self.panels.setdefault(name, [[], [], []])
         for pieces, within in zip(self.rest, taken):
             left = []
             for piece in pieces['Body']:
-                cell = (np.floor(piece.uv * (palette.ACROSS, palette.DOWN)) @ (1, palette.ACROSS)).astype(int)
-                inside = np.isin(cell, cells)[piece.triangles[:, 0]] & (piece.material == 'Palette')
+                inside = np.full(len(piece.triangles), piece.colour in colours)
                 if region:
                     low, high = np.array(region, float)
                     middles = piece.points[piece.triangles].mean(1)
@@ -93,6 +99,12 @@ class Vehicle:
                 within += [piece.only(piece.triangles[inside])] if inside.any() else []
                 left += [piece.only(piece.triangles[~inside])] if not inside.all() else []
             pieces['Body'] = left
+
+    def merge(self, *parts):
+        """Lets `cut` reach parts that have nodes of their own."""
+        for pieces in self.rest:
+            for part in parts:
+                pieces['Body'] = pieces['Body'] + pieces.pop(part, [])
 
     def take(self, name):
         """A part that has a node of its own, such as a wheel."""

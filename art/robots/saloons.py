@@ -1,47 +1,23 @@
 """Robots out of cars. The front of the car is the chest, its tail the back; doors lie on the shoulders, and a wheel sits at every joint."""
 import numpy as np
-from mathutils import Matrix, Quaternion
-from lib.fields import turning
-from robots import panels
-from robots.assembly import Robot, Stop, arm_raised
-from robots.frame import Frame, levels
-from people.skeleton import BONES
-from robots.panels import AHEAD, SIDE, Vehicle, finished, lined
-from vehicles import services, upright
+from robots.changer import Changer
+from robots.panels import AHEAD, SIDE
+from vehicles import services, union, upright
 from vehicles.curves import NEAR, rectangle, shrunk
 
-LINING = 0.006, 0.02, 0.1  # metres by which the inside of a panel may be simpler than its outside
 INSIDE = 'dashboard', 'stone', 'dial'
 
 
-def halfway(turn):
-    """Half of a turn."""
-    axis, angle = Matrix(turn.tolist()).to_quaternion().to_axis_angle()
-    return np.array(Quaternion(axis, angle / 2).to_matrix())
-
-
-def flight(start, end, turn, size, over, hinge):
-    """From the car to the robot in a bow."""
-    stops = [Stop(start)]
-    if hinge:
-        place, degrees = np.array(hinge[0], float), hinge[1]
-        opened = turning(degrees)
-        stops.append(Stop(place + opened @ (start - place), 0.3, opened))
-    return stops + [Stop((np.array(start) + end) / 2 + over, 0.6 if hinge else 0.5, halfway(turn), (1 + size) / 2)]
-
-
-class Saloon:
-    vehicle: str  # its name among the vehicles
-    car: type  # its class there, for its measures
-    height, wider, keep = 3.0, 0.165, 0.60  # keep: share of its size that a panel has on the robot
+class Saloon(Changer):
+    car: type  # the class of its vehicle, for its measures
     brow: float  # height on the car at which the bonnet begins, above all lamps
     overlap = 0.02  # by which it covers the nose
-    sizes = {}  # of panels that would be too large, or too small
 
     def __init__(self, name):
-        self.car, self.source = self.car(NEAR), Vehicle(self.vehicle)
-        self.robot = Robot(name, self.height, self.wider, **self.source.materials())
-        self.frame = Frame(self.robot.J)
+        super().__init__(name)
+        self.car = self.car(NEAR)
+        # Small under the bonnet, the legs behind the last seats.
+        self.hidden = (0, -self.car.axle - 0.1, 0.62), (0, self.car.axle + 0.1, 0.62)
 
     def cut(self):
         car, cut = self.car, self.source
@@ -73,49 +49,25 @@ class Saloon:
         for wheel in 'WheelFL', 'WheelFR', 'WheelRL', 'WheelRR':
             cut.take(wheel)
 
-    def middle(self, name):
-        """Of a panel, as it lies on the car."""
-        points = np.concatenate([piece.points for piece in self.source.panels[name][0]])
-        return (points.min(0) + points.max(0)) / 2
+    def wheels(self):
+        """The hubs of the left wheels on the car, and the place of the rear one beside an ankle."""
+        front, rear = (np.array([self.car.track, y, self.car.radius]) for y in (-self.car.axle, self.car.axle))
+        return front, rear, (0.205, 0.01, self.car.radius * self.keep / self.robot.size)
 
-    def lay(self, name, bone, at, turn=(0, 0, 0), size=1, pivot=None, arm=False, lining=True, when=(0, 1), over=(0, 0, 0), hinge=None):
-        """Puts a panel on a bone. at: where its middle lies; turn: degrees about x, y and z, as it lay on the car.
-
-        when: the shares of the change at which it leaves the car and lands. over: metres by which it swings out half way.
-        hinge: a place on the car about which it opens first, and by how many degrees.
-        """
-        made = self.source.panels[name]
-        middle = self.middle(name) if pivot is None else np.array(pivot, float) * (np.sign(at[0]), 1, 1)
-        meshes = [finished([piece.copy(points=piece.points - middle) for piece in (lined(pieces, 'trim', LINING[level]) if lining else pieces)])
-                  for level, pieces in enumerate(made) if pieces]
-        turn, at = turning(turn), np.array(at, float)
-        if arm:
-            raised = arm_raised(1 if at[0] > 0 else -1)
-            joint = self.frame.shoulder * (np.sign(at[0]), 1, 1)
-            turn, at = raised @ turn, raised @ (at - joint) + joint
-        size *= self.keep * self.sizes.get(name.rstrip('LR'), 1)
-        self.robot.add(name, bone, meshes, at, turn, size / self.robot.size, flight(middle, at * self.robot.size, turn, size, over, hinge), *when)
-
-    def lay_pair(self, name, bone, at, turn=(0, 0, 0), over=(0, 0, 0), hinge=None, **more):
-        left, right = (bone, bone) if bone in BONES else (bone + '.L', bone + '.R')
-        self.lay(name + 'L', left, at, turn, over=over, hinge=hinge, **more)
-        aside, around = np.array((-1, 1, 1)), np.array((1, -1, -1))
-        hinge = hinge and (hinge[0] * aside, hinge[1] * around)
-        self.lay(name + 'R', right, at * aside, turn * around, over=over * aside, hinge=hinge, **more)
-
-    def dress(self):
-        car, J = self.car, self.robot.J
-        front, rear = (np.array([car.track, y, car.radius]) for y in (-car.axle, car.axle))
-        ankle = 0.205, 0.01, car.radius * self.keep / self.robot.size
-        hinge = car.hinge(), np.array((0, 0, -48))
-        self.lay('Cabin', 'Hips', (0, 0, 0.90), size=0.02, lining=False, when=(0, 0.25), over=(0, 0, -0.3))
+    def lay_front(self):
         self.lay('Nose', 'Chest', (0, -0.12, 1.165), when=(0.16, 0.66), over=(0, -0.15, 0.1))
         # The bonnet rises from the upper edge of the nose to the neck.
         scale, nose = self.keep / self.robot.size, self.middle('Nose')
-        edge = np.array((0, car.nose.y, self.brow))
+        edge = np.array((0, self.car.nose.y, self.brow))
         foot = (0, -0.12, 1.165) + (edge - nose) * scale * (0, 1, 1)
-        slope = np.degrees(np.arcsin((1.49 - foot[2]) / ((car.screen.y - car.nose.y) * scale)))
+        slope = np.degrees(np.arcsin((1.49 - foot[2]) / ((self.car.screen.y - self.car.nose.y) * scale)))
         self.lay('Bonnet', 'Chest', foot - (0, 0, self.overlap), (slope, 0, 0), pivot=edge, when=(0.12, 0.68), over=(0, -0.1, 0.3))
+
+    def dress(self):
+        front, rear, ankle = self.wheels()
+        hinge = self.car.hinge(), np.array((0, 0, -48))
+        self.lay('Cabin', 'Hips', (0, 0, 0.90), size=0.02, lining=False, when=(0, 0.25), over=(0, 0, -0.3))
+        self.lay_front()
         self.lay('Tail', 'Chest', (0, 0.12, 1.195), when=(0.18, 0.68), over=(0, 0.2, 0.1))
         self.lay('RearScreen', 'Chest', (0, 0.11, 1.41), (10, 0, 0), 0.85, when=(0.14, 0.7), over=(0, 0.25, 0.2))
         self.lay_pair('Mirror', 'Head', (0.128, 0.0, 1.665), size=1.5, when=(0.3, 0.8), over=(0.1, 0, 0.1))
@@ -131,35 +83,6 @@ class Saloon:
         self.lay_pair('Window', 'LowerLeg', (0.115, 0.09, 0.30), (90, 0, 90), size=0.45, when=(0.10, 0.75), over=(0.3, 0.3, 0))
         self.lay_pair('RoofRear', 'Hips', (0.10, 0.155, 0.80), (-78, 0, 0), size=0.75, when=(0.06, 0.74), over=(0.1, 0.5, 0.3))
         self.lay('Screen', 'Hips', (0, -0.105, 0.985), (32, 0, 0), 0.75, when=(0.08, 0.66), over=(0, -0.3, 0.2))
-
-    def build(self):
-        """The frame, each part round its own bone. On the car it lies small under the bonnet, the legs behind the last seats."""
-        frame, J = self.frame, self.robot.J
-        engine, boot = (0, -self.car.axle - 0.1, 0.62), (0, self.car.axle + 0.1, 0.62)
-        for name, bone, make in (('Hips', 'Hips', frame.hips), ('Waist', 'Spine', frame.spine), ('Core', 'Chest', frame.chest),
-                                 ('Collar', 'Neck', frame.neck), ('Face', 'Head', frame.head)):
-            self.robot.add(name + 'Frame', bone, levels([piece.moved(-J[bone]) for piece in make()]), way=[Stop(engine, size=0.2)], leaves=0.0, lands=0.36)
-        for name, bone, make, is_arm in (
-                ('UpperArm', 'UpperArm', frame.upper_arm, True), ('LowerArm', 'LowerArm', frame.lower_arm, True), ('Palm', 'Hand', frame.hand, True),
-                ('Fingers', 'Fingers', frame.fingers, True), ('FingerTips', 'FingerTips', frame.finger_tips, True),
-                ('Thigh', 'UpperLeg', frame.upper_leg, False), ('Shin', 'LowerLeg', frame.lower_leg, False), ('Heel', 'Foot', frame.foot, False),
-                ('ToeCap', 'Toes', frame.toes, False)):
-            pieces = make()
-            if is_arm:
-                raised = arm_raised(1)
-                pieces = [piece.copy(points=(piece.points - frame.shoulder) @ raised.T + frame.shoulder, normals=piece.normals @ raised.T) for piece in pieces]
-            for side, sign, those in (('L', 1, pieces), ('R', -1, [piece.mirror() for piece in pieces])):
-                origin, hidden = J[bone] * (sign, 1, 1), np.array(engine if is_arm else boot) + (sign * 0.3, 0, 0)
-                self.robot.add(f'{name}Frame{side}', f'{bone}.{side}', levels([piece.moved(-origin) for piece in those]),
-                               way=[Stop(hidden, size=0.2)], leaves=0.0, lands=0.36)
-
-    @classmethod
-    def save(cls, name, folder):
-        robot = cls(name)
-        robot.cut()
-        robot.dress()
-        robot.build()
-        robot.robot.save(folder)
 
 
 class Kerbside(Saloon):
@@ -216,3 +139,75 @@ class ScenicRoute(Saloon):
 
 class UnderRepair(ScenicRoute):
     vehicle, car = 'under_repair', upright.UnderRepair
+
+
+class EndOfLimit(Saloon):
+    """Half of its long bonnet is the chest; the scoop breathes between the shoulders, and the pipes stand behind them."""
+
+    vehicle, car, brow = 'end_of_limit', union.EndOfLimit, 0.765
+    sizes = dict(RearScreen=0.75)
+
+    def cut(self):
+        self.source.cut('Scoop', (SIDE, rectangle(-1.66, self.car.screen.y - 0.02, 0.80, 9)))
+        super().cut()
+
+    def dress(self):
+        super().dress()
+        self.lay('Scoop', 'Chest', (0, 0.05, 1.475), (8, 0, 0), 0.72, when=(0.10, 0.7), over=(0, 0.1, 0.4))
+
+
+class Hydrant(Saloon):
+    """Twice as tall as the others. The ladder is its spine, lockers lie on its arms, and the cannon looks over its right shoulder."""
+
+    vehicle, car, brow, height, keep = 'hydrant', union.Hydrant, 0.97, 5.8, 1.02
+
+    def cut(self):
+        car, cut, waist, sign = self.car, self.source, 0.95, (0.78, 2.09)
+        reach, top, deep = car.axle + car.radius + car.arch_gap + 0.035, float(car.height(0)) - 0.02, car.side - 0.09
+        start, end = car.door_outline(*car.door)[:, 0].min(), car.door[1]
+        cut.cut('Ladder', (SIDE, rectangle(0.9, 9, car.WARD_ROOF + 0.015, 9)))
+        cut.merge('BeaconL', 'BeaconR')
+        cut.cut_colours('Cabin', (*INSIDE, car.upholstery))
+        cut.cut('Cabin', (AHEAD, rectangle(-deep, deep, 0, waist)), (SIDE, rectangle(-reach, reach, 0, waist)))
+        cut.cut('Nose', (SIDE, rectangle(-9, -reach, 0, self.brow)))
+        cut.cut('Bonnet', (SIDE, rectangle(-9, car.screen.y - 0.02, self.brow, 9)))
+        cut.cut('Tail', (SIDE, [(reach, 0), (9, 0), (9, 9), (sign[1], 9), (sign[1], waist), (reach, waist)]))
+        cut.cut_pair('Mirror', (SIDE, rectangle(-9, -0.05, top, 2.1)), (AHEAD, rectangle(car.side + 0.015, 9, 0, 9)))
+        cut.cut_pair('Wing', (SIDE, rectangle(-9, start, 0, top)))
+        cut.cut_pair('Door', (SIDE, rectangle(-9, end, 0, top)))
+        cut.cut_pair('Pane', (SIDE, shrunk(car.door_outline(*car.door), -0.012)))
+        cut.cut('Screen', (SIDE, rectangle(-9, start + 0.33, top, 9)))
+        cut.cut_pair('CabRoof', (SIDE, rectangle(-9, -0.01, 0, 9)))
+        cut.cut_pair('Sill', (SIDE, rectangle(-9, car.axle - 0.44, 0, waist)))
+        cut.cut_pair('Quarter', (SIDE, rectangle(-9, 9, 0, waist)))
+        cut.cut_pair('Sign', (AHEAD, rectangle(0.72, 9, 1.99, 9)), (SIDE, rectangle(*sign, 0, 9)))
+        cut.cut_pair('Locker', (AHEAD, rectangle(0.72, 9, 0, 1.99)), (SIDE, rectangle(-9, 0.98, 0, 9)))
+        cut.cut_pair('RearLocker', (AHEAD, rectangle(0.72, 9, 0, 1.99)))
+        cut.cut_pair('RoofFront', (SIDE, rectangle(-9, 0.95, 0, 9)))
+        cut.cut_pair('RoofRear', (SIDE, rectangle(-9, 9, 0, 9)))
+        for part in 'WheelFL', 'WheelFR', 'WheelRL', 'WheelRR', 'Turret', 'Barrel':
+            cut.take(part)
+
+    def dress(self):
+        front, rear, ankle = self.wheels()
+        self.lay('Cabin', 'Hips', (0, 0, 0.90), size=0.02, lining=False, when=(0, 0.25), over=(0, 0, -0.3))
+        self.lay_front()
+        self.lay('Tail', 'Chest', (0, 0.195, 1.285), size=0.80, when=(0.18, 0.68), over=(0, 0.5, 0.1))
+        self.lay('Ladder', 'Chest', (0, 0.295, 1.34), (90, 0, 0), 0.85, lining=False, when=(0.05, 0.78), over=(0, 1.4, 0.8))
+        for part in 'Turret', 'Barrel':
+            self.lay(part, 'Chest', (-0.225, 0.02, 1.52), size=1.1, pivot=(0, 0.42, self.car.WARD_ROOF), lining=False, when=(0.1, 0.78), over=(-0.6, 0, 1.0))
+        self.lay_pair('Mirror', 'Head', (0.135, 0.0, 1.665), size=0.8, when=(0.3, 0.8), over=(0.1, 0, 0.1))
+        self.lay_pair('Door', 'Shoulder', (0.385, 0.005, 1.470), (0, -42, 0), size=0.80, when=(0.0, 0.74), over=(0.9, 0, 0.2))
+        self.lay_pair('Pane', 'Shoulder', (0.380, 0.005, 1.440), (0, -42, 0), size=0.62, when=(0.0, 0.74), over=(1.0, 0, 0.2))
+        self.lay_pair('Sign', 'UpperArm', (0.385, 0.0, 1.27), (90, 0, 0), size=0.65, arm=True, when=(0.05, 0.74), over=(1.2, 0, 0.2))
+        self.lay_pair('Locker', 'LowerArm', (0.400, 0.0, 1.00), size=0.72, arm=True, when=(0.08, 0.72), over=(1.0, 0, 0))
+        self.lay_pair('RearLocker', 'LowerLeg', (0.115, 0.100, 0.31), (0, 0, 90), size=0.60, when=(0.10, 0.74), over=(1.0, 0, 0))
+        self.lay_pair('WheelF', 'UpperLeg', (0.205, 0.0, 0.495), lining=False, when=(0.20, 0.70), over=(0.2, 0, 0))
+        self.lay_pair('Wing', 'UpperLeg', (0.205, 0.0, 0.495), pivot=front, when=(0.20, 0.70), over=(0.3, 0, 0))
+        self.lay_pair('WheelR', 'LowerLeg', ankle, lining=False, when=(0.12, 0.58), over=(0.2, 0, 0))
+        self.lay_pair('Quarter', 'LowerLeg', ankle, pivot=rear, when=(0.12, 0.58), over=(0.3, 0, 0))
+        self.lay_pair('Sill', 'LowerLeg', (0.115, -0.095, 0.30), (90, 0, -90), size=0.80, when=(0.2, 0.7), over=(0.2, -0.4, 0))
+        self.lay_pair('CabRoof', 'UpperLeg', (0.115, -0.105, 0.72), (86, 0, 0), size=0.70, when=(0.08, 0.78), over=(0.6, -1.4, 0.6))
+        self.lay_pair('RoofFront', 'UpperLeg', (0.115, 0.065, 0.73), (-90, 0, 0), size=0.7, when=(0.06, 0.74), over=(0.2, 1.0, 0.6))
+        self.lay_pair('RoofRear', 'Hips', (0.10, 0.150, 0.86), (-78, 0, 0), size=0.5, when=(0.06, 0.74), over=(0.2, 1.2, 0.6))
+        self.lay('Screen', 'Hips', (0, -0.105, 0.985), (32, 0, 0), 0.5, when=(0.08, 0.66), over=(0, -0.8, 0.4))

@@ -16,6 +16,7 @@ TINY = 2e-5  # metres
 class View:
     axes: tuple  # which two coordinates an outline has
     sees: Callable  # of the middles and normals of triangles: which can be cut
+    edge_on: bool = False  # whether to cut also those that are seen as a mere line
 
 
 FRONT = View((0, 2), lambda at, normal: (normal[:, 1] < -0.08) & (at[:, 1] < 0))
@@ -60,6 +61,8 @@ class Stencil:
             first, last = a @ along[i], b @ along[i]
             if abs(last - first) > 1e-9 and max(first, last) > 0 and min(first, last) < 1:
                 stretches.append([a + (b - a) * (np.clip(end, 0, 1) - first) / (last - first) for end in (first, last)])
+            elif self.view.edge_on and 0 < first < 1:
+                stretches.append([a, b])
         return stretches
 
 

@@ -14,8 +14,8 @@ internal sealed class ClipSheet : Component
     private readonly List<(Animator Animator, int Moment)> people = [];
     private ClipCommand command = null!;
 
-    /// <summary>Size of robots on a sheet that is made for people.</summary>
-    private const float RobotScale = 0.42f;
+    /// <summary>How tall a robot may stand on a sheet that is made for people, in metres; its vehicle is long.</summary>
+    private const float RobotHeight = 1.3f;
 
     public void Add(SceneObject person, int moment)
     {
@@ -67,7 +67,7 @@ internal sealed class ClipSheet : Component
         foreach (var (animator, moment) in people)
         {
             animator.Renderer!.Model = World.Models.Get("robots/" + robot);
-            animator.Transform.LocalScale = new(RobotScale);
+            animator.Transform.LocalScale = new(RobotHeight / animator.Renderer.Model.Bounds.Size.Y);
             animator.Machine = World.Animation.GetMachine("robots/change");
             animator.Play("Unfold", progress: moment / (Moments - 1f));
         }
