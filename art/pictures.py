@@ -15,6 +15,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import bpy  # noqa: E402
 import numpy as np  # noqa: E402
 from lib import glb, stage  # noqa: E402
+from lib.puppet import Puppet  # noqa: E402
 from sheets import CONTENT, Sheet  # noqa: E402
 
 WIDTH, HEIGHT = 384, 256
@@ -46,7 +47,10 @@ def models_by_record():
     for table, column in (('support-items', 'clothesName'), ('complex-items', 'itemList')):
         for row in rows(table):
             models.setdefault(next(iter(row.values())), models.get(row[column].split('|')[0]))
-    models['ArchetypePack/Default'] = 'clothes/default_default_skin'
+    # A form looks like the body that it gives him.
+    bodies, forms = ({next(iter(row.values())): row[column] for row in rows(table)}
+                     for table, column in (('hero-models', 'model'), ('hero-forms', 'playerModelName')))
+    models |= {row['packName']: bodies[forms[row['archetypes'].split('|')[0]]] for row in rows('hero-form-packs')}
     return {record: model for record, model in models.items() if model}
 
 
@@ -59,6 +63,13 @@ def corners(lowest=-np.inf):
 
 def pose(studio, model, turn):
     """Puts the thing on the stage and returns the corners that have to be in the picture."""
+    if model.startswith('people/'):
+        studio.person(model, turn=turn)
+        return corners(SUIT_FROM)
+    if model.startswith('robots/'):
+        puppet = Puppet(studio.path(model))
+        puppet.show(puppet.pose(studio.clips, 'IdleCalm', 0.4), turn=turn)
+        return corners(SUIT_FROM * np.ptp(corners(), axis=0)[2] / 1.8)
     if 'skins' in glb.Reader(studio.path(model)).json:
         studio.person('people/hero', turn=turn, wearing=[model])
         return corners(FACE_FROM if 'head_' in model else SUIT_FROM)

@@ -18,7 +18,7 @@ public abstract class Mannequin : DressableObject, ISubBean
     private readonly List<ClothesInfo> equipped = [];
 
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] protected IDatabaseManager databaseManager = null!;
 
     private string clip = "";
 
@@ -27,9 +27,7 @@ public abstract class Mannequin : DressableObject, ISubBean
     /// <summary>Of the body that it has now, in metres.</summary>
     public float Height { get; private set; }
 
-    /// <summary>That of the hero's form, or his own where the form has no figure.</summary>
-    protected PlayerModelInfo PlayerBody
-        => databaseManager.GetInfo(slotsManager.GetEquippedArchetype().PlayerModelName) is { Model: not "" } body ? body : HumanBody;
+    protected PlayerModelInfo PlayerBody => BodyOf(slotsManager.GetEquippedArchetype());
 
     protected PlayerModelInfo HumanBody => databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
 
@@ -49,6 +47,9 @@ public abstract class Mannequin : DressableObject, ISubBean
         Animator.Act(clip = newClip, over: BlendTime);
         return true;
     }
+
+    /// <summary>His own where the form has no figure.</summary>
+    protected PlayerModelInfo BodyOf(ArchetypeInfo form) => databaseManager.GetInfo(form.PlayerModelName) is { Model: not "" } body ? body : HumanBody;
 
     protected static Animator AddAnimator(SceneObject thing, AnimatorTiming timing) => thing.Add(new Animator
     {

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Equipment;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The body in the menus and the shop's preview: it wears and holds what it is given, and shows it with a move. It also lives in a pause.</summary>
+/// <summary>The body in the menus and the shop's preview: it takes on a form, wears and holds what it is given, and shows it with a move. It also lives in a pause.</summary>
 public sealed class ShopMannequin : Mannequin
 {
     private ModelRenderer? weaponModel;
@@ -30,7 +30,13 @@ public sealed class ShopMannequin : Mannequin
         bool IsShown(ClothesInfo clothes) => !clothes.ShowAccessoryOnMannequinOnlyAsPreview || clothes == itemForPreview
             || itemForPreview is SupportItemInfo support && support.ClothesName.Name == clothes.GetName();
 
-        Dress(itemForPreview == null ? PlayerBody : HumanBody, [.. items.OfType<ClothesInfo>().Where(IsShown).Distinct()]);
+        var body = itemForPreview switch
+        {
+            null => PlayerBody,
+            ArchetypePackShopInfo { Archetypes: [var form, ..] } => BodyOf(databaseManager.GetInfo(form)),
+            _ => HumanBody,
+        };
+        Dress(body, [.. items.OfType<ClothesInfo>().Where(IsShown).Distinct()]);
         Canopy?.IsActive = itemForPreview?.ShopPreviewVfx == ShopTimeLineType.ShopGlider;
         string held = itemForPreview is WeaponInfo weapon ? weapon.GetPreviewModel() : "";
         if (held != "") weaponModel ??= Animator.GetBone("Grip.R").AddChild("Weapon").Add(new ModelRenderer());

@@ -128,7 +128,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     private string ModelOf(ShopItemInfo? item) => item switch
     {
         VehicleColorsInfo => ModelOf(databaseManager.GetInfo<VehicleInfo>(PaintedCar)),
-        null or ClothesInfo or WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } => "",
+        null or ClothesInfo or ArchetypePackShopInfo or WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } => "",
         _ => item.GetPreviewModel(),
     };
 
