@@ -34,14 +34,15 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>One attempt, which mostly fails without a word.</summary>
     public abstract bool TrySpawn();
 
-    /// <summary>One draw of a point of a lane, at a fair distance from the hero and from other cars, and in no junction.</summary>
+    /// <summary>One draw of a point of a lane that is out of sight, at a fair distance from the hero and from other cars, and in no junction.</summary>
     protected RoadPoint? DrawMovingPoint()
     {
         var map = roadManager.GetGroundedVehicleMap();
         if (!map.TryGetRandomActiveMovePointWithSpawn(out var point) || !IsPointInSpawnDistance(point!)) return null;
         foreach (var other in Depot.Shown)
             if (other is not ParkedVehicle && Vector3.Distance(other.Transform.Position, point!.Point) < Headway) return null;
-        return map.Conflicts.RivalsOf(new(point!, map.GetNextRandomPoint(point!, 0))).Length == 0 ? point : null;
+        if (cameraManager.Sees(point!.Point + 1.5f * Vector3.UnitY)) return null;
+        return map.Conflicts.RivalsOf(new(point, map.GetNextRandomPoint(point, 0))).Length == 0 ? point : null;
     }
 
     /// <summary>A car at full speed with its people. None where it has no room, or would be seen to appear.</summary>
