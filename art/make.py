@@ -10,7 +10,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from lib import mesh, palette, stage  # noqa: E402
 
-FAMILIES = ('people', 'clothes', 'weapons', 'vehicles', 'robots', 'city', 'wares')
+FAMILIES = ('people', 'clothes', 'weapons', 'vehicles', 'robots', 'city', 'wares', 'powers')
 
 
 def catalogue():

@@ -5,7 +5,10 @@ public static class SoundType
 {
     public const string Gull = "Ambient/Gull";
 
+    public const string GravigunShot = "Attack/Gravigun/Shoot";
+    public const string LightningStrike = "Attack/LigtingStrike";
     public const string MeleeAttack = "Attack/Melee";
+    public const string SmallExplosion = "Attack/Explosion/FireSmall";
 
     public const string BodyToBody = "Hit/BodyToBody";
     public const string BulletOnBody = "Hit/Bullet/Body";

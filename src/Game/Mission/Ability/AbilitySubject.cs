@@ -3,6 +3,7 @@ using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Ability.Climbing;
 using Halyard.Game.Mission.Ability.Rope;
+using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 
@@ -13,6 +14,7 @@ internal sealed class AbilitySubject : Subject
 {
     public override void AddTo(MissionSetup mission)
     {
+        StoneSpikes.Preload(mission.World);
         mission.AddHolder("Ability").Add(new AbilityManager());
         mission.Actors.Add(new RopeFlyActor());
         mission.Actors.Add(new WallClimbPlayerActor());

@@ -1,0 +1,23 @@
+namespace Halyard.Game.Mission.Ability;
+
+public sealed class ElectroGloveAbilityParameters : BaseAbilityParametrs
+{
+    /// <summary>Metres.</summary>
+    public float MaxShootDistance { get; init; } = 10;
+
+    public bool IsRightHandGlove { get; init; } = true;
+}
+
+public sealed class StoneSpikesAbilityParameters : BaseAbilityParametrs
+{
+    /// <summary>Places in a row at which stones come up.</summary>
+    public int Sections { get; init; } = 4;
+
+    /// <summary>One for each kind of target.</summary>
+    public KickParametrs[] KickParameters { get; init; } = [];
+
+    /// <summary>To robots that can turn into vehicles.</summary>
+    public float EquilibriumDamage { get; init; }
+
+    public float ImpactDamage { get; init; }
+}

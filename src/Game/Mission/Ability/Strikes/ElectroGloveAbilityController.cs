@@ -1,0 +1,95 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Ability.Strikes;
+
+/// <summary>A bolt from the glove to the point under the crosshair, and a blast where it ends.</summary>
+public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
+{
+    private enum ElectroGloveState { DoNothing, RotateToTarget, PlayAnimation }
+
+    /// <summary>Seconds from the press until the bolt leaves.</summary>
+    private const float WaitAnimTime = 0.4f;
+
+    /// <summary>Metres before a wall, which would else shelter everybody from the blast.</summary>
+    private const float BlastDistance = 0.3f;
+
+    private readonly SimpleLightningVFXParameters lightning = new(VisualEffectType.ElectroGloveStrike);
+
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private ElectroGloveAbilityParameters parameters = new();
+    private AbilityKey key;
+    private ElectroGloveState currentState;
+    private Vector3 targetForStrike;
+    private double electroStrikeStartTime = double.NegativeInfinity;
+
+    public AimSign AimSign => IsCanUseAbility() ? AimSign.Hold : AimSign.Idle;
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is ElectroGloveAbilityParameters glove) this.parameters = glove;
+    }
+
+    public override void SetInput(float value) => key.Set(value);
+
+    public override double GetStartTime() => electroStrikeStartTime;
+
+    public override bool IsCanUseAbility() => currentState == ElectroGloveState.DoNothing && Clock.Now - electroStrikeStartTime > Cooldown
+        && Actor?.IsOnGround() == true && Player.IsEnoughStaminaForAction(StaminaActionType.ElectroStrike, 1);
+
+    public override void OnActorChange(IPlayerActor actor)
+    {
+        base.OnActorChange(actor);
+        currentState = ElectroGloveState.DoNothing;
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (key.TakePress() && IsCanUseAbility()) Begin();
+        else if (currentState == ElectroGloveState.RotateToTarget && !TurnTo(targetForStrike, electroStrikeStartTime))
+        {
+            Player.ConfirmStaminaAction(StaminaActionType.ElectroStrike, 1);
+            Animator.Pull(PlayerAnimationsContainer.ElectroGloveAnimationHash);
+            currentState = ElectroGloveState.PlayAnimation;
+        }
+        else if (currentState == ElectroGloveState.PlayAnimation && Clock.Now - electroStrikeStartTime >= WaitAnimTime)
+        {
+            Strike();
+            currentState = ElectroGloveState.DoNothing;
+        }
+    }
+
+    private void Begin()
+    {
+        var ray = cameraManager.GetShootRay();
+        // The view begins behind him.
+        float reach = parameters.MaxShootDistance + Vector3.Distance(ray.Origin, Player.GetPlayerPosition());
+        var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, new(MissionLayers.Shootable(World.Layers), Except: Presenter.GetTransform().Object));
+        targetForStrike = hit.Found ? hit.Point - ray.Direction * BlastDistance : ray.Origin + ray.Direction * reach;
+        (electroStrikeStartTime, currentState) = (Clock.Now, ElectroGloveState.RotateToTarget);
+    }
+
+    private void Strike()
+    {
+        Presenter.GetBodyPartPosRot(parameters.IsRightHandGlove ? HumanBone.RightHand : HumanBone.LeftHand, out var hand, out _);
+        lightning.Set(hand, targetForStrike);
+        vfxManager.EmitEffect(lightning);
+        explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ElectroExplosion, targetForStrike, HitCondition.None, Presenter.GetAllColliders());
+        soundManager.Play(SoundType.LightningStrike, Player.GetPlayerPosition(), 0);
+    }
+}
