@@ -119,14 +119,6 @@ clip('PunchGround', 1.10, {
     1.10: dict(worldR=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), heel=0, fist=0.12,
                wrist=(0, 0, 0), **REST_ARMS),
 }, base=dict(STAND, footL=(0.13, 0.17), footR=(0.13, -0.18)), hits=(0.42,), events={0.42: 'hit'})
-clip('RaiseStones', 1.00, {
-    0: dict(),
-    0.24: dict(hand=(0.20, 0.30, 0.62), wrist=(-20, 0, -70), hips=(30, 0, 0), spine=(24, 0, 0), move=(0, -0.04, -0.26), fist=0.5, head=(-6, 0, 0)),
-    0.52: dict(hand=(0.34, 0.30, 1.72), wrist=(-20, 0, -70), hips=(-4, 0, 0), spine=(-10, 0, 0), move=(0, 0.02, 0), heel=18, fist=0.9,
-               head=(-12, 0, 0)),
-    0.66: dict(hand=(0.34, 0.28, 1.75)),
-    1.00: dict(move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), heel=0, head=(0, 0, 0), wrist=(0, 0, 0), fist=0.12, **REST_ARMS),
-}, base=dict(STAND, foot=(0.15, 0), toes=14), hits=(0.52,), events={0.52: 'hit'})
 
 # ---------- throwing: the elbow leads, the hand comes last, the body turns under it ----------
 READY = dict(footL=(0.11, 0.10), footR=(0.12, -0.12), toesR=24, toesL=6, **REST_ARMS)

@@ -121,6 +121,14 @@ clip('CallStones', 0.5, {
     0.25: dict(hand=(0.28, 0.335, 0.605), spine=(22, 0, -0.6)),
     0.37: dict(hand=(0.275, 0.345, 0.63)),
 }, loop=True, base=dict(STAND, foot=(0.16, 0), toes=14, **SINK))
+# They come up with his fists.
+clip('RaiseStones', 0.90, {
+    0: dict(fist=0.5),
+    0.05: dict(fist=1, hand=(0.28, 0.34, 0.57)),
+    0.24: dict(hand=(0.34, 0.30, 1.72), wrist=(-20, 0, -70), hips=(-4, 0, 0), spine=(-10, 0, 0), move=(0, 0.02, 0), heel=18, head=(-12, 0, 0)),
+    0.46: dict(hand=(0.34, 0.28, 1.75)),
+    0.90: dict(UPRIGHT),
+}, base=dict(STAND, foot=(0.16, 0), toes=14, **SINK), hits=(0.24,), events={0.24: 'hit'})
 
 # ---------- a car ----------
 # He takes its weight, draws it up, and steps below it.

@@ -30,4 +30,59 @@ public class StrikeTests
         ring.Until(() => man.CurrentState == NPCState.Smart, 12);
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
+
+    [Fact]
+    public void Stones_come_up_two_seconds_after_the_press_one_row_after_the_other_and_a_jump_keeps_them_down()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give StoneSpikes");
+        // The health of this one is beyond the blow.
+        NPCContainer[] men = [.. new[] { 3, 7, 11, 15, 20 }.Select(ahead => ring.Spawn(Ring.Constable, 0, ahead))];
+        ring.Run(0.3);
+        float[] health = [.. men.Select(man => man.Status.CurrentHP)];
+        float stamina = ring.Yard.Player.GetPlayerStamina(), own = ring.Yard.Player.GetPlayerHP();
+
+        ring.Yard.Hold("3", 0.1);
+        ring.Run(1);
+        ring.Yard.Hold("Space", 0.1);
+        ring.Run(2);
+        // The jump has its price.
+        Assert.InRange(ring.Yard.Player.GetPlayerStamina(), stamina - 10, stamina);
+        Assert.Equal(health, men.Select(man => man.Status.CurrentHP));
+
+        double start = ring.Now;
+        ring.Yard.Press("3");
+        var times = men[..4].Select((man, i) =>
+        {
+            ring.Until(() => man.Status.CurrentHP < health[i], 2.5);
+            Assert.True(man.Status.CurrentHP <= Math.Max(0, health[i] - 140), $"{man.Status.CurrentHP} of {health[i]}");
+            return ring.Now - start;
+        }).ToArray();
+        Assert.InRange(times[0], 2, 2.1);
+        Assert.InRange(times[3] - times[0], 0.28, 0.4);
+        Assert.Equal(45, stamina - ring.Yard.Player.GetPlayerStamina(), 1f);
+        ring.Run(1);
+        Assert.Equal(health[4], men[4].Status.CurrentHP);
+        Assert.Equal(own, ring.Yard.Player.GetPlayerHP());
+    }
+
+    [Theory]
+    [InlineData("ElectroGlove", "3", 14, 0.4)]
+    [InlineData("PunchWithExplosion", "1", 4, 0.6)]
+    public void A_blast_from_the_fist_spares_him(string ability, string key, float ahead, double after)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give " + ability);
+        var near = ring.Spawn(Ring.PasserBy, 1, ahead);
+        var far = ring.Spawn(Ring.PasserBy, 1, ahead + 12);
+        ring.Run(0.3);
+        float own = ring.Yard.Player.GetPlayerHP(), health = near.Status.CurrentHP, distant = far.Status.CurrentHP;
+        double start = ring.Now;
+        ring.Yard.Press(key);
+        ring.Until(() => near.Status.CurrentHP < health - 20, 1);
+        Assert.InRange(ring.Now - start, after, after + 0.1);
+        ring.Run(1);
+        Assert.Equal(distant, far.Status.CurrentHP);
+        Assert.Equal(own, ring.Yard.Player.GetPlayerHP());
+    }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
-using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
