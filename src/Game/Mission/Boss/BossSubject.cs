@@ -10,7 +10,8 @@ internal sealed class BossSubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         var bosses = mission.AddHolder("Boss");
-        bosses.Add(new NoRobots());
+        bosses.Add(new TransformerManager());
+        bosses.Add(new RobotScripting());
         bosses.Add(new BossBehaviours());
         bosses.Add(new BossHitEffects());
         bosses.Add(new BossStatusEffects());

@@ -28,7 +28,8 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>
     /// A new person with an id, full health and a look, whom nobody holds yet. <see cref="NPCModels.Get(NPCStatus)"/> gives his body.
     /// </summary>
-    NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null);
+    /// <param name="id">Of somebody who was known before in another shape.</param>
+    NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null, int? id = null);
 
     /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>
     /// <param name="fallVelocity">With it he goes limp in the pose that he has.</param>

@@ -88,11 +88,11 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public int SpawnSmartNPC(string npcName, NPCBehaviourType behaviour, Vector3 position, Quaternion rotation)
         => Spawn(CreateStatus(npcName, behaviour), position, rotation);
 
-    public NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null)
+    public NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null, int? id = null)
     {
         var info = databaseManager.GetInfo<NPCInfo>(npcName);
         float health = info.MaxHealth * playerManager.GetStatsMultiplier();
-        return new(runtimeGeneratorID.GetUniqueID(), behaviour ?? info.PreferedBehaviour, info)
+        return new(id ?? runtimeGeneratorID.GetUniqueID(), behaviour ?? info.PreferedBehaviour, info)
         {
             MaxHP = health,
             CurrentHP = health,

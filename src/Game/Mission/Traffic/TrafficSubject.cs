@@ -25,6 +25,6 @@ internal sealed class TrafficSubject : Subject
         traffic.Add(new MovingTraffic());
         traffic.Add(new KerbParking());
         traffic.Add(new GpsManager());
-        traffic.Add(new AutoSpawnController { Spawners = [new PoliceTankSpawner(), new PoliceCarSpawner(), new DistrictCarSpawner()] });
+        traffic.Add(new AutoSpawnController { Spawners = [new PoliceTankSpawner(), new PoliceRobotSpawner(), new PoliceCarSpawner(), new DistrictCarSpawner()] });
     }
 }

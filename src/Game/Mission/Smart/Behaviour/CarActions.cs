@@ -4,6 +4,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Smart.Driving;
@@ -150,4 +151,12 @@ internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
         exits ??= new(car.Presenter.World);
         for (var seat = SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat, exits);
     }
+}
+
+/// <summary>The robot stands up.</summary>
+internal sealed class TransformationToRobot : BehaviourAction<CarBehaviourController>
+{
+    [Inject] private ITransformerManager transformerManager = null!;
+
+    public override void DoAction(CarBehaviourController runner) => transformerManager.BeginTransformationToRobot(runner.Car.ID);
 }

@@ -106,6 +106,14 @@ internal sealed class IsTransformer : BehaviourDecision<CarBehaviourController>
     public override bool GetDecision(CarBehaviourController runner) => transformerManager.IsTransformer(runner.Car.ID);
 }
 
+/// <summary>A robot has room to stand up.</summary>
+internal sealed class CanTransformation : BehaviourDecision<CarBehaviourController>
+{
+    [Inject] private ITransformerManager transformerManager = null!;
+
+    public override bool GetDecision(CarBehaviourController runner) => transformerManager.CanTransformationToRobot(runner.Car.ID);
+}
+
 internal sealed class PoliceStarsGraterThan : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPoliceManager policeManager = null!;

@@ -49,9 +49,8 @@ public abstract class VehicleSpawner : ISubBean
     protected CarStatus? GenerateVehicleStatus(CarForSpawn carForSpawn, RoadPoint point)
     {
         var info = Depot.Database.GetInfo(carForSpawn.VehicleName);
-        var rotation = Rotations.Look(roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, 0).Point - point.Point);
-        if (info is not CarInfo car || !Depot.CanMake(info) || !VehicleUtils.HasRoom(info, point.Point, rotation)
-            || cameraManager.Sees(info, point.Point, rotation)) return null;
+        var rotation = Rotations.Look(NextOf(point).Point - point.Point);
+        if (info is not CarInfo car || !Depot.CanMake(info) || !IsHiddenRoom(info, point.Point, rotation)) return null;
         var crew = carForSpawn.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), Random);
         if (crew.Length == 0) return null;
         var status = (CarStatus)Depot.CreateManned(info, point.Point, rotation, crew);
@@ -59,6 +58,12 @@ public abstract class VehicleSpawner : ISubBean
         status.LastVelocity = Vector3.Transform(Vector3.UnitZ, rotation) * MathF.Min(car.VelocityTrafficMax, point.SpeedLimit);
         return status;
     }
+
+    protected RoadPoint NextOf(RoadPoint point) => roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, 0);
+
+    /// <summary>The vehicle fits there, and nobody would see it appear.</summary>
+    protected bool IsHiddenRoom(VehicleInfo info, Vector3 place, Quaternion rotation)
+        => VehicleUtils.HasRoom(info, place, rotation) && !cameraManager.Sees(info, place, rotation);
 
     private bool IsPointInSpawnDistance(RoadPoint roadPoint)
         => Vector3.Distance(playerManager.GetPlayerPosition(), roadPoint.Point) is >= MinSpawnDistance and <= MaxSpawnDistance;

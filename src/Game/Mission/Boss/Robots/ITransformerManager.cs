@@ -14,10 +14,16 @@ public interface ITransformerManager : IBean
     /// <summary>Wakes one up: nobody gets into it.</summary>
     void MakeSmart(int id);
 
-    /// <summary>Whether one who stands has room to become a car.</summary>
+    /// <summary>Whether one who stands has room to become a car. Those of a quest never do.</summary>
     bool CanTransformationToVehicle(int id);
 
+    /// <summary>Whether one who is a car has room to stand up.</summary>
+    bool CanTransformationToRobot(int id);
+
+    /// <summary>From the next step on; asking again in the meantime does no harm.</summary>
     void BeginTransformationToVehicle(int id);
+
+    void BeginTransformationToRobot(int id);
 
     /// <summary>Answers the id of a new one who stands there.</summary>
     /// <param name="behaviour">None for that of his record.</param>

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Traffic;
+
+namespace Halyard.Game.Mission.Boss;
+
+/// <summary>
+/// Knows the city's robots in all their shapes. While one changes, he belongs to nobody else; before and after that to the holder of people or of
+/// vehicles. He keeps his id and his health.
+/// </summary>
+[Singleton]
+internal sealed class TransformerManager : Component, ITransformerManager, IPolicemanHolder, IFactReceiver<DeadNPCContainer>, IFactReceiver<TrafficManagerContainer>
+{
+    private const string ChangeSound = "Transformation/Transformer";
+
+    /// <summary>The room that a robot needs to stand up, above what his car takes already.</summary>
+    private const float RobotHeight = 3.3f, RobotRadius = 0.8f, CarHeight = 1.8f;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private readonly Dictionary<int, TransformerInfo> allTransformers = [];
+    private readonly HashSet<int> toRobot = [], toVehicle = [];
+    private readonly Dictionary<int, (TransformationPresenter Presenter, float Health)> changing = [];
+    private readonly List<int> finished = [];
+
+    PoliceBranch IPolicemanHolder.Branch => PoliceBranch.Transformers;
+
+    public bool IsTransformer(int id) => allTransformers.ContainsKey(id);
+
+    public void BeginTransformationToRobot(int id) => toRobot.Add(id);
+
+    public void BeginTransformationToVehicle(int id) => toVehicle.Add(id);
+
+    public bool CanTransformationToRobot(int id)
+    {
+        if (!IsTransformer(id) || HolderOf(id) is not { } holder || !holder.GetVehiclePositionAndRotation(id, out var place, out _)) return false;
+        var above = Probe.Capsule(place + Vector3.UnitY * (CarHeight + RobotRadius), place + Vector3.UnitY * (RobotHeight - RobotRadius), RobotRadius);
+        return !World.Physics.Touches(above, new(MissionLayers.Ground(World.Layers)));
+    }
+
+    public bool CanTransformationToVehicle(int id)
+    {
+        if (!allTransformers.TryGetValue(id, out var info) || questDataAdapter.IsIDQuestNPC(id) || npcManager.GetTargetTransform(id) is not { } robot) return false;
+        var half = databaseManager.GetInfo(info.VehicleName).VehicleDimensions / 2;
+        // Kerbs are no hindrance, and he himself is no wall.
+        var body = Probe.Box(robot.Position + Vector3.UnitY * (half.Y + 0.4f), half with { Y = half.Y - 0.1f } * 2, Rotations.Look(robot.Forward.Flat()));
+        return !World.Physics.Touches(body, new(MissionLayers.Ground(World.Layers), Except: robot.Object.Root));
+    }
+
+    public int SpawnTransformRobot(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot, NPCBehaviourType? behaviour = null)
+    {
+        var (id, info) = Register(transformerName);
+        AddRobot(id, info, info.MaxHealth, pos, rot, behaviour);
+        return id;
+    }
+
+    public int SpawnTransformVehicle(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot)
+    {
+        var (id, info) = Register(transformerName);
+        AddVehicle(id, info, info.MaxHealth, pos, rot);
+        return id;
+    }
+
+    public void MakeSmart(int id)
+    {
+        if (IsTransformer(id) && trafficManager.IsContainsParentId(id) && trafficManager.RemoveVehicleControl(id) is { } status) smartCarManager.AddVehicleControl(status);
+    }
+
+    public Transform? GetTargetTransform(int id) => changing.TryGetValue(id, out var change) ? change.Presenter.Transform : npcManager.GetTargetTransform(id);
+
+    public void ForcedRemoveObjectById(int id)
+    {
+        if (!allTransformers.Remove(id)) return;
+        if (changing.Remove(id, out var change)) Release(change.Presenter);
+        else if (npcManager.IsContainsParentId(id)) npcManager.ForcedRemoveObjectByID(id);
+        else HolderOf(id)?.ForcedRemoveObjectByID(id);
+    }
+
+    public void ReceiveEvent(DeadNPCContainer data) => allTransformers.Remove(data.OwnerID);
+
+    public void ReceiveEvent(TrafficManagerContainer data)
+    {
+        if (data.IsPlayerKill) allTransformers.Remove(data.VehicleID);
+    }
+
+    /// <summary>Those who are changing; the others are told by whoever holds them.</summary>
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var (id, (presenter, _)) in changing)
+            if (databaseManager.GetInfo(allTransformers[id].NpcName).Fraction == FractionType.Police) positions.Add(new(id, presenter.Transform.Position, PolicemanType.Transformer));
+    }
+
+    public bool MakePolicemanActive(int id) => false;
+
+    public bool IsIDPoliceman(int id) => false;
+
+    public bool IsPlayerDetector() => false;
+
+    protected override void OnStep()
+    {
+        foreach (int id in toVehicle) StartToVehicle(id);
+        foreach (int id in toRobot) StartToRobot(id);
+        toVehicle.Clear();
+        toRobot.Clear();
+        finished.Clear();
+        foreach (var (id, (presenter, _)) in changing)
+            if (presenter.HasArrived) finished.Add(id);
+        foreach (int id in finished) Finish(id);
+    }
+
+    private (int Id, TransformerInfo Info) Register(Key<TransformerInfo> name)
+    {
+        var (id, info) = (runtimeGeneratorID.GetUniqueID(), databaseManager.GetInfo(name));
+        allTransformers.Add(id, info);
+        return (id, info);
+    }
+
+    private void AddRobot(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation, NPCBehaviourType? behaviour)
+    {
+        var status = npcManager.CreateStatus(info.NpcName.Name, behaviour, id);
+        (status.MaxHP, status.CurrentHP) = (info.MaxHealth, health);
+        npcManager.TakeControllAboveNPC(poolManager.GetFromPool(NPCModels.Get(status), place, rotation), status);
+    }
+
+    private void AddVehicle(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation) => smartCarManager.AddVehicleControl(new TransformerVehicleStatus(info)
+    {
+        VehicleID = id, Info = databaseManager.GetInfo(info.VehicleName), CurrentHealth = health, LastWorldPosition = place, LastWorldRotation = rotation,
+    });
+
+    private void StartToVehicle(int id)
+    {
+        if (!IsTransformer(id) || changing.ContainsKey(id) || !npcManager.TryRemoveNPCControl(id, out var status, out var model)) return;
+        Begin(id, toVehicle: true, status.CurrentHP, model.Transform.Position, model.Transform.Rotation, model.Get<CustomNPCModelHelper>().Animator);
+        poolManager.ReturnToPool(model);
+    }
+
+    private void StartToRobot(int id)
+    {
+        if (!IsTransformer(id) || changing.ContainsKey(id) || HolderOf(id)?.RemoveVehicleControl(id) is not { } status) return;
+        Begin(id, toVehicle: false, status.CurrentHealth, status.LastWorldPosition, Rotations.Look(Vector3.Transform(Vector3.UnitZ, status.LastWorldRotation).Flat()), pose: null);
+    }
+
+    private void Begin(int id, bool toVehicle, float health, Vector3 place, Quaternion rotation, Engine.Animation.Animator? pose)
+    {
+        var presenter = poolManager.GetFromPool<TransformationPresenter>(TransformationPresenter.Template(allTransformers[id].TransitionModel), place, rotation);
+        presenter.Begin(id, toVehicle, pose);
+        soundManager.Play(ChangeSound, presenter.Transform, 0);
+        changing.Add(id, (presenter, health));
+    }
+
+    private void Finish(int id)
+    {
+        changing.Remove(id, out var change);
+        var (info, place, rotation) = (allTransformers[id], change.Presenter.Transform.Position, change.Presenter.Transform.Rotation);
+        Release(change.Presenter);
+        if (change.Presenter.IsToVehicle) AddVehicle(id, info, change.Health, place, rotation);
+        else AddRobot(id, info, change.Health, place, rotation, behaviour: null);
+    }
+
+    private void Release(TransformationPresenter presenter)
+    {
+        presenter.DeInit();
+        poolManager.ReturnToPool(presenter);
+    }
+
+    private IVehicleManager? HolderOf(int id) => Array.Find(vehicleManagers, holder => holder.IsContainsParentId(id));
+}
