@@ -134,11 +134,13 @@ public sealed class TraceTests
                 yard.Begin($"{earlier} {{ 'task': '{kind.Name}'{(fields == "" ? "" : ", ")}{fields} }}, {{ 'name': 'Last', 'task': 'EmptyWaitTask', 'waitTime': 99 }}");
                 yard.Run(0.3);
                 if (yard.Quests.CurrentTask is not { } task || (task.GetType() != kind && task.Name != "Last")) left.Add($"{kind.Name} did not run");
+                bool hasVehicles = yard.Quests.Helpers.VehicleHelper.Vehicles.Count > 0;
                 yard.In(go);
                 yard.Run(way is "won" or "failed" ? 0.1 : 2.5);
                 yard.In(yard.Quests.FailCurrentQuest);
-                // A quest that was won leaves its vehicles to the traffic.
+                // A quest that was won leaves its vehicles to the traffic, and a driver may get out.
                 if (way == "won") yard.In(() => yard.Quests.Helpers.SpawnCleaner.Clear(default, 150));
+                if (way == "won" && hasVehicles) yard.In(() => yard.Quests.Helpers.SpawnCleaner.ClearAllNPCs(default, 150));
                 yard.Put(0, 0, 0);
                 yard.Run(0.6);
                 var after = Traces(yard);

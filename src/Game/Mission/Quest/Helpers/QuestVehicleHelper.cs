@@ -40,6 +40,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 
     public QuestVehicle Order => order;
 
+    /// <summary>Who came in it, also if they have got out since.</summary>
+    public required IReadOnlyList<int> Crew { get; init; }
+
     /// <summary>The last one that is known.</summary>
     public Vector3 CurrentPosition { get; set; } = order.Point.Position;
 
@@ -72,8 +75,11 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
         var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames);
+        status.OverrideSpeedLimit = order.SpeedLimit;
+        var crew = new List<int>();
+        foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.
-        var vehicle = new QuestVehicleStatus(status.VehicleID, order);
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew };
         vehicles.Add(vehicle);
         if (!refs.SmartCarManagerInstance.CanTake(status)) depot.Park(status);
         else
@@ -114,7 +120,12 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
             vehicleToMonitor = null;
             refs.QuestDataAdapter.UpdateQuestVehicleDistanceView(null);
         }
-        if (forcedRemoveObject) refs.UniversalDialerInstance.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+        if (forcedRemoveObject)
+        {
+            refs.UniversalDialerInstance.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+            foreach (int member in vehicle.Crew)
+                if (refs.NpcManagerInstance.IsContainsParentId(member)) refs.NpcManagerInstance.ForcedRemoveObjectByID(member);
+        }
         else refs.SmartCarManagerInstance.SetCarBehaviour(id, CarBehaviourType.CowardCar);
         return true;
     }
