@@ -9,7 +9,7 @@ namespace Halyard.Game.Global.Shop;
 public sealed record OfferContainer(string ItemName, float Discount);
 
 /// <summary>The shop's catalogue: what is on which shelf, today's discounts, recommendations and the lock.</summary>
-public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockEventParametrs>
+public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockEventParameters>
 {
     /// <summary>A new list of what a shelf shows now, in the order of the content.</summary>
     List<ShopItemInfo> GetCategoryItems(ShopCategory category);

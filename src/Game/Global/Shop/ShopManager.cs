@@ -30,7 +30,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     private static readonly ShopCategory[] CategoriesWithoutDiscount =
         [ShopCategory.Items, ShopCategory.AmmunitionBox, ShopCategory.VehicleColors, ShopCategory.Packs, ShopCategory.VideoCoinItems];
 
-    private readonly EventController<ShopLockEvent, ShopLockEventParametrs> eventController = new();
+    private readonly EventController<ShopLockEvent, ShopLockEventParameters> eventController = new();
     private readonly Dictionary<ShopCategory, List<ShopItemInfo>> categoryItems = [];
     private readonly HashSet<string> itemsRequestedForDisplay = [];
 
@@ -53,7 +53,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
 
     public PeriodicEventItemsInfo? PeriodicEventItemsInfo { get; init; }
 
-    EventController<ShopLockEvent, ShopLockEventParametrs> IEventController<ShopLockEvent, ShopLockEventParametrs>.Events => eventController;
+    EventController<ShopLockEvent, ShopLockEventParameters> IEventController<ShopLockEvent, ShopLockEventParameters>.Events => eventController;
 
     public void PostResolved()
     {
