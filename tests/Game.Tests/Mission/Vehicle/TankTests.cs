@@ -5,7 +5,6 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Turrets;
-using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -77,7 +76,7 @@ public sealed class TankTests(ITestOutputHelper output)
         track.Park(Track.Saloon, Track.Start + new Vector3(60, 0, 30), 90);
         var saloon = track.Status;
         yard.Run(1);
-        for (int i = 0; i < 3; i++) AimAt(yard, saloon.LastWorldPosition + Vector3.UnitY * 0.7f);
+        track.AimAt(saloon.LastWorldPosition + Vector3.UnitY * 0.7f);
         yard.Run(1);
         yard.Hold("MouseLeft", 0.1);
         float nose = 0;
@@ -105,12 +104,6 @@ public sealed class TankTests(ITestOutputHelper output)
         yard.Run(0.5);
         yard.Hold("W", 4);
         Assert.InRange(track.Heading, 80, 100);
-    }
-
-    private static void AimAt(Yard yard, Vector3 place)
-    {
-        var (eye, way) = (yard.Eye.Transform.Forward, (place - yard.Eye.Transform.Position).Unit());
-        yard.Look(Vectors.SignedAngle(eye.Flat(), way.Flat(), Vector3.UnitY), float.RadiansToDegrees(MathF.Asin(way.Y) - MathF.Asin(eye.Y)), 0.2);
     }
 
     private static float Up(Transform muzzle) => float.RadiansToDegrees(MathF.Asin(muzzle.Forward.Y));

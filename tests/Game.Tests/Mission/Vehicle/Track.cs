@@ -80,6 +80,16 @@ internal sealed class Track : IDisposable
         Assert.Equal(typeof(T).Name, Yard.Actor);
     }
 
+    /// <summary>Turns the view until a place is in its middle. The eye moves with it, so that takes a few tries.</summary>
+    public void AimAt(Vector3 place)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            var (eye, way) = (Yard.Eye.Transform.Forward, (place - Yard.Eye.Transform.Position).Unit());
+            Yard.Look(Vectors.SignedAngle(eye.Flat(), way.Flat(), Vector3.UnitY), float.RadiansToDegrees(MathF.Asin(way.Y) - MathF.Asin(eye.Y)), 0.2);
+        }
+    }
+
     /// <summary>Lets it roll at a speed from now on.</summary>
     public void Launch(float kmh) => Vehicle.Body.Velocity = Vehicle.Transform.Forward * (kmh / CarDriver.MsecToKmh);
 

@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -63,7 +64,9 @@ public sealed class ActorVehicleWeapon : ISubBean
         view.CrossHairToggle(HasGuns);
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         if (HasGuns) return;
+        playerWeaponManager.AddListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
         TakeHandWeapon();
+        ShowCrossHair();
         playerWeaponManager.SetDelayAimTime(RaiseSeconds);
         inputs = new(inputManager);
         inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
@@ -81,9 +84,10 @@ public sealed class ActorVehicleWeapon : ISubBean
         }
         equippedGunSlots.Clear();
         if (HasGuns) return;
+        playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
         inputs.StopListening();
         playerWeaponManager.SetDelayAimTime(0);
-        ik.IsShooting = false;
+        ik.IsShooting = ik.IsReloading = false;
     }
 
     /// <summary>Once a frame, while he lives.</summary>
@@ -91,7 +95,8 @@ public sealed class ActorVehicleWeapon : ISubBean
     {
         if (HasGuns) return;
         double now = hero.Clock.Now;
-        if (IsCanShoot && (inputs.IsHeld(InputType.Shoot) || playerWeaponManager.IsShooting())) lastUse = now;
+        ik.IsReloading = IsCanShoot && playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+        if (ik.IsReloading || (IsCanShoot && (inputs.IsHeld(InputType.Shoot) || playerWeaponManager.IsShooting()))) lastUse = now;
         bool isRaised = now - lastUse < LowerSeconds;
         if (isRaised != ik.IsShooting)
         {
@@ -141,11 +146,18 @@ public sealed class ActorVehicleWeapon : ISubBean
         return hero.Transform.DirectionToWorld((Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn)) * aim.Flat().Length()).WithY(aim.Y));
     }
 
+    private void ShowCrossHair() => view.CrossHairToggle(IsCanShoot && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HideCrosshair != true);
+
+    private void OnShot(PlayerWeaponEventParameters shot)
+    {
+        if (shot.Slot == ShotSlot.Shoot) hero.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
+    }
+
     private void OnWeaponChange(PlayerWeaponEventParameters news)
     {
         if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
         hero.ShowWeapon(ik.IsShooting);
-        view.CrossHairToggle(IsCanShoot && news.Weapon?.HideCrosshair != true);
+        ShowCrossHair();
         soundManager.Play(SoundType.ChooseGun, hero.Transform, 0);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
 
@@ -13,6 +14,9 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// </summary>
 public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, HumanoidIKFollowTargets? targets)
 {
+    /// <summary>Metres from the shoulder to the hand that aims, along its way and up.</summary>
+    private const float ArmReach = 0.5f, ArmRise = 0.22f;
+
     private const float LookAtPointDistance = 100, LookAtLimitY = 0.5f, BodyIKWeight = 0.4f, FreeLegsChangeDuration = 0.5f;
 
     private readonly Animator animator = presenter.GetAnimator();
@@ -32,6 +36,17 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         {
             field = value;
             if (animator.FindLayer("Weapon Layer") is var layer and >= 0) animator.SetLayerWeight(layer, value ? 1 : 0);
+        }
+    }
+
+    /// <summary>Both his eyes and the weapon are with the magazine then.</summary>
+    public bool IsReloading
+    {
+        get;
+        set
+        {
+            field = value;
+            animator.Set(HumanoidAnimationsContainer.ReloadHash, value);
         }
     }
 
@@ -61,8 +76,8 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         Hold(Limb.LeftHand, targets.LeftHand, targets.LeftElbow, IKWeight);
         Hold(Limb.LeftFoot, targets.LeftFoot, targets.LeftKnee, IKWeight * leftLeg);
         Hold(Limb.RightFoot, targets.RightFoot, targets.RightKnee, IKWeight * rightLeg);
-        if (IsShooting) Aim();
-        else Hold(Limb.RightHand, targets.RightHand, targets.RightElbow, IKWeight);
+        if (IsShooting && !IsReloading) Aim();
+        else if (!IsShooting) Hold(Limb.RightHand, targets.RightHand, targets.RightElbow, IKWeight);
     }
 
     private void Hold(Limb limb, Transform? place, Transform? joint, float weight)
@@ -75,6 +90,12 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
     private void Aim()
     {
         animator.Goals.LookAt(lookPosition, 1, BodyIKWeight);
+        // Above the wheel; aimed to the left, the arm has to pass in front of him.
+        var shoulder = animator.GetBone(HumanBone.RightUpperArm).Transform.Position;
+        var body = presenter.GetTransform();
+        float across = MathF.Max(0, -body.DirectionToLocal(lookDirection).X);
+        var hand = shoulder + Vector3.UnitY * ArmRise + lookDirection.Unit() * Numbers.Lerp(ArmReach, ArmReach * 0.7f, across) + body.Forward * (across * ArmReach * 0.7f);
+        animator.Goals.Reach(Limb.RightHand, hand, IKWeight);
         animator.Goals.Turn(Limb.RightHand, Rotations.Look(lookDirection), IKWeight);
     }
 }

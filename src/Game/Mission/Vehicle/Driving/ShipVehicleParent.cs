@@ -28,6 +28,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
     /// <summary>Metres a second from which the bow throws spray.</summary>
     private const float SpraySpeed = 4;
 
+    /// <summary>Its keel digs in ashore.</summary>
+    private const float LandDrag = 8, AirDrag = 0.02f;
+
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     private float throttle;
@@ -61,7 +64,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
         base.SetupVehicle(body);
         (throttle, helm, shownHelm, isDriven, BoatState, IsGrabbed) = (0, 0, 0, false, BoatState.Water, false);
         if (body == null) return;
-        (body.CentreOfMass, body.InertiaSize, body.Drag, body.AngularDrag) = (preset.CenterOfMassOffset, preset.InertiaSize, 0.02f, 0.5f);
+        (body.CentreOfMass, body.InertiaSize, body.AngularDrag) = (preset.CenterOfMassOffset, preset.InertiaSize, 0.5f);
     }
 
     /// <param name="steering">To the right, from -1 to 1.</param>
@@ -83,6 +86,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
+        Body.Drag = BoatState == BoatState.Grounded ? LandDrag : AirDrag;
         if (afloat > 0) Resist();
         if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
         ShowWake(afloat > 0 ? surface : null);

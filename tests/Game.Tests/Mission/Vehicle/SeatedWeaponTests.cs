@@ -1,0 +1,59 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>What the hero fires from a seat.</summary>
+public sealed class SeatedWeaponTests(ITestOutputHelper output)
+{
+    private const string Pistol = "Weapon/Pistol/Pistol9mm";
+
+    [Fact]
+    public void He_aims_a_pistol_all_round_from_a_car_without_harm_to_it()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Do(() => yard.World.Commands.Run("give " + Pistol));
+        track.Drive(Track.Saloon);
+        track.Park(Track.Saloon, Track.Start + new Vector3(8, 0, -8));
+        var behind = track.Status;
+        var (car, grip) = (((CarPlayerActor)yard.Actors.GetCurrentActor()).Held!, yard.Body.GetBone(HumanBone.RightHand).Transform);
+        var place = car.DriverSeat.HumanoidIKFollowTargets!.RightHand!;
+        yard.Run(1);
+        Assert.InRange(Vector3.Distance(grip.Position, place.Position), 0, 0.1);
+        yard.Press("MouseLeft");
+        yard.Run(0.6);
+        Assert.InRange(Vector3.Distance(grip.Position, place.Position), 0.16, 0.8);
+        track.AimAt(behind.LastWorldPosition + Vector3.UnitY);
+        yard.Run(2.5);
+        yard.Press("MouseLeft", false);
+        output.WriteLine($"the one behind has {behind.CurrentHealth} of {behind.MaxHealth}");
+        Assert.True(behind.CurrentHealth < behind.MaxHealth);
+        Assert.Equal(car.Status.MaxHealth, car.Status.CurrentHealth);
+        yard.Run(2);
+        Assert.InRange(Vector3.Distance(grip.Position, place.Position), 0, 0.1);
+    }
+
+    [Fact]
+    public void After_the_guns_of_a_tank_he_has_his_own_weapon_back_and_its_rounds_end()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        var weapons = yard.Find<IPlayerWeaponManager>();
+        track.Do(() => yard.World.Commands.Run("give " + Pistol));
+        int rounds = Rounds();
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
+        Assert.Equal("Weapon/Vehicle/TankMainGun", weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
+        yard.Hold("MouseLeft", 0.2);
+        yard.Hold("E", 0.3);
+        track.UntilActor<Halyard.Game.Mission.Actor.OnFoot.DefaultPlayerActor>(5);
+        Assert.Equal(Pistol, weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
+        Assert.Null(weapons.GetEquippedWeapon(ShotSlot.Fire));
+        yard.Hold("MouseLeft", 1.5);
+        Assert.InRange(Rounds(), 1, rounds - 1);
+
+        int Rounds() => weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo().GetTotalAmmo();
+    }
+}
