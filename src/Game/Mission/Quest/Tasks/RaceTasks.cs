@@ -172,7 +172,7 @@ internal sealed class RaceTask : CheckpointTask
 
     public RaceTask(QuestData data) : base(data)
     {
-        racers = data.List("racers", racer => new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.None), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
+        racers = data.List("racers", racer => new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
         startPosition = data.Point("startPosition");
     }
 
