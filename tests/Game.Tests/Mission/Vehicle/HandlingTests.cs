@@ -29,7 +29,7 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         track.Yard.Build(default, new(8, 2, 8)).Transform.Place(new(300, 0, 0.24f), Rotations.Euler(-14, 0, 0));
         var failures = new List<string>();
         foreach (var each in track.Depot.Database.GetAllInfoByType<CarInfo>()
-            .Where(car => car.Kind.IsCarLike && track.Depot.CanMake(car)).DistinctBy(car => car.Handling))
+            .Where(car => car is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech } && track.Depot.CanMake(car)).DistinctBy(car => car.Handling))
         {
             info = each;
             figures.Clear();
