@@ -1,0 +1,99 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Smart.Hovering;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Holders;
+using Halyard.Game.Tests.Mission.Vehicle;
+
+namespace Halyard.Game.Tests.Mission.Smart;
+
+public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
+{
+    private readonly Track track = new();
+
+    private SmartHelicopterManager Sky => track.Yard.Find<SmartHelicopterManager>();
+    private Vector3 Hero => track.Yard.Place;
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void It_flies_round_a_tower_to_where_it_has_the_hero_in_sight_and_fires()
+    {
+        Stars(3);
+        Build(Hero + new Vector3(0, 50, 60), new(60, 100, 30));
+        var helicopter = Send(Hero + new Vector3(10, 30, 140));
+        float least = float.MaxValue, highest = 0;
+        double time = track.Until(() => track.Yard.Player.GetPlayerHP() < 100, 40, () =>
+        {
+            var offset = helicopter.Transform.Position - Hero;
+            if (offset.Z is > 40 and < 80) least = MathF.Min(least, MathF.Abs(offset.X) - 30);
+            highest = MathF.Max(highest, offset.Y);
+        });
+        track.Yard.World.Commands.Run("freeze health on");
+        track.Yard.Run(10);
+        var apart = helicopter.Transform.Position - Hero;
+        output.WriteLine($"hit him after {time:0.0} s, {least:0.0} m beside the tower, up to {highest:0} m; then {apart.Length():0} m off, {apart.Y:0} m above");
+        Assert.InRange(least, 2, 40);
+        Assert.InRange(highest, 12, 60);
+        Assert.InRange(apart.Length(), 44, 66);
+        Assert.InRange(apart.Y, 11, 19);
+        Assert.Equal(helicopter.Status.MaxHealth, helicopter.Status.CurrentHealth);
+    }
+
+    [Fact]
+    public void It_flies_off_once_he_is_wanted_less_and_is_gone()
+    {
+        Stars(3);
+        var helicopter = Send(Hero + new Vector3(0, 15, -55));
+        track.Yard.Run(2);
+        Assert.Contains(helicopter, Sky.Held);
+        Stars(2);
+        track.Until(() => Sky.Held.Count == 0, 30);
+        Assert.DoesNotContain(track.Depot.Shown, vehicle => vehicle.ID == helicopter.ID);
+    }
+
+    [Fact]
+    public void It_falls_as_a_wreck_once_it_is_shot_down()
+    {
+        Stars(3);
+        var helicopter = Send(Hero + new Vector3(0, 15, -55));
+        var gunner = track.Yard.Player.GetPlayerID();
+        track.Do(() => Sky.Hit(VehicleUtils.PlainHit(helicopter.ID, gunner, 849, DamageType.Explosion, helicopter.Transform.Position, Vector3.UnitY)));
+        Assert.True(helicopter.Status.IsAlive);
+        track.Do(() => Sky.Hit(VehicleUtils.PlainHit(helicopter.ID, gunner, 2, DamageType.Explosion, helicopter.Transform.Position, Vector3.UnitY)));
+        Assert.Empty(Sky.Held);
+        var wreck = track.Depot.Find(helicopter.ID)!;
+        track.Until(() => wreck.Transform.Position.Y < 3, 8);
+    }
+
+    private void Stars(int count)
+    {
+        track.Yard.World.Commands.Run("stars reset");
+        while (track.Yard.Find<IPoliceManager>().CurrentCriminalStars() < count) track.Yard.World.Commands.Run("stars");
+    }
+
+    private void Build(Vector3 centre, Vector3 size)
+    {
+        track.Yard.Build(centre, size);
+        var roofs = new HeightGrid();
+        for (int i = 0; i < HeightGrid.Count; i++)
+        {
+            var (spot, reach) = (HeightGrid.PlaceOf(i) - new Vector2(centre.X, centre.Z), size / 2 + new Vector3(CityRoofs.Margin));
+            if (MathF.Abs(spot.X) < reach.X && MathF.Abs(spot.Y) < reach.Z) roofs[i] = centre.Y + size.Y / 2;
+        }
+        track.Do(() => track.Yard.World.Scenes.Active.AddObject("Roofs").Add(new CityRoofs { Heights = roofs }));
+    }
+
+    private HoverHunter Send(Vector3 place)
+    {
+        var status = track.Depot.CreateManned(track.Depot.Database.GetInfo(new Key<VehicleInfo>("Vehicle/Special/PoliceHelicopter")), place,
+            Quaternion.Identity, [new("NPC/Police1Strong")]);
+        track.Do(() => Sky.AddVehicleControl(status));
+        return Assert.Single(Sky.Held);
+    }
+}
