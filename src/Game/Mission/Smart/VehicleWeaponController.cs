@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
@@ -19,6 +20,20 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
 
+    /// <summary>Nothing that stands for good is between a gun and the hero.</summary>
+    public bool HasLineOfFire
+    {
+        get
+        {
+            var (world, target) = (vehicle.Presenter.World, Target);
+            foreach (var gun in mainGuns)
+                if (!world.Physics.IsBlocked(gun.FireTransforms[0].Position, target, MissionLayers.FixedGround(world.Layers))) return true;
+            return false;
+        }
+    }
+
+    private Vector3 Target => playerManager.GetPlayerPosition() + Vector3.UnitY;
+
     private bool IsManned => vehicle.Status.IsAlive && vehicle.Status.NPCs[SitPosition.Driver] is not { IsDead: true };
 
     private bool IsFree => IsManned && vehicle.Status.FreezeAmount <= 0;
@@ -34,9 +49,9 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     public void Fire()
     {
         double now = vehicle.Body.Clock.Now;
-        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed) return;
+        if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
         lastShot = now;
-        var target = playerManager.GetPlayerPosition() + Vector3.UnitY;
+        var target = Target;
         foreach (var gun in mainGuns)
             foreach (var muzzle in gun.FireTransforms)
                 if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(vehicle.Presenter.World.Random))

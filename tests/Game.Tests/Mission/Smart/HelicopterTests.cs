@@ -1,13 +1,10 @@
 using System.Numerics;
 using Halyard.City.Land;
-using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Smart;

@@ -45,6 +45,12 @@ internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourControlle
     }
 }
 
+/// <summary>Also where it has no gun.</summary>
+internal sealed class HasLineOfFire : BehaviourDecision<CarBehaviourController>
+{
+    public override bool GetDecision(CarBehaviourController runner) => runner.Car.WeaponController is not { HasLineOfFire: false };
+}
+
 internal sealed class DriverAttackedByPlayer : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;

@@ -42,6 +42,9 @@ public sealed class CarAutopilotController
 
     private const float MinThrottleForLightsTurnOn = 0.1f;
 
+    /// <summary>Radians a second at which a tank turns on the spot, and the cosine of the turn from which on it does so.</summary>
+    private const float PivotRate = 0.9f, PivotFrom = 0.6f;
+
     /// <summary>Steps from one look round to the next.</summary>
     private const int LookEvery = 3;
 
@@ -49,6 +52,7 @@ public sealed class CarAutopilotController
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
     private readonly float ownCruiseSpeed;
+    private readonly bool hasTracks;
     private readonly VehicleSensor front, left, leftSide, right, rightSide;
     private Vector3 lastPlace;
     private float cruiseVel, speed, stackTimer;
@@ -69,6 +73,7 @@ public sealed class CarAutopilotController
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
+        hasTracks = info.Prototype == VehiclePrototype.Tank;
         cruiseVel = ownCruiseSpeed = overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
         front = Sensor(0, 0.5f, 0.5f, 0);
@@ -143,6 +148,11 @@ public sealed class CarAutopilotController
         var (steer, target) = Plan(place);
         float throttle = Avoid(ref steer, target);
         if (isStacked) BackOut(ref steer, ref throttle);
+        else if (hasTracks && turnsRound && canDrive && !isFrozen)
+        {
+            car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(steer * PivotRate);
+            throttle = Math.Clamp(-speed, -1, 1);
+        }
         if (canDrive) Drive(isFrozen ? 0 : throttle);
         Steer(isFrozen ? 0 : steer);
     }
@@ -154,7 +164,7 @@ public sealed class CarAutopilotController
         TotalStackedTime = stands ? TotalStackedTime + Clock.Step : 0;
         if (isStacked) return;
         stackTimer = stands ? stackTimer + Clock.Step : 0;
-        isStacked = stackTimer > (turnsRound ? TurnTimeToAction : StackTimeToAction);
+        isStacked = stackTimer > (turnsRound && !hasTracks ? TurnTimeToAction : StackTimeToAction);
         if (isStacked) stackTimer = StackTimeToAction;
     }
 
@@ -176,7 +186,7 @@ public sealed class CarAutopilotController
     {
         var aim = car.Transform.ToLocal(way.Ahead(place, 4 + MathF.Abs(speed) * 0.35f)) - sensorPlace;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
-        turnsRound = ahead < 0;
+        turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);
         if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
