@@ -83,6 +83,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>One physics step of somebody who lives; his graph decides right after it.</summary>
     public virtual void ProcessUpdate()
     {
+        // The hero may be in another body by now: on the ground, in a car or in another form.
+        if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
         if (weaponForActionInUse is { } weapon) UseWeapon(weapon);
         else if (specialMoveToPerform is { } move) Perform(move);
     }
@@ -95,7 +97,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         bool walks = path.MovementPoint != null && !path.IsEndPointReached(Position);
         var way = walks && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
         if (!isRotateOnTarget) movement.Facing = Vector3.Zero;
-        else movement.Facing = way != Vector3.Zero ? way : ((actionTarget?.Position ?? MovementPoint ?? Position) - Position).Flat().Unit();
+        else movement.Facing = way != Vector3.Zero ? way : ((actionTarget != null ? playerManager.GetPlayerPosition() : MovementPoint ?? Position) - Position).Flat().Unit();
         movement.Move(way);
     }
 
@@ -220,9 +222,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private bool IsInReach(BossWeaponConfig weapon)
     {
         var from = weapon.Settings.UseRoughDetection ? Position : HandOf(weapon).Position;
-        var way = actionTarget!.Position - from;
+        var hero = playerManager.GetPlayerPosition();
         // He strikes what stands before him, not what has climbed onto a roof.
-        return way.Flat().LengthSquared() < weapon.Settings.RangeDetection && MathF.Abs(actionTarget.Position.Y - Position.Y) < presenter.Model.Height;
+        return (hero - from).Flat().LengthSquared() < weapon.Settings.RangeDetection && MathF.Abs(hero.Y - Position.Y) < presenter.Model.Height;
     }
 
     private void Strike(BossWeaponConfig weapon, Vector3 place)
@@ -233,7 +235,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             OwnerId = actionTargetId, OtherId = status.BossID, Damage = weapon.Arms.Weapon.Damage, DamageType = weapon.Arms.Weapon.DmgType, HitPos = place,
             HitDir = presenter.Transform.Forward,
         });
-        if (weapon.Settings.IsKonckOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, actionTarget!.Position);
+        if (weapon.Settings.IsKonckOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, playerManager.GetPlayerPosition());
     }
 
     private void PerformRangeAttack(BossWeaponConfig weapon)
@@ -245,7 +247,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             case WeaponType.Range: npcShootManager.NPCShoot(status.BossID, arms, hand, origin, (goal - origin).Unit()); break;
             // Without a lead: whoever keeps running is not hit.
             case WeaponType.Projectile: npcShootManager.ShootProjectile(status.BossID, arms, hand, origin, goal, Vector3.Zero); break;
-            case WeaponType.Thrower or WeaponType.Grenade: npcShootManager.ThrowGrenade(status.BossID, arms, hand, origin, actionTarget.Position); break;
+            case WeaponType.Thrower or WeaponType.Grenade: npcShootManager.ThrowGrenade(status.BossID, arms, hand, origin, playerManager.GetPlayerPosition()); break;
         }
         arms.LastShootTime = Clock.Now;
     }

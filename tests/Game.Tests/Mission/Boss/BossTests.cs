@@ -44,6 +44,21 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void The_colonel_keeps_firing_at_a_hero_who_is_thrown_aside()
+    {
+        ring.Cheat("freeze health on");
+        var colonel = Spawn(Colonel, 12);
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        ring.Until(() => minigun.CartridgeAmmo < 85, 10);
+        ring.Cheat("hero push 14 5 0");
+        ring.Run(2);
+        Assert.InRange(minigun.CartridgeAmmo, 1, 80);
+        var hero = (ring.Yard.Player.GetPlayerPosition() - colonel.Place.Position).Flat().Unit();
+        Assert.True(MathF.Abs(ring.Hero.X) > 5, $"He was thrown to {ring.Hero}.");
+        Assert.InRange(Vector3.Dot(hero, colonel.Place.Forward), 0.98f, 1.01f);
+    }
+
+    [Fact]
     public void The_shift_leader_can_be_dodged_and_his_six_marks_burst_after_two_seconds()
     {
         ring.Cheat("freeze health on");
@@ -93,6 +108,8 @@ public sealed class BossTests : IDisposable
     {
         ring.Cheat("freeze health on");
         var derrick = Spawn(Derrick, 30);
+        // A rocket that bursts near him would hurt him, too.
+        foreach (var weapon in derrick.Controller.Weapons) (weapon.Arms.CartridgeAmmo, weapon.Arms.ExistingAmmo) = (0, 0);
         var effects = ring.Yard.Find<IStatusEffectManager>();
         ring.Do(() => effects.AddStatus(StatusEffectType.Freeze, derrick.Id, ring.HeroId, derrick.Chest));
         ring.Run(3);
