@@ -166,3 +166,11 @@ clip('DropStrike', 0.6, {
     0: dict(armL=(-20, 70, 20, 0), legL=(0.12, 0.22, 0.50), legR=(0.12, -0.16, 0.30)),
     0.3: dict(armL=(-12, 78, 16, 0), legL=(0.12, 0.20, 0.48), legR=(0.12, -0.14, 0.32)),
 }, loop=True, base=dict(handR=(0.22, 0.02, 1.92), elbowR=24, fistR=1, fistL=0.3, hips=(14, 0, -8), spine=(6, 0, -12), head=(30, 0, 0), level=0.3, heel=40))
+# It begins where his fist arrives: a fall has no time to sink into the knees.
+clip('StrikeGround', 0.95, {
+    0: dict(handR=(0.10, 0.42, 0.10), worldR=1, elbowR=10),
+    0.08: dict(move=(0, -0.02, -0.53), head=(14, 0, 0)),
+    0.36: dict(hips=(46, 0, 10), spine=(32, 0, 6), move=(0, -0.02, -0.48), head=(-10, 0, 0)),
+    0.95: dict(UPRIGHT, worldR=0),
+}, base=dict(STAND, footL=(0.13, 0.17), footR=(0.13, -0.18), fistR=1, wristR=(10, 0, 0),
+             hips=(48, 0, 10), spine=(34, 0, 6), head=(6, 0, 0), move=(0, -0.02, -0.50), heelR=48, armL=(-50, 40, 30, 0)), events={0.02: 'land'})

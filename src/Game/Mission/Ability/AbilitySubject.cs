@@ -2,6 +2,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Ability.Climbing;
+using Halyard.Game.Mission.Ability.Landing;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
@@ -18,7 +19,7 @@ internal sealed class AbilitySubject : Subject
         mission.AddHolder("Ability").Add(new AbilityManager());
         mission.Actors.Add(new RopeFlyActor());
         mission.Actors.Add(new WallClimbPlayerActor());
-        mission.Actors.Add(new AbsentAbilityActors());
+        mission.Actors.Add(new ImpactLandingPlayerActor());
     }
 
     /// <summary>Their records name classes, and a kick has to know what to do with whatever it meets.</summary>

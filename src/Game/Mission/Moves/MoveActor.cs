@@ -68,6 +68,9 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected IDefaultPlayerActor OnFoot => defaultPlayerActor;
 
+    /// <summary>Goes on when this mode is over.</summary>
+    protected virtual IPlayerActor ActorAfterwards => defaultPlayerActor;
+
     protected ICameraManager Camera => cameraManager;
 
     protected ISoundManager Sounds => soundManager;
@@ -92,14 +95,14 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         World.Preload.Machines(AnimatorController);
     }
 
-    public void SetupDefaultActor() => HandOver(defaultPlayerActor);
+    public void SetupDefaultActor() => HandOver(ActorAfterwards);
 
     public override void OnQuestRestart() => SetupDefaultActor();
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {
         SetupDefaultActor();
-        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+        return ActorAfterwards.TeleportPlayer(pos, rot, isForceTeleport);
     }
 
     public override bool IsOnGround() => false;
@@ -175,7 +178,10 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         return true;
     }
 
-    protected void ThrowToRagdoll() => HandOver(ragdollPlayerActor);
+    protected void ThrowToRagdoll()
+    {
+        if (StopFor(ragdollPlayerActor)) ragdollPlayerActor.Play(ActorAfterwards, Vector3.Zero);
+    }
 
     protected void HandOver(IPlayerActor next)
     {
@@ -191,10 +197,10 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         next.Play();
     }
 
-    /// <summary>Ends this mode so that another can start. False where it has ended already, or the game does not have the other.</summary>
+    /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
     protected bool StopFor(IPlayerActor next)
     {
-        if (IsStopped() || AbsentActor.IsAbsent(next)) return false;
+        if (IsStopped()) return false;
         Stop();
         return true;
     }

@@ -42,7 +42,7 @@ public sealed class AirTests
         Assert.Equal(Falling, yard.Actor);
         Assert.Equal(10, yard.Speed, 0.05f);
         Assert.Equal([Falling, OnFoot], SwimTests.ModesDuring(yard, each => yard.Run(4, each)));
-        Assert.Equal([ExplosionType.BurstExplosion], blasts.Types);
+        Assert.Equal([ExplosionType.GroundSmashHeavy], blasts.Types);
         Assert.Contains(yard.Player.GetCurrentPlayerPresenter().GetMainCollider(), blasts.Spared);
         Assert.Equal(100, yard.Player.GetPlayerHP());
     }

@@ -386,14 +386,14 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void StartFly() => HandOver(flyPlayerActor);
 
-    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbPlayerActor);
+    public bool IsCanStartClimb() => true;
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
         if (StopFor(wallClimbPlayerActor)) wallClimbPlayerActor.Play(parameters);
     }
 
-    public bool IsCanStartRopeShoot() => !AbsentActor.IsAbsent(ropeFlyActor) && !Weapon.IsShootingOrReloading;
+    public bool IsCanStartRopeShoot() => !Weapon.IsShootingOrReloading;
 
     public void OnRopeShootStart()
     {

@@ -99,14 +99,14 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 
     public void StartFly() => HandOver(flyActor);
 
-    public bool IsCanStartRopeShoot() => !movementController.IsOnGround && !AbsentActor.IsAbsent(ropeFlyActor);
+    public bool IsCanStartRopeShoot() => !movementController.IsOnGround;
 
     public void OnRopeShootStart()
     {
         if (StopFor(ropeFlyActor)) ropeFlyActor.Play(movementController.IsOnGround, isInWater: false);
     }
 
-    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbActor);
+    public bool IsCanStartClimb() => true;
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
@@ -131,7 +131,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         var floor = movementController.Floor;
         if (Rigidbody.Velocity.Y < ImpactLandingVelocityTreshold)
         {
-            explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.BurstExplosion, floor + Vector3.UnitY * BlastHeight,
+            explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.GroundSmashHeavy, floor + Vector3.UnitY * BlastHeight,
                 HitCondition.ImpactLandingFromPlayer, Hero.GetAllColliders());
         }
         Hero.Transform.Position = floor;

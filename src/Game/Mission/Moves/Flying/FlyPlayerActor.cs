@@ -157,7 +157,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         ThrowToRagdoll();
     }
 
-    public bool IsCanStartRopeShoot() => !AbsentActor.IsAbsent(ropeFlyActor);
+    public bool IsCanStartRopeShoot() => true;
 
     public void OnRopeShootStart()
     {

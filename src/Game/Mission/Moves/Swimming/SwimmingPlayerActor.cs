@@ -95,14 +95,14 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         flyActor.Play();
     }
 
-    public bool IsCanStartClimb() => !AbsentActor.IsAbsent(wallClimbActor);
+    public bool IsCanStartClimb() => true;
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
         if (StopFor(wallClimbActor)) wallClimbActor.Play(parameters);
     }
 
-    public bool IsCanStartRopeShoot() => onWaterSurface && !AbsentActor.IsAbsent(ropeFlyActor);
+    public bool IsCanStartRopeShoot() => onWaterSurface;
 
     public void OnRopeShootStart()
     {

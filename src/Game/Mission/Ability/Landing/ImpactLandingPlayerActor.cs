@@ -1,0 +1,94 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Moves;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Ability.Landing;
+
+/// <summary>The hero comes down fist first. The blast is the ground's answer, and he needs a moment to rise.</summary>
+[Singleton]
+public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerActor
+{
+    private const float ImpactStartDistance = 5, GroundedDistance = 0.5f, RayLift = 0.1f;
+
+    /// <summary>Seconds.</summary>
+    private const float MaxStayGroundedTime = 0.625f;
+
+    /// <summary>Metres above the ground, which would else shelter everybody from the blast.</summary>
+    private const float BlastHeight = 0.4f;
+
+    private static readonly int Impact = AnimationName.Hash("Impact");
+
+    [Inject] private IExplosionManager explosionManager = null!;
+
+    private ExplosionType explosionType = ExplosionType.ImpactLanding, defaultExplosionType = ExplosionType.None;
+    private IPlayerActor? actorAfterLanding;
+    private bool isGrounded;
+    private float groundedTime;
+
+    protected override string AnimatorController => "people/landing";
+
+    protected override IPlayerActor ActorAfterwards => actorAfterLanding ?? OnFoot;
+
+    public override void Play() => Play(OnFoot);
+
+    public void Play(IPlayerActor actorAfterLanding)
+    {
+        this.actorAfterLanding = actorAfterLanding;
+        (isGrounded, groundedTime) = (false, 0);
+        TakeBody();
+        Animator.Restart();
+        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        ShowControls(RightControllPanelType.Ragdoll);
+    }
+
+    public void SetExplosionType(ExplosionType type, bool hasDefaultType)
+    {
+        explosionType = type;
+        if (hasDefaultType) defaultExplosionType = type;
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (!isGrounded) Drop();
+        else if ((groundedTime += Clock.Delta) >= MaxStayGroundedTime) SetupDefaultActor();
+        if (!IsStopped() && IsInDeepWater) SetupDefaultActor();
+    }
+
+    public override bool IsOnGround() => isGrounded;
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        SetupDefaultActor();
+        ActorAfterwards.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+    }
+
+    protected override void Stop()
+    {
+        if (defaultExplosionType != ExplosionType.None) explosionType = defaultExplosionType;
+        isGrounded = false;
+        base.Stop();
+    }
+
+    private void Drop()
+    {
+        // He may be through the last half metre before the next step.
+        float reach = MathF.Max(GroundedDistance, -Rigidbody.Velocity.Y * Clock.Delta);
+        var below = World.Physics.Ray(Feet + Vector3.UnitY * RayLift, -Vector3.UnitY, ImpactStartDistance, Ground);
+        if (!below.Found || below.Distance > reach) return;
+        isGrounded = true;
+        Hero.Transform.Position = below.Point;
+        Rigidbody.Velocity = Vector3.Zero;
+        Animator.Set(Impact, true);
+        explosionManager.InitExplosion(Player.GetPlayerID(), explosionType, below.Point + Vector3.UnitY * BlastHeight,
+            HitCondition.ImpactLandingFromPlayer, Hero.GetAllColliders());
+    }
+}
