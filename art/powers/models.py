@@ -3,7 +3,7 @@ import numpy as np
 from lib import fields
 from lib.mesh import painted, simpler, visible
 from lib.model import Model
-from weapons.held import Held, at, bar, knob, limb, pipe
+from weapons.held import Held, at, bar, knob, levels, limb, pipe
 
 MODELS = {}
 
@@ -45,7 +45,7 @@ def stone_spikes(folder):
 @power
 def drone(folder):
     """A harbour buoy that has learned to fly: cork and paint below, two fans at its sides, one eye, one barrel."""
-    g = Held('drone', muzzle=(0.30, -0.115))
+    g = Held('drone')
     g.add('orange', 260, knob(0, 0, (0.15, 0.15, 0.13), blend=0.01))
     g.band('white', -0.035, 0.035)
     g.add('iron', 60, pipe(-0.03, 0.03, 0.155, 0.035), knob(0, 0.19, 0.02))
@@ -54,7 +54,13 @@ def drone(folder):
     g.add('lens', 60, knob(0.135, 0.01, (0.05, 0.03, 0.05)))
     g.add('steel', 60, limb((0, 0.02, 0.13), (0, 0.05, 0.24), 0.018))
     g.add('gunmetal', 190, fields.rod(at(0, 0.02, 0.30), at(0, 0.085, 0.30), 0.105, 0.004, 0, False, 0.092))
-    g.add('silver', 60, bar(0, 0.055, (0.19, 0.024, 0.006), 0.002, right=0.30), bar(0, 0.055, (0.024, 0.19, 0.006), 0.002, right=0.30), knob(0, 0.055, 0.024, right=0.30))
     g.add('gunmetal', 110, pipe(0.02, 0.24, -0.115, 0.03), pipe(0.20, 0.30, -0.115, 0.02, hollow=0.013), bar(0.03, -0.125, (0.07, 0.11, 0.05), 0.008))
     g.add('leather', 40, pipe(-0.155, -0.13, -0.02, 0.045))
-    g.save(folder)
+    fan = Held('fan')
+    fan.add('silver', 60, bar(0, 0, (0.19, 0.024, 0.006), 0.002), bar(0, 0, (0.024, 0.19, 0.006), 0.002), knob(0, 0, 0.024))
+    model = Model('drone')
+    body, blades = model.add('drone', levels(g.pieces)), levels(fan.pieces)
+    for side, right in (('L', -0.30), ('R', 0.30)):
+        model.add('Fan' + side, blades, at(0, 0.055, right), body)
+    model.node('Muzzle', at(0.30, -0.115), body)
+    model.save(folder)

@@ -2,6 +2,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Ability.Climbing;
+using Halyard.Game.Mission.Ability.Drones;
 using Halyard.Game.Mission.Ability.Landing;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Ability.Strikes;
@@ -16,6 +17,7 @@ internal sealed class AbilitySubject : Subject
     public override void AddTo(MissionSetup mission)
     {
         StoneSpikes.Preload(mission.World);
+        DronePresenter.Preload(mission.World);
         mission.AddHolder("Ability").Add(new AbilityManager());
         mission.Actors.Add(new RopeFlyActor());
         mission.Actors.Add(new WallClimbPlayerActor());

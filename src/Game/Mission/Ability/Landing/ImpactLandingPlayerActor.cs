@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;

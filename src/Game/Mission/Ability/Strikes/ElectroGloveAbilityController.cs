@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -75,11 +74,11 @@ public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
 
     private void Begin()
     {
-        var ray = cameraManager.GetShootRay();
         // The view begins behind him.
+        var ray = cameraManager.GetShootRay();
         float reach = parameters.MaxShootDistance + Vector3.Distance(ray.Origin, Player.GetPlayerPosition());
-        var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, new(MissionLayers.Shootable(World.Layers), Except: Presenter.GetTransform().Object));
-        targetForStrike = hit.Found ? hit.Point - ray.Direction * BlastDistance : ray.Origin + ray.Direction * reach;
+        var focus = cameraManager.GetCameraFocus(reach);
+        targetForStrike = focus.GotObject ? focus.RayHit.Point - ray.Direction * BlastDistance : ray.Origin + ray.Direction * reach;
         (electroStrikeStartTime, currentState) = (Clock.Now, ElectroGloveState.RotateToTarget);
     }
 

@@ -9,7 +9,6 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Mission.Ability;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Weapon.Shots;
+
+namespace Halyard.Game.Mission.Ability.Drones;
+
+/// <summary>A small helper at the hero's side, which fires at what he looks at for as long as he fires.</summary>
+public sealed class DroneAbilityController : BaseAbility
+{
+    private const float MaxRayLength = 100;
+
+    /// <summary>Metres behind the camera at which it comes.</summary>
+    private const float AppearanceDistance = 2;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    private DroneAbilityParametrs parameters = new();
+    private ActorInputs inputs = null!;
+    private DronePresenter drone = null!;
+    private NPCWeaponConfig? weapon;
+    private Vector3 followOffset;
+    private bool isOut, isShooting;
+    private float appearanceTimer, changePositionTimer, flipTimer, shootStateTimer;
+
+    private Transform Eye => cameraManager.GetGameCameraTransform();
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is DroneAbilityParametrs companion) this.parameters = companion;
+        inputs = new(inputManager);
+        drone = DronePresenter.AddTo(Player.GetPlayerTransform().Object.Scene, this.parameters);
+        weapon = databaseManager.GetInfo(this.parameters.WeaponName) is RangeWeaponInfo gun ? new(new MountedGun(gun)) : null;
+    }
+
+    public override void Activate()
+    {
+        base.Activate();
+        inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
+        (isOut, isShooting, appearanceTimer) = (false, false, parameters.AppearanceDelay);
+        (changePositionTimer, flipTimer) = (Scatter(parameters.ChangePositionPeriod), Scatter(parameters.FlipPeriod));
+    }
+
+    public override void Deactivate()
+    {
+        inputs.StopListening();
+        if (isOut) drone.Leave(Eye.ToWorld(parameters.CameraOffset), parameters.DisappearanceDelay);
+        isOut = false;
+        base.Deactivate();
+    }
+
+    public override void OnTeleport(Vector3 position)
+    {
+        if (isOut) drone.Transform.Position = position + followOffset;
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (!isOut)
+        {
+            if ((appearanceTimer -= Clock.Delta) <= 0) Appear();
+            return;
+        }
+        // As the camera looks, and not as he stands: so it never fires through him.
+        var level = Rotations.Look(Eye.Forward.Flat());
+        (drone.Target, drone.Heading) = (Player.GetPlayerPosition() + Vector3.Transform(followOffset, level), Eye.Rotation);
+        if (isShooting) isShooting = (shootStateTimer -= Clock.Delta) > 0;
+        else Wander();
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (isOut && inputs.IsHeld(InputType.Shoot) && weapon != null && Clock.Now - weapon.LastShootTime > ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) Shoot(weapon);
+    }
+
+    private void Appear()
+    {
+        isOut = true;
+        ChangeFollow();
+        drone.Appear(Eye.Position - Eye.Forward * AppearanceDistance);
+    }
+
+    private void ChangeFollow() => followOffset = isShooting ? parameters.FollowOffsets[0] : World.Random.Pick(parameters.FollowOffsets);
+
+    private void Wander()
+    {
+        changePositionTimer -= Clock.Delta;
+        flipTimer -= Clock.Delta;
+        if (changePositionTimer <= 0)
+        {
+            changePositionTimer = Scatter(parameters.ChangePositionPeriod);
+            ChangeFollow();
+        }
+        if (flipTimer > 0) return;
+        flipTimer = Scatter(parameters.FlipPeriod);
+        drone.Flip();
+    }
+
+    private void Shoot(NPCWeaponConfig gun)
+    {
+        if (!isShooting)
+        {
+            isShooting = true;
+            ChangeFollow();
+        }
+        shootStateTimer = parameters.ShootStateTime;
+        drone.ShootAnim();
+        var (ray, focus) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(MaxRayLength));
+        var aim = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * MaxRayLength;
+        var muzzle = drone.GetMuzzle();
+        npcShootManager.NPCShoot(Player.GetPlayerID(), gun, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
+    }
+
+    private float Scatter(float seconds) => seconds * World.Random.Range(0.8f, 1.2f);
+}

@@ -1,0 +1,39 @@
+using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Moves.Swimming;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Abilities;
+
+public class DroneTests
+{
+    [Fact]
+    public void It_fires_while_he_does_and_again_after_a_swim()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Drone");
+        ring.Run(1.5);
+        Assert.True(Harm(ring, isFiring: true) > 30);
+        Assert.Equal(0, Harm(ring, isFiring: false));
+
+        ring.Yard.Put(YardScene.Dock.X, YardScene.Dock.Y - 1, YardScene.Dock.Z);
+        ring.Until(() => ring.Yard.Actor == nameof(SwimmingPlayerActor), 3);
+        ring.Run(1);
+        ring.PutHero(0, 0);
+        ring.Run(1.5);
+        Assert.True(Harm(ring, isFiring: true) > 30);
+    }
+
+    /// <summary>To a man too far off for the hero's fists.</summary>
+    private static float Harm(Ring ring, bool isFiring)
+    {
+        var man = ring.Spawn(Ring.Constable, 0, 12);
+        ring.Run(0.3);
+        ring.Yard.Act("aim 0 61.2 12");
+        float health = man.Status.CurrentHP, own = ring.Yard.Player.GetPlayerHP();
+        if (isFiring) ring.Yard.Press("MouseLeft");
+        ring.Run(0.8);
+        ring.Yard.Press("MouseLeft", false);
+        Assert.Equal(own, ring.Yard.Player.GetPlayerHP());
+        return health - man.Status.CurrentHP;
+    }
+}
