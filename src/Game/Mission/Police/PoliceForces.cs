@@ -98,7 +98,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     {
         if (set.SpawnTransformers.Length == 0 || transformerSpawnTime > clock.Now) return default;
         PutOff(VehiclePrototype.Transformer, set);
-        return Count(PoliceBranch.Transformers) < set.TransformersMaxCount ? random.Pick(set.SpawnTransformers) : default;
+        int robots = Count(PoliceBranch.Transformers) + Count(PoliceBranch.SmartPeople, PolicemanType.Transformer);
+        return robots < set.TransformersMaxCount ? random.Pick(set.SpawnTransformers) : default;
     }
 
     /// <summary>Begins the wait for the next helicopter, tank or robot anew.</summary>
