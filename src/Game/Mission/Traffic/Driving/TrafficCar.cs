@@ -21,7 +21,7 @@ public sealed class TrafficCar : VehicleContainer
     private const int LookEvery = 5;
 
     /// <summary>Metres that it stays back from a junction, and beyond the gate of one within which its light stands.</summary>
-    private const float GateGap = 2.6f, LightReach = 12;
+    private const float GateGap = 0.6f, LightReach = 12;
 
     /// <summary>Seconds for which somebody who crosses its way may be before it.</summary>
     private const float PassingSeconds = 4;
@@ -113,7 +113,7 @@ public sealed class TrafficCar : VehicleContainer
         way.ForgetBefore(nose - length - 1);
         claim.Nose = nose;
         limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
-        if (Velocity == 0 && nose < lastGate && stopAt <= nose)
+        if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
         {
             claim.GiveBack();
             lastGate = float.NegativeInfinity;
