@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -110,6 +112,15 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
             output.WriteLine($"{constables} after {seconds:0.0} s");
             Assert.False(square.Police.NeedSpawnPolicePedestrian(0, out _));
         }
+    }
+
+    [Fact]
+    public void No_police_robot_comes_while_another_is_on_his_feet()
+    {
+        Ring.Do(() => square.Yard.Find<ITransformerManager>().SpawnTransformRobot(new("Transformer/TransformerPolice"), square.Yard.Place + 12 * Vector3.UnitZ, Quaternion.Identity));
+        Ring.Run(0.1);
+        for (int star = 0; star < 5; star++) Ring.Cheat("stars");
+        Assert.False(square.Police.NeedSpawnPoliceTransformer(out _));
     }
 
     [Fact]

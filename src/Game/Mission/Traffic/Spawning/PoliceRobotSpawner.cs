@@ -1,5 +1,6 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Police;
 
@@ -14,13 +15,18 @@ public sealed class PoliceRobotSpawner : VehicleSpawner
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
 
+    /// <summary>One who was asked for, and waits for a place out of sight.</summary>
+    private Key<TransformerInfo> ordered;
+
     public override bool TrySpawn()
     {
-        if (policeManager.CurrentCriminalStars() < LeastStars || DrawMovingPoint() is not { } point) return false;
+        if (policeManager.CurrentCriminalStars() < LeastStars) ordered = default;
+        else if (ordered.IsNone && policeManager.NeedSpawnPoliceTransformer(out var robot)) ordered = robot;
+        if (ordered.IsNone || DrawMovingPoint() is not { } point) return false;
         var rotation = Rotations.Look(NextOf(point).Point - point.Point);
-        if (!policeManager.NeedSpawnPoliceTransformer(out var name) || !IsHiddenRoom(Depot.Database.GetInfo(Depot.Database.GetInfo(name).VehicleName), point.Point, rotation))
-            return false;
-        transformerManager.SpawnTransformVehicle(name, point.Point, rotation);
+        if (!IsHiddenRoom(Depot.Database.GetInfo(Depot.Database.GetInfo(ordered).VehicleName), point.Point, rotation)) return false;
+        transformerManager.SpawnTransformVehicle(ordered, point.Point, rotation);
+        ordered = default;
         return true;
     }
 }
