@@ -5,7 +5,9 @@ using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC;
@@ -31,6 +33,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     /// <summary>After so long without moving he backs off for as long.</summary>
     private const float StuckSeconds = 1.2f;
+
+    /// <summary>Seconds that he waits behind others, as at a red light, and metres that he leaves to them.</summary>
+    private const float Patience = 15, Gap = 2;
 
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -68,7 +73,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     public IEnumerable Steer(Func<Vector3> goal)
     {
         var route = new Queue<Vector3>(Route(goal()));
-        double movedAt = Clock.Now, backsUntil = 0;
+        double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0;
         try
         {
             while (Driven is { } vehicle && CanSteer)
@@ -80,6 +85,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
                 float turn = TurnTo(vehicle, route.Count > 0 ? route.Peek() : goal());
                 var ahead = route.Where(point => Vector3.Distance(point, place) > 8 + speed * 1.2f).DefaultIfEmpty(goal()).First();
                 float bendSpeed = Numbers.Lerp(CruisingSpeed, CornerSpeed, MathF.Abs(TurnTo(vehicle, ahead)) / 25);
+                float room = RoomAhead(vehicle, speed);
+                if (!float.IsFinite(room)) freeAt = Clock.Now;
+                else if (Clock.Now - freeAt < Patience) (bendSpeed, movedAt) = (MathF.Min(bendSpeed, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
@@ -91,6 +99,15 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         {
             Hold(0, 0);
         }
+    }
+
+    /// <summary>Metres to whoever stands or drives close before him; endless where nobody does.</summary>
+    private float RoomAhead(VehicleContainer vehicle, float speed)
+    {
+        var half = vehicle.Info.VehicleDimensions / 2;
+        var nose = Probe.Box(vehicle.Transform.ToWorld(new(0, 1, half.Z)), new(2 * half.X, 0.5f, 0.2f), vehicle.Transform.Rotation);
+        var hit = World.Physics.Sweep(nose, vehicle.Transform.Forward, 4 + MathF.Max(speed, 0) * 1.4f, new(World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.People), Except: vehicle.Transform.Object));
+        return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
     }
 
     private static float TurnTo(VehicleContainer vehicle, Vector3 place)
