@@ -1,8 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Vehicle.Models;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -25,7 +26,12 @@ public sealed class VehicleAidsTests
         Assert.True(sensor.IsBlocked);
 
         ShopPreviewVehicle preview = null!;
-        track.Do(() => preview = ShopPreviewVehicle.AddTo(yard.World.Scenes.Active.AddObject("Preview"), track.Status.Info));
+        track.Do(() =>
+        {
+            var model = yard.World.Scenes.Active.AddObject("Preview");
+            model.Add(new ModelRenderer { Model = yard.World.Models.Get(track.Status.Info.Model) });
+            preview = ShopPreviewVehicle.AddTo(model);
+        });
         var wheel = preview.RotationParts[3].RotationPartObject.Transform;
         Assert.InRange(TurnInAFrame(), 0.01, 1);
         yard.Run(10);

@@ -147,7 +147,9 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
 
     private void ShowModel(ShopItemInfo item, string model, bool isNew)
     {
+        if (isNew) RenewModel();
         previewModel.Model = World.Models.Get(model);
+        if (isNew && item is VehicleInfo) ShopPreviewVehicle.AddTo(previewModel.Object);
         previewModel.Paint(item switch
         {
             VehicleColorsInfo paint => paint.Palette,
@@ -162,6 +164,13 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         wantedView = PreviewPosition.Around(bounds.Size, floats ? FloatingHeight : bounds.Centre.Y,
             item is WeaponInfo or VehicleInfo or VehicleColorsInfo);
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, floats ? MostTilt : 0);
+    }
+
+    /// <summary>What moves on one thing has no business on the next.</summary>
+    private void RenewModel()
+    {
+        previewModel.Object.Destroy();
+        previewModel = turntable.AddChild("Model").Add(new ModelRenderer());
     }
 
     private void StartTimeLine(ShopTimeLineType type)

@@ -2,11 +2,9 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
-using Halyard.Game.Content;
 
-namespace Halyard.Game.Mission.Vehicle.Models;
+namespace Halyard.Game.Global.Shop.Preview;
 
 /// <summary>
 /// Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown. It also runs in a pause.
@@ -16,6 +14,12 @@ public sealed class ShopPreviewVehicle : Component
     /// <summary>Degrees a second at last, and what they grow by in a second.</summary>
     private const float MostRate = 3000, Gain = 360;
 
+    private static readonly (string Part, Vector3 Axis)[] Spinning =
+    [
+        ("WheelFL", Vector3.UnitX), ("WheelFR", Vector3.UnitX), ("WheelRL", Vector3.UnitX), ("WheelRR", Vector3.UnitX), ("WheelF", Vector3.UnitX),
+        ("WheelR", Vector3.UnitX), ("Rotor", Vector3.UnitY), ("TailRotor", Vector3.UnitX), ("Propeller", Vector3.UnitZ),
+    ];
+
     private readonly List<Transform> wheelEffects = [];
     private float rate;
 
@@ -24,13 +28,15 @@ public sealed class ShopPreviewVehicle : Component
     /// <summary>Each part gets one, which stays upright.</summary>
     public Template? WheelsVfxEffect { get; init; }
 
-    /// <summary>Makes an object the showroom model of a vehicle on wheels.</summary>
-    public static ShopPreviewVehicle AddTo(SceneObject model, VehicleInfo info)
+    /// <summary>Lets a vehicle's model spin.</summary>
+    /// <param name="model">Carries its renderer.</param>
+    public static ShopPreviewVehicle AddTo(SceneObject model)
     {
-        model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model) });
         var parts = model.Add(new ModelParts());
-        var wheels = CarModels.WheelsOf(info.Kind.IsRidden).Where(parts.Has).Select(name => new PreviewRotationPart(parts.Get(name), Vector3.UnitX));
-        return model.Add(new ShopPreviewVehicle { RotationParts = [.. wheels] });
+        return model.Add(new ShopPreviewVehicle
+        {
+            RotationParts = [.. Spinning.Where(spin => parts.Has(spin.Part)).Select(spin => new PreviewRotationPart(parts.Get(spin.Part), spin.Axis))],
+        });
     }
 
     protected override void OnStart()
