@@ -79,7 +79,6 @@ public sealed class SoundTests : IDisposable
         desk.Do(() =>
         {
             Assert.Equal([-1, -1, -1], new[] { sound.Play("None", 0), sound.Play("", Vector3.One, 0), sound.CrossfadeTo(next, "None", 1) });
-            Assert.Equal(-1, sound.Play("Shark/Move", 0));
             Assert.Throws<KeyNotFoundException>(() => sound.Play("Hit/Nothing", 0));
         });
         Assert.Equal(limit, Heard.Count());

@@ -129,7 +129,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void A_form_without_a_figure_has_his_own_with_the_strength_of_the_form()
+    public void A_mutant_keeps_his_share_of_health_and_brings_size_and_fists()
     {
         using var yard = new Yard();
         var player = yard.Player;
@@ -138,7 +138,7 @@ public class BodyTests
         float share = player.GetPlayerHP() / player.GetPlayerMaxHP();
         yard.Do("wear Archetype/HumanMutant");
         using (yard.World.Enter()) player.NextArchetypeForm();
-        Assert.Equal(("Archetype/MonsterMutant", 500, 1.8f), (player.GetArchetype().GetName(), player.GetPlayerMaxHP(), player.GetModelHeight()));
+        Assert.Equal(("Archetype/MonsterMutant", 500, 3f), (player.GetArchetype().GetName(), player.GetPlayerMaxHP(), player.GetModelHeight()));
         Assert.Equal(share, player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.001f);
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
