@@ -14,6 +14,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import bpy  # noqa: E402
 import numpy as np  # noqa: E402
+from feats import FEATS  # noqa: E402
 from lib import glb, stage  # noqa: E402
 from lib.puppet import Puppet  # noqa: E402
 from sheets import CONTENT, Sheet  # noqa: E402
@@ -51,6 +52,7 @@ def models_by_record():
     bodies, forms = ({next(iter(row.values())): row[column] for row in rows(table)}
                      for table, column in (('hero-models', 'model'), ('hero-forms', 'playerModelName')))
     models |= {row['packName']: bodies[forms[row['archetypes'].split('|')[0]]] for row in rows('hero-form-packs')}
+    models |= {record: f'abilities/{feat.__name__}' for record, feat in FEATS.items()}
     return {record: model for record, model in models.items() if model}
 
 
@@ -63,6 +65,9 @@ def corners(lowest=-np.inf):
 
 def pose(studio, model, turn):
     """Puts the thing on the stage and returns the corners that have to be in the picture."""
+    if model.startswith('abilities/'):
+        lowest = next(feat for feat in FEATS.values() if feat.__name__ == model.split('/')[1])(studio)
+        return corners(lowest or -np.inf)
     if model.startswith('people/'):
         studio.person(model, turn=turn)
         return corners(SUIT_FROM)

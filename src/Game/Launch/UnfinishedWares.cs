@@ -38,11 +38,10 @@ internal sealed class UnfinishedWares : Subject
 
         private List<Func<ShopItemInfo, bool>> Unbuilt => field ??= [.. Waiting.Where(line => !IsBuilt(line.Service)).Select(line => line.Needs)];
 
-        /// <summary>A vehicle or form without a model, or an ability without a class, is not built either, and a set is as finished as its parts.</summary>
+        /// <summary>A vehicle or form without a model is not built either, and a set is as finished as its parts.</summary>
         public bool Withholds(ShopItemInfo item) => Unbuilt.Exists(needs => needs(item)) || item switch
         {
             VehicleInfo vehicle => vehicle.Model == "",
-            AbilityInfo ability => ability.ControllerType == "",
             ArchetypeInfo form => databaseManager.GetInfo(form.PlayerModelName).Model == "",
             ArchetypePackShopInfo pack => pack.Archetypes.Any(form => Withholds(form.Name)),
             ComplexItem set => set.ItemList.Any(part => Withholds(part.Name.Name)),

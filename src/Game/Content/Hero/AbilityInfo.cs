@@ -13,10 +13,10 @@ public sealed class AbilityInfo : ShopItemInfo
     [SelectiveString("AbilityParameters")]
     public string AbilityParametrs { get; init; } = "";
 
-    /// <summary>Name of the class that runs it; empty while there is none.</summary>
-    public string ControllerType { get; init; } = "";
+    /// <summary>Name of the class that runs it.</summary>
+    public required string ControllerType { get; init; }
 
-    /// <summary>Names of the classes of the control modes in which he can do it.</summary>
+    /// <summary>Names of the control modes in which he can do it: their classes, or interfaces of theirs.</summary>
     public string[] AffectedActors { get; init; } = [];
 
     public int AbilitySlot { get; init; }

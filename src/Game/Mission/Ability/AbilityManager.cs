@@ -125,7 +125,6 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         (containers, formerContainers) = (formerContainers, containers);
         foreach (var (info, slot) in equipped)
         {
-            if (info.ControllerType == "") continue;
             var container = Find(formerContainers, info) ?? new(info, CreateController(info));
             container.SlotIndex = slot;
             containers.Add(container);
@@ -179,9 +178,12 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         }
     }
 
-    /// <summary>A control mode allows only what its own class is named for, not that of its base.</summary>
+    /// <summary>Records name control modes by their class or by an interface, but not by the class that they derive from.</summary>
     private bool IsAllowed(AbilityContainer container)
-        => Array.IndexOf(container.AbilityInfo.AffectedActors, currentActorProcessor.GetCurrentActor().GetType().Name) >= 0;
+    {
+        var mode = currentActorProcessor.GetCurrentActor().GetType();
+        return Array.Exists(container.AbilityInfo.AffectedActors, name => name == mode.Name || mode.GetInterface(name) != null);
+    }
 
     private static void SetAvailable(AbilityContainer container, bool isAvailable)
     {

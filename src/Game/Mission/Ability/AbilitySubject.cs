@@ -27,12 +27,12 @@ internal sealed class AbilitySubject : Subject
     /// <summary>Their records name classes, and a kick has to know what to do with whatever it meets.</summary>
     public override void AddTo(ContentAudit audit)
     {
-        var actors = AbilityClasses.All<IPlayerActor>().Select(type => type.Name).ToHashSet();
+        var actors = AbilityClasses.Kinds<IPlayerActor>().Select(type => type.Name).ToHashSet();
         foreach (var record in audit.Catalogue.Records)
         {
             if (record is AbilityInfo ability)
             {
-                if (ability.ControllerType != "" && !AbilityClasses.Has(ability.ControllerType))
+                if (!AbilityClasses.Has(ability.ControllerType))
                     audit.Catalogue.AddFault(record, $"There is no ability class \"{ability.ControllerType}\".");
                 foreach (string actor in ability.AffectedActors)
                     if (!actors.Contains(actor)) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");

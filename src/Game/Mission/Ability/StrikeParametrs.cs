@@ -1,3 +1,5 @@
+using Halyard.Game.Content;
+
 namespace Halyard.Game.Mission.Ability;
 
 public sealed class ElectroGloveAbilityParameters : BaseAbilityParametrs
@@ -20,4 +22,10 @@ public sealed class StoneSpikesAbilityParameters : BaseAbilityParametrs
     public float EquilibriumDamage { get; init; }
 
     public float ImpactDamage { get; init; }
+}
+
+public sealed class EyeLaserAbilityParameters : BaseAbilityParametrs
+{
+    /// <summary>What his eyes fire.</summary>
+    public Key<WeaponInfo> WeaponName { get; init; }
 }

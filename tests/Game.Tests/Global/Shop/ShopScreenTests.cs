@@ -31,7 +31,7 @@ public sealed class ShopScreenTests
             {
                 var card = customer.Card(name);
                 unseen.Remove(card.Info);
-                Assert.True(card.Icon.Contains('/') || card.Info is AbilityInfo or VehicleColorsInfo, $"{name} has no picture.");
+                Assert.True(card.Icon.Contains('/') || card.Info is VehicleColorsInfo, $"{name} has no picture.");
                 Assert.True(card.Descr != "", $"{name} has no description.");
                 Assert.NotEqual(mannequin.Object.IsActiveInTree, game.Get<IShopPreviewManager>().GetTargetModel() != null);
                 Assert.Equal(card.Info is WeaponInfo, mannequin.Object.IsActive && mannequin.Weapon != null);

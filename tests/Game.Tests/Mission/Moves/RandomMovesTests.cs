@@ -69,7 +69,7 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
             if (actor == nameof(DefaultPlayerActor) && now - since > 1) AssertOnFoot(yard, $"after {now:0.00} s");
         }
         output.WriteLine(string.Join(", ", starts));
-        Assert.Equal(7, starts.Count);
+        Assert.Equal(8, starts.Count);
 
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
 

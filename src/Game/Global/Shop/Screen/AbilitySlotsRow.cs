@@ -40,7 +40,7 @@ public sealed class AbilitySlotsRow : Visual, IBean
             var (ground, ink) = slot == chosenSlot ? (Palette.Ink, Palette.Cloth) : (Palette.ClothFolded, Palette.Ink);
             var middle = new Vector2(slot * step + Height / 2, Height / 2);
             paper.Plate(new(slot * step, 0), new(Height), ground);
-            if (equippedAbilities.FirstOrDefault(entry => entry.Value == slot).Key is { } ability) paper.Icon(ability.Icon, middle, 40, ink);
+            if (equippedAbilities.FirstOrDefault(entry => entry.Value == slot).Key is { } ability) paper.Icon(ability.AbilityButtonSprite, middle, 40, ink);
             else if (slot < WithKeys) paper.Text($"{slot + 1}", Letters.Small, middle, ink.Faded(0.5f), TextAlign.Centre);
         }
     }

@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
@@ -33,6 +34,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
 
+    private readonly SimpleDirectedVFXParameters hookedEffect = new(VisualEffectType.RopeBreakEffect);
     private readonly RopeFlyActorIKController ikController = new();
     private RopeFlyMovementController movementController = null!;
     private RopeAim aim = null!;
@@ -163,6 +165,11 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     private void OnRopeArrived()
     {
-        if (!movementController.OnProcessShoot()) rope.Disable();
+        if (movementController.OnProcessShoot())
+        {
+            hookedEffect.Set(ropeShootInfo.RopeRayHitPosition, (Feet - ropeShootInfo.RopeRayHitPosition).Unit());
+            Effects.EmitEffect(hookedEffect);
+        }
+        else rope.Disable();
     }
 }

@@ -34,8 +34,7 @@ public sealed class StoneSpikesAbilityController : BaseAbility
 
     private const float RandomKickAngle = 30;
 
-    private static readonly SimpleDirectedVFXParameters Burst = new(VisualEffectType.EarthExplosion);
-
+    private readonly SimpleDirectedVFXParameters burst = new(VisualEffectType.EarthExplosion), spikes = new(VisualEffectType.EarthSpikes);
     private readonly Hit[] grounds = new Hit[8];
     private readonly Collider[] struck = new Collider[40];
     private readonly List<int> struckIds = [];
@@ -118,6 +117,8 @@ public sealed class StoneSpikesAbilityController : BaseAbility
         Animator.Set(PlayerAnimationsContainer.PlayerEndCastHash, true);
         var body = Presenter.GetTransform();
         (playerStartPosition, playerForward, currentItem) = (body.Position, body.Forward.Flat().Unit(), 0);
+        burst.Set(playerStartPosition, Vector3.UnitY);
+        vfxManager.EmitEffect(burst);
         soundManager.Play(SoundType.GravigunShot, playerStartPosition, 0);
         soundManager.Play(SoundType.SmallExplosion, playerStartPosition, 0);
         Enter(Status.SpikeCast);
@@ -138,8 +139,8 @@ public sealed class StoneSpikesAbilityController : BaseAbility
             if (RuntimeIDUtils.OwnerOf(grounds[i].Collider) != RuntimeIDUtils.UndefinedID) continue;
             var (place, turn) = (grounds[i].Point, Rotations.Look(playerForward));
             stones.Raise(place, turn);
-            Burst.Set(place, grounds[i].Normal);
-            vfxManager.EmitEffect(Burst);
+            spikes.Set(place, grounds[i].Normal);
+            vfxManager.EmitEffect(spikes);
             Strike(place, turn);
             break;
         }

@@ -124,8 +124,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
             AimInput = IsAim,
         }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
 
-        if (!UseJetpack() && Stats.GetStatValue(StatTypes.Fly) <= 0) SetupDefaultActor();
-        else if (liftOff > 0) LiftOff();
+        if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
     }
 

@@ -164,7 +164,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         prop.TogglePDO(false);
     }
 
-    public bool IsCanDrop(int id) => true;
+    public bool IsCanDrop(int id) => Find(id) is { Info.CraftResourcesDropPreset: not "" };
 
     private protected void Count(GameStatisticsType? statistic)
     {

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Ability.Loot;
+
+/// <summary>The robot takes apart what stands before him, and keeps what others can use. Its owner decides what comes of that.</summary>
+public sealed class LootAbilityController : BaseAbility
+{
+    private enum LootResourcesState { Waiting, RotateToTarget, LootAnim }
+
+    /// <summary>Seconds from the press until it lies in pieces.</summary>
+    private const float WaitAnimTime = 2;
+
+    private const float SearchPeriod = 1;
+
+    /// <summary>Metres ahead of him at which it sparks.</summary>
+    private const float EffectDistance = 2;
+
+    private readonly SimplePointVFXParameters effect = new();
+    private readonly SlowUpdateProc searchTimer;
+
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private LootAbilityParameters parameters = new();
+    private ReachSearch search = null!;
+    private AbilityKey key;
+    private LootResourcesState currentState;
+    private double lootStartTime = double.NegativeInfinity;
+    private Vector3 targetToRotate;
+    private bool hasTarget;
+
+    public LootAbilityController() => searchTimer = new(() => hasTarget = HasTarget(), SearchPeriod);
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is LootAbilityParameters loot) this.parameters = loot;
+        search = new(this.parameters.LootCastRadius, this.parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+    }
+
+    public override void Deactivate()
+    {
+        Stop();
+        base.Deactivate();
+    }
+
+    public override void SetInput(float value) => key.Set(value);
+
+    public override double GetStartTime() => lootStartTime;
+
+    public override bool IsCanUseAbility()
+        => currentState == LootResourcesState.Waiting && hasTarget && Clock.Now - lootStartTime > Cooldown && Actor?.IsOnGround() == true;
+
+    public override void OnActorChange(IPlayerActor actor)
+    {
+        Stop();
+        base.OnActorChange(actor);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        searchTimer.ProceedOnFixedUpdate();
+        if (key.TakePress() && IsCanUseAbility())
+        {
+            lootStartTime = Clock.Now;
+            if (HasTarget()) currentState = LootResourcesState.RotateToTarget;
+            else PlayAnimation();
+        }
+        else if (currentState == LootResourcesState.RotateToTarget && !TurnTo(targetToRotate, lootStartTime)) PlayAnimation();
+        else if (currentState == LootResourcesState.LootAnim && Clock.Now - lootStartTime >= WaitAnimTime)
+        {
+            Stop();
+            int id = Find(Presenter.GetTransform().Forward.Flat().Unit());
+            if (id != RuntimeIDUtils.UndefinedID) Dialer.Dial<IDropResources>(id).DropResources(id);
+            searchTimer.CallTick(resetTimer: true);
+        }
+    }
+
+    private void PlayAnimation()
+    {
+        currentState = LootResourcesState.LootAnim;
+        Animator.Set(PlayerAnimationsContainer.LootObjectAnimationHash, true);
+        var body = Presenter.GetTransform();
+        effect.Set(parameters.LootEffect);
+        effect.Set(body.Position + body.Forward * EffectDistance);
+        vfxManager.PlayEffect(effect);
+    }
+
+    private void Stop()
+    {
+        if (currentState == LootResourcesState.LootAnim)
+        {
+            Animator.Set(PlayerAnimationsContainer.LootObjectAnimationHash, false);
+            vfxManager.StopEffect(effect);
+        }
+        currentState = LootResourcesState.Waiting;
+    }
+
+    private bool HasTarget() => Find(search.AimOf(Presenter, cameraManager)) != RuntimeIDUtils.UndefinedID;
+
+    private int Find(Vector3 direction)
+    {
+        int id = search.Find(Presenter, direction, found => Dialer.Dial<IDropResources>(found).IsCanDrop(found), out var target);
+        targetToRotate = target.Point;
+        return id;
+    }
+}

@@ -1,0 +1,59 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Ability.Strikes;
+
+/// <summary>A look that burns for as long as its key is held. What he has in his hand comes back afterwards.</summary>
+public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
+{
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    private WeaponInfo? weapon;
+    private IWeaponTypeControl? gaze;
+    private AbilityKey key;
+
+    public AimSign AimSign => gaze != null ? AimSign.Hold : AimSign.Idle;
+
+    public override void SetParameters(BaseAbilityParametrs? parameters)
+    {
+        if (parameters is EyeLaserAbilityParameters laser) weapon = databaseManager.GetInfo(laser.WeaponName);
+    }
+
+    public override void SetInput(float value) => key.Set(value);
+
+    public override bool IsCanUseAbility() => gaze != null || Player.IsEnoughStaminaForAction(StaminaActionType.EyeLaser, 1);
+
+    public override void Deactivate()
+    {
+        LookAway();
+        base.Deactivate();
+    }
+
+    public override void OnActorChange(IPlayerActor actor)
+    {
+        LookAway();
+        base.OnActorChange(actor);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (!key.TakeHeld() || !IsCanUseAbility()) LookAway();
+        else if (gaze == null && weapon != null)
+        {
+            playerWeaponManager.Equip(weapon, ShotSlot.Shoot, cover: true);
+            gaze = playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot);
+            gaze?.InputChanged(true);
+        }
+    }
+
+    private void LookAway()
+    {
+        if (gaze == null) return;
+        // Something else may have taken its place.
+        if (playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot) == gaze) playerWeaponManager.Unequip(ShotSlot.Shoot);
+        gaze = null;
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Moves.Flying;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.People;
+
+namespace Halyard.Game.Tests.Mission.Abilities;
+
+/// <summary>Abilities that come with a form.</summary>
+public class FormTests
+{
+    [Fact]
+    public void The_superhero_kicks_flies_and_burns_with_a_look()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give ArchetypePack/Superhero");
+        var man = ring.Spawn(Ring.Constable, 0, 10);
+        ring.Run(0.3);
+        ring.Yard.Act("aim 0 61.2 10");
+        var weapons = ring.Yard.Find<IPlayerWeaponManager>();
+        var before = weapons.GetEquippedWeapon(ShotSlot.Shoot);
+        float health = man.Status.CurrentHP, stamina = ring.Yard.Player.GetPlayerStamina();
+        ring.Yard.Hold("3", 1);
+        Assert.True(man.Status.CurrentHP <= health - 44, $"{health} has become {man.Status.CurrentHP}.");
+        Assert.InRange(ring.Yard.Player.GetPlayerStamina(), stamina - 20, stamina - 2);
+        ring.Run(0.1);
+        Assert.Equal(before, weapons.GetEquippedWeapon(ShotSlot.Shoot));
+
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => ring.Yard.Body.State().Name == "ForceKick", 0.5);
+        ring.Run(1.5);
+        ring.Yard.Hold("2", 0.1);
+        ring.Run(1);
+        Assert.Equal(nameof(FlyPlayerActor), ring.Yard.Actor);
+        ring.Yard.Hold("2", 0.1);
+        ring.Run(3);
+        Assert.Equal("DefaultPlayerActor", ring.Yard.Actor);
+    }
+
+    [Fact]
+    public void Only_a_robot_takes_a_car_apart_and_it_takes_two_seconds()
+    {
+        using var yard = new Yard(neighbours: new Robot());
+        yard.World.Commands.Run("give LootAbility");
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Special/Tank 4");
+        yard.Run(1.2);
+        yard.Hold("1", 2.5);
+        Assert.NotNull(Target(yard));
+
+        yard.World.Commands.Run("give ArchetypePack/Transformer");
+        // Whoever gets up does so in his form.
+        yard.Do("push 0 3 0");
+        for (int i = 0; i < 20 && yard.Actor != nameof(Robot); i++) yard.Run(0.5);
+        yard.Put(60, 0.05f, -60);
+        yard.Run(1.2);
+        yard.Hold("2", 1.9);
+        Assert.NotNull(Target(yard));
+        yard.Run(0.2);
+        Assert.Null(Target(yard));
+    }
+
+    private static object? Target(Yard yard) => yard.Find<ScriptHands>().TellSpawned();
+
+    /// <summary>Stands for the control mode of the robots.</summary>
+    private sealed class Robot : PlayerActor, IDefaultTransformerActor
+    {
+        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+        [Inject] private IPlayerManager playerManager = null!;
+
+        public override void Play()
+        {
+            Begin(currentActorProcessor);
+            Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        }
+
+        public override bool IsOnGround() => true;
+
+        public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => PlayerActorUtils.TeleportPlayer(Presenter, pos, rot);
+    }
+}
