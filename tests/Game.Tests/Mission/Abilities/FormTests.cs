@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves.Flying;
