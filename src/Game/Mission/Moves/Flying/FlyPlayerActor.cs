@@ -55,6 +55,9 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private SteelSuitClothInfo? Suit => Stats.GetStatValue(StatTypes.Fly) > 0 ? slotsManager.GetClothInSlot(ClothesSlot.Suit) as SteelSuitClothInfo : null;
 
+    /// <summary>By a jetpack, by the suit's jets, or by a form that needs neither.</summary>
+    private bool IsCarried => UseJetpack() || Stats.GetStatValue(StatTypes.Fly) > 0 || Player.GetArchetype().OverrideAbilities;
+
     public override void PostResolved()
     {
         base.PostResolved();
@@ -124,7 +127,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
             AimInput = IsAim,
         }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
 
-        if (liftOff > 0) LiftOff();
+        if (!IsCarried) SetupDefaultActor();
+        else if (liftOff > 0) LiftOff();
         else if (IsInDeepWater) Quench();
     }
 
