@@ -1,4 +1,5 @@
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
 
@@ -16,7 +17,7 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new PlayerActivityManager());
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
-        activity.Add(new NoActivities());
+        activity.Add(new AdditionalActivityActorManager());
         activity.Add(new NoBalloons());
         activity.Add(new NoTurrets());
         activity.Add(new NoEncounters());

@@ -1,7 +1,11 @@
 namespace Halyard.Game.Mission.Activity;
 
-/// <summary>The control mode of one small game.</summary>
+/// <summary>Starts one kind of small game.</summary>
 public interface IAdditionalActivityActorLauncher
 {
+    /// <summary>Whether it plays such places by such rules.</summary>
+    bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters);
+
+    /// <summary>Whoever had the hero must have stopped.</summary>
     void Play(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters);
 }

@@ -1,3 +1,9 @@
+using Halyard.Game.Mission.Rewards;
+
 namespace Halyard.Game.Mission.Activity;
 
-public interface IAdditionalActivityParameters;
+/// <summary>The rules of a small game at one place.</summary>
+public interface IAdditionalActivityParameters
+{
+    ActivityReward RewardContainer { get; }
+}

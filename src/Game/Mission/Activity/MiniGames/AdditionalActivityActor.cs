@@ -1,0 +1,138 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Activity.MiniGames;
+
+/// <summary>
+/// Base of the small games that take over the hero. A game sets itself up in <see cref="BeginGame"/>, takes everything down in
+/// <see cref="PlayerActor.Stop"/>, and ends through <see cref="FinishGame"/> or <see cref="FailGame"/>, as does whatever interrupts it.
+/// </summary>
+public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor, IAdditionalActivityActor, IAvailableToDefaultActor, IPostResolved
+    where TObject : class, IAdditionalActivityObject where TSettings : class, IAdditionalActivityParameters
+{
+    private readonly EventController<ActivityActorFinishEvent, ActivityActorFinishData> eventController = new();
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+
+    EventController<ActivityActorFinishEvent, ActivityActorFinishData> IEventController<ActivityActorFinishEvent, ActivityActorFinishData>.Events
+        => eventController;
+
+    protected TObject ActivityObject { get; private set; } = null!;
+
+    protected TSettings Settings { get; private set; } = null!;
+
+    protected int Score { get; set; }
+
+    protected ComplexPlayerPresenter Hero { get; private set; } = null!;
+
+    protected ActorInputs Inputs { get; private set; } = null!;
+
+    protected IPlayerManager Player => playerManager;
+
+    protected IRagdollPlayerActor Ragdoll => ragdollPlayerActor;
+
+    protected ISoundManager Sounds => soundManager;
+
+    public virtual void PostResolved() => Inputs = new(inputManager);
+
+    public bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters) => activityObject is TObject && parameters is TSettings;
+
+    public sealed override void Play() => throw new NotSupportedException($"{this} needs a place.");
+
+    public void Play(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
+    {
+        if (!Validate(activityObject, parameters)) throw new ArgumentException("Wrong type", $"{parameters}");
+        (ActivityObject, Settings, Score) = ((TObject)activityObject, (TSettings)parameters, 0);
+        Begin(currentActorProcessor);
+        BeginGame();
+    }
+
+    /// <summary>The hero stands still and upright by now, and nothing but the game moves him.</summary>
+    protected virtual void BeginGame()
+    {
+        Hero = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        Hero.GetAnimator().MovesBody = false;
+        Hero.NavMeshAgent.IsEnabled = false;
+        var body = Hero.Rigidbody;
+        (body.IsKinematic, body.UsesGravity, body.Freeze, body.Velocity) = (false, true, Freeze.RotationX | Freeze.RotationZ, Vector3.Zero);
+        playerManager.ResetReduceDamageConfig();
+    }
+
+    protected void FinishGame()
+    {
+        if (!IsStopped()) End(isWon: true, isThrown: false);
+    }
+
+    /// <param name="isThrown">He was knocked out of it; else the player gave up or was called away.</param>
+    protected void FailGame(bool isThrown)
+    {
+        if (!IsStopped()) End(isWon: false, isThrown);
+    }
+
+    /// <summary>Starts the control mode that goes on with the hero.</summary>
+    protected virtual void HandOn(bool isWon, bool isThrown) => defaultPlayerActor.Play();
+
+    protected override void Stop()
+    {
+        Inputs.StopListening();
+        Hero.Rigidbody.IsKinematic = false;
+        base.Stop();
+    }
+
+    /// <summary>The only way out. Whoever hears of the end finds the next mode running and the HUD as it was.</summary>
+    private void End(bool isWon, bool isThrown)
+    {
+        Stop();
+        soundManager.Play(isWon ? SoundType.QuestComplete : SoundType.QuestFail, 0);
+        HandOn(isWon, isThrown);
+        eventController.RaiseEvent<ActivityActorFinishEvent>(new(ActivityObject, isWon, Score));
+        questReceiver.GetActionReceiver().FinishMiniGame(isWon, Score);
+    }
+
+    // What interrupts a game.
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        base.PlayerHit(damage, damageType, hitPos, hitDir);
+        FailGame(isThrown: true);
+    }
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        FailGame(isThrown: true);
+        currentActorProcessor.GetCurrentActor().PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+    }
+
+    /// <summary>The quest that it may belong to hears of it by itself.</summary>
+    public override void PlayerDie()
+    {
+        if (IsStopped()) return;
+        Stop();
+        ragdollPlayerActor.Play();
+    }
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        FailGame(isThrown: false);
+        return currentActorProcessor.GetCurrentActor().TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public void SetupDefaultActor() => FailGame(isThrown: false);
+
+    public override void OnQuestRestart() => FailGame(isThrown: false);
+}

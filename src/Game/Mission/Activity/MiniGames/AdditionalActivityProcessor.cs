@@ -1,0 +1,87 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Rewards;
+
+namespace Halyard.Game.Mission.Activity.MiniGames;
+
+/// <summary>Offers one kind of small game at its places, starts it there, and pays for each game that was won.</summary>
+public abstract class AdditionalActivityProcessor<T> : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved where T : class, IAdditionalActivityObject
+{
+    private readonly List<T> places = [];
+    private readonly HashSet<T> offered = [];
+
+    [Inject] private IPlayerActivityManager playerActivityManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IAdditionalActivityActor[] actors = [];
+
+    private bool isActive = true;
+
+    public abstract MiniGameKind Kind { get; }
+
+    /// <summary>Under it the number of games won is saved.</summary>
+    protected abstract string ActivitySaveKey { get; }
+
+    private string BestStarsKey => "BestStars" + ActivitySaveKey;
+
+    public void PostResolved()
+    {
+        playerActivityManager.AddListener<PlayerActivityActivate>(news => Launch(news.ActivityObject), EventContextType.Scene);
+        foreach (var actor in actors) actor.AddListener<ActivityActorFinishEvent>(EndGame, EventContextType.Scene);
+    }
+
+    public void AddObject(T activityObject) => places.Add(activityObject);
+
+    public void SetActiveProcessor(bool value) => isActive = value;
+
+    public (IAdditionalActivityObject Place, IAdditionalActivityParameters Parameters)? FindNearest(Vector3 position)
+        => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, nearest.DefaultParameters) : null;
+
+    /// <summary>What else must be true for a place to be offered.</summary>
+    protected virtual bool ObjectIsValidated(T activityObject) => true;
+
+    /// <summary>A game has ended here, and is paid next.</summary>
+    protected virtual void FinishActivity(T activityObject, bool successResult) { }
+
+    protected override void OnFrame()
+    {
+        bool isFree = isActive && !gameConditionManager.IsQuestActive();
+        foreach (var place in places)
+        {
+            if ((isFree && ObjectIsValidated(place)) == offered.Contains(place)) continue;
+            if (offered.Add(place)) playerActivityManager.AddObject(place);
+            else
+            {
+                offered.Remove(place);
+                playerActivityManager.RemoveObject(place);
+            }
+        }
+    }
+
+    private void Launch(IActivityObject activityObject)
+    {
+        if (activityObject is not T place || !places.Contains(place)) return;
+        if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, place.DefaultParameters))
+            player.LaunchAdditionalActivity(place, place.DefaultParameters);
+    }
+
+    private void EndGame(ActivityActorFinishData game)
+    {
+        if (game.ActivityObject is not T place || !places.Contains(place)) return;
+        FinishActivity(place, game.Success);
+        if (!game.Success) return;
+        int repeatCount = preferenceManager.LoadValue(ActivitySaveKey, 0), bestStars = preferenceManager.LoadValue(BestStarsKey, 0);
+        rewardManager.ShowAndGiveRewardContainer(place.DefaultParameters.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
+        preferenceManager.SaveValue(BestStarsKey, bestStars);
+        preferenceManager.SaveValue(ActivitySaveKey, repeatCount + 1);
+    }
+}

@@ -1,0 +1,11 @@
+using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Activity.MiniGames;
+
+public abstract class ActivityActorFinishEvent : BaseEvent;
+
+public readonly record struct ActivityActorFinishData(IAdditionalActivityObject ActivityObject, bool Success, int Score);
+
+/// <summary>The control mode of a small game. It tells how the game ended once the hero has been handed on.</summary>
+public interface IAdditionalActivityActor : IPlayerActor, IAdditionalActivityActorLauncher, IEventController<ActivityActorFinishEvent, ActivityActorFinishData>;
