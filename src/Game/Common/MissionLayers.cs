@@ -37,6 +37,9 @@ public static class MissionLayers
     /// <summary>Limbs of somebody who lies.</summary>
     public const string Ragdoll = "Ragdoll";
 
+    /// <summary>Lifting balloons: shots and rockets meet them, and nothing else.</summary>
+    public const string Balloon = "Balloon";
+
     /// <summary>Rockets and grenades in flight.</summary>
     public const string Projectile = "Projectile";
 
@@ -75,7 +78,8 @@ public static class MissionLayers
         (Player, [.. Solid, .. Alive]),
         (People, [.. Solid, .. Alive]),
         (Ragdoll, [.. Solid, .. Alive]),
-        (Projectile, [.. Solid, .. Alive]),
+        (Projectile, [.. Solid, .. Alive, Balloon]),
+        (Balloon, []),
         (Pickup, [.. Solid, Player, Ragdoll]),
         (Sources, []),
         (CollisionSensor, [Sources]),
@@ -116,7 +120,7 @@ public static class MissionLayers
     public static LayerMask CameraObstacles(Layers layers) => layers.Mask(Default, Terrain, Deck, Vehicle);
 
     /// <summary>All that the hero's shots can hit.</summary>
-    public static LayerMask Shootable(Layers layers) => Ground(layers) | layers.Mask(Debris, People, Ragdoll);
+    public static LayerMask Shootable(Layers layers) => Ground(layers) | layers.Mask(Debris, People, Ragdoll, Balloon);
 
     /// <summary>All that the shots of others can hit: the hero as well.</summary>
     public static LayerMask EnemyShootable(Layers layers) => Shootable(layers) | layers.Mask(Player);

@@ -15,6 +15,7 @@ using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Analytics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
@@ -84,6 +85,7 @@ internal static class Subjects
         new MissionOffersSubject(),
         new QuestSubject(),
         new ActivitySubject(),
+        new BalloonSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

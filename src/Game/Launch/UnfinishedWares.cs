@@ -3,7 +3,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Things;
@@ -21,7 +20,6 @@ internal sealed class UnfinishedWares : Subject
         (typeof(IParachutePlayerActor), item => item is ParachuteSupportInfo),
         (typeof(IFlyPlayerActor), item => item is JetpackSupportInfo),
         (typeof(ISkateboardPlayerActor), item => item is SkateBoardInfo),
-        (typeof(IAerostatManager), item => item.GetName() == "Weapon/Launcher/AerostatLauncher"),
         (typeof(IVoidZoneManager), item => item.GetName() is "Weapon/Launcher/VoidEmitter" or "Weapon/Throw/Molotov" or "Weapon/Throw/FreezeGrenade"
             or "Weapon/Throw/DanceGrenade" or "Weapon/Throw/Snowball"),
     ];

@@ -7,7 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -41,7 +41,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public RagdollNPCPresenter? Ragdoll => Presenter as RagdollNPCPresenter;
 
     public NPCRagdollController? RagdollController { get; internal set; }
-    public IAerostatController? AerostatController { get; internal set; }
+    public AerostatController? AerostatController { get; internal set; }
 
     /// <summary>He goes when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;

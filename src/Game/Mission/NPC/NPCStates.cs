@@ -11,7 +11,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
@@ -145,8 +145,9 @@ internal sealed class NPCStates : Component, IBean
         StopUnconscious(npc);
         npc.RagdollController = null;
         if (npc.CurrentState != NPCState.Aerostat) return;
+        var lift = npc.AerostatController;
         npc.AerostatController = null;
-        aerostatManager.RemoveBallon(npc.Id);
+        aerostatManager.RemoveBallon(lift?.Ballon);
         questReceiver.GetActionReceiver().NPCWasDetachAerostat(npc.Id);
     }
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -46,7 +46,7 @@ public class VehicleStatus
     public bool IsTelekinesisActive { get; set; }
 
     /// <summary>The balloon that lifts it.</summary>
-    public IAerostatController? AerostatController { get; set; }
+    public AerostatController? AerostatController { get; set; }
 
     /// <summary>Metres a second of a driver who thinks for himself; -1 leaves it to him.</summary>
     public float OverrideSpeedLimit { get; set; } = -1;

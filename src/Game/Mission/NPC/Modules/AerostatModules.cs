@@ -1,8 +1,7 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 
@@ -22,12 +21,10 @@ public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerost
         Body[] limbs = [.. npc.Ragdoll.Bodies];
         var tied = limbs.MinBy(limb => Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint))!;
         var anchor = tied.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? tied.Transform.Position;
-        float height = anchor.Y + AerostatHeights.NPCHeight;
-        if (aerostatManager.RegisterAerostat(targetID, mover, tied, tied.Transform.ToLocal(anchor), height) is not { } lift) return;
         npc.SetNextState(NPCState.Aerostat);
-        npc.AerostatController = lift;
-        lift.SetMultipliers(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
-        lift.SetAdditionalFollowObjects([.. limbs.Where(limb => limb != tied)]);
+        npc.AerostatController = AerostatController.Tie(aerostatManager, mover, targetID, tied, anchor,
+            AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+        npc.AerostatController.SetAdditionalFollowObjects([.. limbs.Where(limb => limb != tied)]);
     }
 }
 
@@ -35,15 +32,7 @@ public sealed class SmartNpcAerostatMover : SmartNpcModule, IAerostatMover
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    public void MoveAerostatToPoint(int attachedObjectId, Vector3 point) => Find(attachedObjectId)?.AerostatController?.MoveToPoint(point);
-
-    public void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint)
-    {
-        (attachedTransform, localPoint) = (null, Vector3.Zero);
-        Find(attachedObjectId)?.AerostatController?.GetAttachPoint(out attachedTransform, out localPoint);
-    }
-
-    public void StopFollow(int attachedObjectId) => Find(attachedObjectId)?.AerostatController?.StopFollow();
+    public AerostatController? FindAerostat(int id) => Find(id)?.AerostatController;
 
     public void BlowBallon(int attachedObjectId)
     {

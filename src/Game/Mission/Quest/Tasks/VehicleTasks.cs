@@ -196,7 +196,7 @@ internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, car.Id, car.CurrentPosition, Vector3.UnitY);
             if (!car.IsBindOnAerostat || !IsAtPoint(PlayerPosition)) continue;
             Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
-            if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.RemoveBallon(car.Id);
+            if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(car.Id);
             FinishTask();
             return;
         }

@@ -9,7 +9,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Neighbours;
@@ -112,29 +112,19 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         if (Find(targetID) is not { AerostatController: null } prop || Handle(targetID, PDOInteractionTypes.Aerostat) is not { } body) return;
-        prop.AerostatController
-            = aerostatManager.RegisterAerostat(targetID, this, body, body.Transform.ToLocal(worldAttachPoint),
-                worldAttachPoint.Y + GetBallonHeight());
-        prop.AerostatController?.SetMultipliers(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+        prop.AerostatController = AerostatController.Tie(aerostatManager, this, targetID, body, worldAttachPoint,
+            AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
     }
 
     public void BlowBallon(int attachedObjectId)
     {
-        if (Find(attachedObjectId) is not { AerostatController: not null } prop) return;
+        if (Find(attachedObjectId) is not { AerostatController: { } lift } prop) return;
         prop.AerostatController = null;
         prop.InteractedWith(playerManager.GetPlayerID());
-        aerostatManager.RemoveBallon(attachedObjectId);
+        aerostatManager.RemoveBallon(lift.Ballon);
     }
 
-    public void MoveAerostatToPoint(int attachedObjectId, Vector3 point) => Find(attachedObjectId)?.AerostatController?.MoveToPoint(point);
-
-    public void StopFollow(int attachedObjectId) => Find(attachedObjectId)?.AerostatController?.StopFollow();
-
-    public void GetAttachPoint(int attachedObjectId, out Transform? attachedTransform, out Vector3 localPoint)
-    {
-        (attachedTransform, localPoint) = (null, default);
-        Find(attachedObjectId)?.AerostatController?.GetAttachPoint(out attachedTransform, out localPoint);
-    }
+    public AerostatController? FindAerostat(int id) => Find(id)?.AerostatController;
 
     public float GetBallonHeight() => AerostatHeights.PDOHeight;
 

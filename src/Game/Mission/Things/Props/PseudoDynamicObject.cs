@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Things.Props;
@@ -54,7 +54,7 @@ public class PseudoDynamicObject : IInstancedID
     public Vector3 Centre => Presenter?.Transform.ToWorld(Presenter.Collider.Centre) ?? initialPosition;
 
     /// <summary>The balloon that it hangs on, if any.</summary>
-    public IAerostatController? AerostatController { get; internal set; }
+    public AerostatController? AerostatController { get; internal set; }
 
     /// <summary>See <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
     internal Action<bool>? SetStanding { get; set; }

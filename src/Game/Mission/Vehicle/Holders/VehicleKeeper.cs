@@ -3,8 +3,9 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
@@ -12,14 +13,12 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IMovingObjectHolder
     where T : VehicleContainer
 {
-    /// <summary>Metres by which a balloon lifts a vehicle.</summary>
-    private const float CarHeight = 10;
-
     private readonly Dictionary<int, T> byId = [];
     private readonly List<T> held = [];
 
     [Inject] private VehicleDepot depot = null!;
     [Inject] private IAerostatManager aerostatManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
 
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyList<T> Held => held;
@@ -58,16 +57,20 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
     public virtual void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } vehicle) return;
-        vehicle.Status.AerostatController
-            = aerostatManager.RegisterAerostat(targetID, this, vehicle.Body, vehicle.Transform.ToLocal(worldAttachPoint),
-                worldAttachPoint.Y + CarHeight);
+        vehicle.Status.AerostatController = AerostatController.Tie(aerostatManager, this, targetID, vehicle.Body, worldAttachPoint);
+        questReceiver.GetActionReceiver().VehicleWasAttachAerostat(targetID);
     }
+
+    public AerostatController? FindAerostat(int id) => Find(id)?.Status.AerostatController;
+
+    public float GetBallonHeight() => AerostatHeights.CarHeight;
 
     public void BlowBallon(int id)
     {
-        if (Find(id)?.Status is not { AerostatController: not null } status) return;
+        if (Find(id)?.Status is not { AerostatController: { } lift } status) return;
         status.AerostatController = null;
-        aerostatManager.RemoveBallon(id);
+        aerostatManager.RemoveBallon(lift.Ballon);
+        questReceiver.GetActionReceiver().VehicleWasDetachAerostat(id);
     }
 
     protected void Add(T vehicle)

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+
+namespace Halyard.Game.Mission.Activity.Balloons;
+
+/// <summary>Lifts one thing on its balloon and pulls it along. Whoever owns the thing makes it and steps it.</summary>
+public sealed class AerostatController(float accelerationMultiplier = 1, float followAccelerationMultiplier = 1) : IBollonBlow
+{
+    /// <summary>Metres over the ground from which on the thing is pulled after its point.</summary>
+    private const float FollowDistance = 1;
+
+    /// <summary>Largest lift, in metres a second squared: what is stuck under a roof shall not be fired off once it comes free.</summary>
+    private const float MaxLiftForce = 25;
+
+    private Body? target;
+    private Vector3 localAttachPoint, followPoint;
+    private float timer;
+    private bool isFollow;
+    private Body[] additionalFollowObjects = [];
+
+    public Ballon? Ballon { get; private set; }
+
+    /// <summary>Ties a balloon to a point of a thing, to lift it by a height.</summary>
+    public static AerostatController Tie(IAerostatManager balloons, IAerostatMover owner, int id, Body body, Vector3 worldPoint,
+        float accelerationMultiplier = 1, float followAccelerationMultiplier = 1)
+    {
+        var lift = new AerostatController(accelerationMultiplier, followAccelerationMultiplier);
+        lift.Attach(body, body.Transform.ToLocal(worldPoint));
+        lift.Init(balloons.RegisterAerostat(id, owner));
+        lift.SetHeight(worldPoint.Y + owner.GetBallonHeight());
+        return lift;
+    }
+
+    public void Init(Ballon ballon)
+    {
+        (Ballon, timer) = (ballon, 0);
+        ballon.FillBallon(this);
+        ballon.LiftForce *= accelerationMultiplier;
+        if (target != null) ballon.Hover(target.Transform, localAttachPoint);
+    }
+
+    /// <summary>A body that takes the place of another goes on as fast as that one.</summary>
+    public void Attach(Body body, Vector3 localPoint)
+    {
+        if (target != null) body.Velocity = target.Velocity;
+        (target, localAttachPoint, isFollow) = (body, localPoint, false);
+        followPoint = body.Transform.ToWorld(localPoint);
+    }
+
+    public void SetHeight(float height) => Ballon?.LiftHeight = height;
+
+    public void MoveToPoint(Vector3 point)
+    {
+        (followPoint, isFollow) = (point, true);
+        SetHeight(point.Y);
+    }
+
+    public void StopFollow() => isFollow = false;
+
+    public void GetAttachPoint(out Transform? attachedTransform, out Vector3 localPoint)
+        => (attachedTransform, localPoint) = (target?.Transform, localAttachPoint);
+
+    /// <summary>Bodies that are dragged along, such as the other limbs of a person.</summary>
+    public void SetAdditionalFollowObjects(Body[] bodies) => additionalFollowObjects = bodies;
+
+    public void ResetAdditionalFollowObjectsDrags() => additionalFollowObjects = [];
+
+    /// <summary>One physics step.</summary>
+    public void ProceedFixedUpdate()
+    {
+        if (Ballon is not { } ballon || target is not { IsAlive: true } load) return;
+        ballon.Hover(load.Transform, localAttachPoint);
+        float delta = load.World.Clock.Delta;
+        timer += delta;
+        if (timer < ballon.BlowAnimationTime) return;
+
+        float damping = 1 - delta * Math.Clamp(MathF.Abs(1 - load.Drag), 0, 1);
+        float angularDamping = 1 - delta * Math.Clamp(MathF.Abs(1 - load.AngularDrag), 0, 1);
+        load.Velocity *= damping;
+        load.AngularVelocity *= angularDamping;
+
+        var anchor = load.Transform.ToWorld(localAttachPoint);
+        float missing = ballon.LiftHeight - load.Transform.Position.Y;
+        float change = ballon.Acceleration * delta * accelerationMultiplier;
+        ballon.LiftForce = Math.Clamp(ballon.LiftForce + (missing > 0 ? change : -change), 0, MaxLiftForce * accelerationMultiplier);
+
+        var way = (followPoint - anchor).Flat();
+        if (isFollow && way.Length() > FollowDistance)
+        {
+            var pull = way * (delta * followAccelerationMultiplier);
+            load.PushAt(pull, anchor, ForceMode.VelocityChange);
+            foreach (var other in additionalFollowObjects)
+            {
+                other.Velocity = load.Velocity * damping;
+                other.AngularVelocity = load.AngularVelocity * angularDamping;
+                other.PushAt(pull, anchor, ForceMode.VelocityChange);
+            }
+        }
+        load.PushAt(Vector3.UnitY * (ballon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
+    }
+
+    void IBollonBlow.OnBlow(Ballon ballon)
+    {
+        ResetAdditionalFollowObjectsDrags();
+        ballon.Untie();
+    }
+}

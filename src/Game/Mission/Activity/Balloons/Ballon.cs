@@ -1,0 +1,151 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+
+namespace Halyard.Game.Mission.Activity.Balloons;
+
+/// <summary>Is told when a balloon has burst.</summary>
+public interface IBollonBlow
+{
+    void OnBlow(Ballon ballon);
+}
+
+/// <summary>A lifting balloon out of its pool: it swells, bobs above what it lifts, and pops when it is hit.</summary>
+public sealed class Ballon : Component, IWithID, IInitable
+{
+    public const string Model = "city/lift_balloon";
+
+    public static readonly Template Template = new("Ballon", Build);
+
+    /// <summary>Seconds that the skin swells at the end before it tears.</summary>
+    private const float TearSeconds = 0.12f;
+
+    /// <summary>Degrees by which it trails behind for each metre a second, and at most.</summary>
+    private const float Lean = 4, MostLean = 40;
+
+    /// <summary>Metres from the knot to the middle of the skin.</summary>
+    private const float Middle = 1.3f;
+
+    private float startLiftForce = 2;
+    private float fillTimer, blowTimer;
+    private Action? afterBlowAction;
+    private IBollonBlow? bollonBlow;
+    private Transform? tiedTo;
+    private Vector3 tiedAt, lastPosition, way;
+
+    public int ID { get; internal set; } = RuntimeIDUtils.UndefinedID;
+
+    /// <summary>Upward acceleration, in metres a second squared.</summary>
+    public float LiftForce { get; set; }
+
+    /// <summary>Height in the world at which it holds its load.</summary>
+    public float LiftHeight { get; set; }
+
+    /// <summary>How fast <see cref="LiftForce"/> changes, a second.</summary>
+    public float Acceleration { get; init; } = 1;
+
+    /// <summary>Metres from the load to the balloon.</summary>
+    public float RopeLenght { get; init; } = 2;
+
+    /// <summary>Seconds that it takes to fill, and to burst.</summary>
+    public float BlowAnimationTime { get; init; } = 0.7f;
+
+    public required LineRenderer RopeRenderer { get; init; }
+    public required SceneObject Skin { get; init; }
+
+    public void FillBallon(IBollonBlow told)
+    {
+        (blowTimer, fillTimer, LiftForce, bollonBlow) = (0, 0, startLiftForce, told);
+        Skin.IsActive = true;
+        Swell();
+    }
+
+    /// <summary>Bursts, and calls back when nothing of it is left.</summary>
+    public void BlowAway(Action callback) => (afterBlowAction, blowTimer) = (callback, BlowAnimationTime);
+
+    /// <summary>Stands above a point of its load, on its rope.</summary>
+    public void Hover(Transform load, Vector3 localPoint)
+    {
+        (tiedTo, tiedAt) = (load, localPoint);
+        Transform.Position = load.ToWorld(localPoint) + Vector3.UnitY * RopeLenght;
+    }
+
+    public void Untie()
+    {
+        tiedTo = null;
+        RopeRenderer.Object.IsActive = false;
+    }
+
+    public void Init() => (lastPosition, way) = (Transform.Position, Vector3.Zero);
+
+    public void DeInit()
+    {
+        Untie();
+        (ID, afterBlowAction, bollonBlow) = (RuntimeIDUtils.UndefinedID, null, null);
+    }
+
+    protected override void OnStep()
+    {
+        fillTimer += Clock.Delta;
+        if (blowTimer <= 0) return;
+        blowTimer -= Clock.Delta;
+        if (blowTimer > 0 || afterBlowAction is not { } action) return;
+        afterBlowAction = null;
+        bollonBlow?.OnBlow(this);
+        action();
+    }
+
+    protected override void OnLateFrame()
+    {
+        Swell();
+        Trail();
+        bool isTied = tiedTo is { Object.IsAlive: true } && blowTimer <= 0;
+        RopeRenderer.Object.IsActive = isTied;
+        if (isTied) RopeRenderer.SetPoints([Transform.ShownPosition, Vector3.Transform(tiedAt, tiedTo!.ShownMatrix)]);
+    }
+
+    private static void Build(SceneObject root)
+    {
+        root.Layer = root.World.Layers[MissionLayers.Balloon];
+        var skin = root.AddChild("Skin");
+        skin.Add(new ModelRenderer { Model = root.World.Models.Get(Model) });
+        root.Add(new SphereCollider { Centre = Vector3.UnitY * Middle, Radius = 0.8f });
+        root.Add(new Body { IsKinematic = true });
+        var rope = root.AddChild("Rope").Add(new LineRenderer
+        {
+            Image = root.World.Effects.GetPicture("rope"), Width = 0.05f, RepeatEvery = 0.2f, Colour = new(0.95f, 0.9f, 0.8f, 1),
+        });
+        root.Add(new Ballon { Skin = skin, RopeRenderer = rope });
+    }
+
+    /// <summary>Past its full size and back, as rubber does; at the end it swells until it tears.</summary>
+    private void Swell()
+    {
+        if (blowTimer > 0)
+        {
+            float gone = BlowAnimationTime - blowTimer;
+            Skin.IsActive = gone < TearSeconds;
+            Skin.Transform.LocalScale = new(1 + 0.35f * gone / TearSeconds);
+            return;
+        }
+        float share = Math.Clamp(fillTimer / BlowAnimationTime, 0, 1);
+        float left = 1 - share;
+        Skin.Transform.LocalScale = new(MathF.Max(0.05f, 1 - left * left * left * MathF.Cos(share * 7)));
+    }
+
+    private void Trail()
+    {
+        if (Clock.Delta <= 0) return;
+        var now = Transform.ShownPosition;
+        way += ((now - lastPosition) / Clock.Delta - way) * Numbers.Approach(0.35f, Clock.Delta);
+        lastPosition = now;
+        var against = -way.Flat();
+        float lean = MathF.Min(against.Length() * Lean, MostLean);
+        Skin.Transform.LocalRotation = lean > 0.1f ? Rotations.About(Vector3.Cross(Vector3.UnitY, against), lean) : Quaternion.Identity;
+    }
+}

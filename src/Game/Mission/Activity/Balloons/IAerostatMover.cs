@@ -1,0 +1,30 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Activity.Balloons;
+
+/// <summary>
+/// Owns things that can hang on balloons. It keeps an <see cref="AerostatController"/> for each that does and steps it; the balloon service
+/// reaches the thing only through its owner.
+/// </summary>
+public interface IAerostatMover
+{
+    AerostatController? FindAerostat(int id);
+
+    /// <summary>Drops the controller and gives the balloon back with <see cref="IAerostatManager.RemoveBallon"/>.</summary>
+    void BlowBallon(int id);
+
+    /// <summary>One of the <see cref="AerostatHeights"/>.</summary>
+    float GetBallonHeight();
+
+    void MoveAerostatToPoint(int id, Vector3 point) => FindAerostat(id)?.MoveToPoint(point);
+
+    void StopFollow(int id) => FindAerostat(id)?.StopFollow();
+
+    /// <param name="attachedTransform">None where nothing of that id hangs on a balloon.</param>
+    void GetAttachPoint(int id, out Transform? attachedTransform, out Vector3 localPoint)
+    {
+        (attachedTransform, localPoint) = (null, Vector3.Zero);
+        FindAerostat(id)?.GetAttachPoint(out attachedTransform, out localPoint);
+    }
+}

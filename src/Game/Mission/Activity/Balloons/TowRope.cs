@@ -1,0 +1,122 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Activity.Balloons;
+
+/// <summary>The rope by which the hero tows something that hangs on a balloon. It tears when he leaves the load behind for too long.</summary>
+[Singleton]
+public sealed class TowRope : Component, IBean
+{
+    /// <summary>Seconds beyond the longest distance after which it tears.</summary>
+    private const float BindBreakTimeout = 5;
+
+    private const string ShootRope = "Attack/Aerostat/ShootRope";
+
+    private readonly SimpleDirectedVFXParameters ropeBreakVFXParameters = new(VisualEffectType.RopeBreakEffect);
+    private readonly Vector3[] curve = new Vector3[13];
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
+
+    private IAerostatMover? bindedMover;
+    private Transform? bindedObject;
+    private Vector3 bindedLocalPoint;
+    private float bindBreakTimer;
+
+    /// <summary>Metres over the ground beyond which the load comes after him.</summary>
+    public float BindDistance { get; init; } = 1;
+
+    /// <summary>Metres over the ground beyond which the rope is in danger.</summary>
+    public float BindBreakDistance { get; init; } = 10;
+
+    public required LineRenderer LineRenderer { get; init; }
+
+    /// <summary>What he tows; -1 for nothing.</summary>
+    public int BindedId { get; private set; } = RuntimeIDUtils.UndefinedID;
+
+    public bool IsTowing => BindedId != RuntimeIDUtils.UndefinedID;
+
+    /// <summary>His weapon's, or his hand where he carries none.</summary>
+    private Transform Muzzle => playerManager.GetCurrentPlayerPresenter() is var hero && hero.GetMuzzleTransform() is { } muzzle
+        ? muzzle : hero.GetPlaceholder(ClothesSlot.RightPalm)?.Transform ?? hero.GetTransform();
+
+    public static void AddTo(SceneObject balloons)
+    {
+        var line = balloons.AddChild("Tow rope");
+        line.IsActive = false;
+        balloons.Add(new TowRope
+        {
+            LineRenderer = line.Add(new LineRenderer
+            {
+                Image = balloons.World.Effects.GetPicture("rope"), Width = 0.06f, RepeatEvery = 0.2f, Colour = new(0.95f, 0.78f, 0.48f, 1),
+            }),
+        });
+    }
+
+    public void Bind(int id, IAerostatMover mover, bool withEffects)
+    {
+        mover.GetAttachPoint(id, out var load, out var localPoint);
+        if (load == null)
+        {
+            bindedMover = null;
+            return;
+        }
+        (bindedMover, bindedObject, bindedLocalPoint, BindedId) = (mover, load, localPoint, id);
+        if (withEffects) soundManager.Play(ShootRope, Muzzle, 0);
+        questReceiver.GetActionReceiver().AerostatBind(id);
+    }
+
+    public void BreakBind()
+    {
+        bindBreakTimer = 0;
+        if (bindedObject is { Object.IsAlive: true } load)
+        {
+            var muzzle = Muzzle;
+            ropeBreakVFXParameters.Set(muzzle.Position, (load.ToWorld(bindedLocalPoint) - muzzle.Position).Unit());
+            vfxManager.PlayEffect(ropeBreakVFXParameters);
+            soundManager.Play(ShootRope, muzzle, 0);
+        }
+        int id = BindedId;
+        questReceiver.GetActionReceiver().AerostatBrakeBind(id);
+        bindedMover?.StopFollow(id);
+        (BindedId, bindedObject, bindedMover) = (RuntimeIDUtils.UndefinedID, null, null);
+        LineRenderer.Object.IsActive = false;
+    }
+
+    protected override void OnStep()
+    {
+        if (bindedMover == null || bindedObject is not { Object.IsAlive: true } load) return;
+        var hero = playerManager.GetPlayerPosition();
+        float distance = (load.ToWorld(bindedLocalPoint) - hero).Flat().Length();
+        if (distance > BindDistance) bindedMover.MoveAerostatToPoint(BindedId, hero + Vector3.UnitY * bindedMover.GetBallonHeight());
+        bindBreakTimer = distance > BindBreakDistance ? bindBreakTimer + Clock.Delta : 0;
+        if (bindBreakTimer >= BindBreakTimeout) BreakBind();
+    }
+
+    /// <summary>The muzzle has its place in the picture by now. The rope sags as long as it is not pulled tight.</summary>
+    protected override void OnLateFrame()
+    {
+        bool isShown = bindedObject is { Object.IsAlive: true };
+        LineRenderer.Object.IsActive = isShown;
+        if (!isShown) return;
+        var (start, end) = (Muzzle.ShownPosition, Vector3.Transform(bindedLocalPoint, bindedObject!.ShownMatrix));
+        float sag = 0.9f * Math.Clamp(1 - Vector3.Distance(start, end) / (BindBreakDistance * 1.5f), 0, 1);
+        for (int i = 0; i < curve.Length; i++)
+        {
+            float along = i / (curve.Length - 1f);
+            curve[i] = Vector3.Lerp(start, end, along) - Vector3.UnitY * (4 * along * (1 - along) * sag);
+        }
+        LineRenderer.SetPoints(curve);
+    }
+}
