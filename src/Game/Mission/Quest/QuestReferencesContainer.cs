@@ -11,6 +11,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
@@ -76,6 +77,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public ICommonGameView CommonGameViewInstance { get; private set; } = null!;
     [field: Inject] public IMapManager MapManagerInstance { get; private set; } = null!;
     [field: Inject] public ISlotsManager SlotsManagerInstance { get; private set; } = null!;
+    [field: Inject] public IPreferenceManager PreferenceManager { get; private set; } = null!;
     [field: Inject] public IStorageManager StorageManagerInstance { get; private set; } = null!;
     [field: Inject] public IAdsManager AdsManagerInstance { get; private set; } = null!;
     [field: Inject] public ISoundManager SoundManager { get; private set; } = null!;

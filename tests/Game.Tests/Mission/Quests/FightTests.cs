@@ -1,8 +1,11 @@
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -24,6 +27,34 @@ public sealed class FightTests
         Beat(yard, DamageType.Kick);
         Assert.Single(yard.Quests.Helpers.NpcHelper.People);
         Beat(yard, DamageType.Fall);
+        Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void Bosses_are_worn_down_and_beaten_one_by_one()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("freeze health on");
+        var ends = yard.Ends();
+        yard.Begin("""
+            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }, { 'bossName': 'Boss/Soldier', 'at': [9, 0, 30] }] },
+            { 'task': 'WaitBossHealthTask', 'targetHealthPercent': 50 }, { 'task': 'KillBossTask', 'showRemainingBossesInQuest': true }
+            """);
+        List<int> bosses = [];
+        yard.Find<BossManager>().GetIDsInSphereNonAlloc(new(0, 0, 30), 20, bosses);
+        Assert.Equal(2, bosses.Count);
+        Assert.IsType<WaitBossHealthTask>(yard.Quests.CurrentTask);
+        float health = yard.Find<IDatabaseManager>().GetInfo(new Key<BossInfo>("Boss/Soldier")).MaxHealth;
+        Hit(yard, bosses[0], health * 0.4f, DamageType.Blunt);
+        Assert.IsType<WaitBossHealthTask>(yard.Quests.CurrentTask);
+        Hit(yard, bosses[0], health * 0.2f, DamageType.Blunt);
+        Assert.Equal([0, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+        Hit(yard, bosses[0], health * 9, DamageType.Blunt);
+        yard.Run(5.5);
+        Assert.Equal([1, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+        Assert.NotNull(yard.Find<IBossManager>().GetBossPosition(bosses[0]));
+        Hit(yard, bosses[1], health * 9, DamageType.Blunt);
+        yard.Run(5.5);
         Assert.Equal([true], ends);
     }
 
@@ -52,11 +83,12 @@ public sealed class FightTests
         Assert.True(offer.IsActive());
     }
 
-    private static void Beat(Yard yard, DamageType type)
+    private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);
+
+    private static void Hit(Yard yard, int id, float damage, DamageType type)
     {
-        int id = yard.Quests.Helpers.NpcHelper.People[0].Id;
         yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id)
-            .Hit(new() { OwnerId = id, OtherId = yard.Find<IPlayerManager>().GetPlayerID(), Damage = 999, DamageType = type }));
+            .Hit(new() { OwnerId = id, OtherId = yard.Find<IPlayerManager>().GetPlayerID(), Damage = damage, DamageType = type }));
         yard.Run(0.2);
     }
 }

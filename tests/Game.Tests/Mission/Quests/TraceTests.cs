@@ -18,6 +18,8 @@ public sealed class TraceTests
 
     private const string Gulls = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], 'count': 3 }] },";
 
+    private const string Boss = "{ 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 15] }] },";
+
     private const string Talk = "'lines': [{ 'says': 'Date/3/1' }]";
 
     private const string Enemy = "'vehicleName': 'Vehicle/Car/Van', 'npcNames': ['NPC/StreetGangster1'], 'at': [8, 0, 12], 'wayPoints': [[8, 0, 60]]";
@@ -40,6 +42,8 @@ public sealed class TraceTests
         (typeof(ClearAreaTask), "'at': [3, 0, 3]", ""),
         (typeof(ClearCriminalTask), "", ""),
         (typeof(CreateCriminalTask), "", ""),
+        (typeof(CollectItemFromCustomNPCTask), "'pickupName': 'Pickup/Quest/Notebook'", Gulls),
+        (typeof(CollectItemFromNPCFactionTask), "'pickupName': 'Pickup/Quest/Notebook'", Gulls + "{ 'task': 'SpawnQuestItem', 'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3] },"),
         (typeof(CustomScenarioTask), "'customScenarioType': 'Yard/Basics'", ""),
         (typeof(DestroyMoveCarTask), Enemy, ""),
         (typeof(DestroyVehicleTask), "'vehicleGroup': 'Player'", Car),
@@ -58,15 +62,18 @@ public sealed class TraceTests
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
         (typeof(KillAnyNPCTask), "'showTargets': true", Gulls),
+        (typeof(KillBossTask), "'showRemainingBossesInQuest': true", Boss),
         (typeof(KillNPCFactionTask), "'showTargets': true", Gulls),
         (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'killsDescription': 'KillsCounterDescription'", Gulls),
         (typeof(KillQuestNPCTask), "'needToSendNotification': true", Gulls),
+        (typeof(LootNearObjectsTask), "'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], 'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }]", ""),
         (typeof(MoveToTask), "'at': [0, 0, 60]", ""),
         (typeof(PickingPointsOnParachute), "'itemsPositions': [[0, 9, 9], [0, 9, 20]], 'finishPoint': [0, -9, 0]", ""),
         (typeof(PutPlayerInCarTask), "", Car),
         (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(ReleaseAllSpawnedNPCTask), "", Gulls),
         (typeof(ReleaseSpawnedCarTask), "'groupForRemove': 'Enemy'", Car),
+        (typeof(ReloadTask), "", ""),
         (typeof(RemoveCustomPrefabTask), "", "{ 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] },"),
         (typeof(RemovePlayerCarTask), "", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(RemoveQuestWeaponTask), "", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' },"),
@@ -80,6 +87,7 @@ public sealed class TraceTests
         (typeof(ShopLockTask), "", ""),
         (typeof(ShowDialogTask), Talk, ""),
         (typeof(ShowRandomDialogTask), Talk, ""),
+        (typeof(SpawnBossTask), "'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 20] }]", Boss),
         (typeof(SpawnCustomPrefabTask), "'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]]", ""),
         (typeof(SpawnQuestNPCTask), "'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]", Gulls),
         (typeof(SpawnQuestNpcInRandomPointTask), "'npcSpawns': [{ 'npcName': 'NPC/StreetGangster1' }]", ""),
@@ -97,6 +105,7 @@ public sealed class TraceTests
         (typeof(TurnObjectOnSceneOnOffTask), "", ""),
         (typeof(TutorialManagerReleaseTask), "'scenarioElementKey': 'ScenarioElement/Fight'", ""),
         (typeof(WaitAttachAerostatCar), "", Car),
+        (typeof(WaitBossHealthTask), "'targetHealthPercent': 50", Boss),
         (typeof(WaitCountdownTask), "'waitTime': 9", ""),
     ];
 

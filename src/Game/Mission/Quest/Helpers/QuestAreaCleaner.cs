@@ -10,6 +10,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
 {
     private readonly Collider[] found = new Collider[256];
+    private readonly List<int> people = [];
 
     /// <summary>Asks the owner of each thing in a sphere to move or remove it.</summary>
     public void Clear(Vector3 worldPos, float radius)
@@ -20,8 +21,8 @@ internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
 
     public void ClearAllNPCs(Vector3 worldPos, float radius)
     {
-        foreach (int id in GetAllObjectsIdsInSphere(worldPos, radius).Where(refs.NpcManagerInstance.IsContainsParentId))
-            refs.NpcManagerInstance.ForcedRemoveObjectByID(id);
+        refs.NpcManagerInstance.GetIDsInSphereNonAlloc(worldPos, radius, people);
+        foreach (int id in people) refs.NpcManagerInstance.ForcedRemoveObjectByID(id);
     }
 
     private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)

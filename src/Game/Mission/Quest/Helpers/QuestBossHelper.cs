@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// <summary>The bosses of a quest. The zone that follows a boss stays with the last who is left.</summary>
 internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
 {
-    private readonly List<int> bosses = [];
+    private readonly List<int> bosses = [], beaten = [];
     private int bossesTotalCount;
 
     public int SpawnQuestBoss(Key<BossInfo> bossName, Standpoint point)
@@ -36,6 +36,12 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
         return true;
     }
 
+    /// <summary>His body stays until nobody looks.</summary>
+    public override void BossKilledAction(int bossID)
+    {
+        if (bosses.Remove(bossID)) beaten.Add(bossID);
+    }
+
     public void RemoveAllBossesFromQuest()
     {
         foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
@@ -49,6 +55,9 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
     public override void ResetHelper()
     {
         RemoveAllBossesFromQuest();
+        foreach (int id in beaten)
+            if (!refs.Helpers.IsWon) refs.BossManagerInstance.RemoveBoss(id);
+        beaten.Clear();
         bossesTotalCount = 0;
     }
 }

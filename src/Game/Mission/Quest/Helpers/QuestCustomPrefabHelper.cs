@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -5,12 +6,18 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
+/// <summary>A pickup that a quest has laid down.</summary>
+internal readonly record struct QuestItem(int Id, string Name, Vector3 Place);
+
 /// <summary>Things that a quest puts into the world.</summary>
 internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];
     private readonly List<SceneObject> spawnedPrefabInstances = [];
-    private readonly List<int> pickups = [];
+    private readonly List<QuestItem> pickups = [];
+
+    /// <summary>What lies there for the hero to fetch.</summary>
+    public IReadOnlyList<QuestItem> Pickups => pickups;
 
     public void SpawnCustomPrefab(string model, bool isSolid, Standpoint point)
     {
@@ -21,9 +28,19 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     /// <summary>Answers the id of a pickup that waits for the hero, however far he goes.</summary>
     public int SpawnPickup(string pickupName, Standpoint point)
     {
-        pickups.Add(refs.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation, destroyIfOutVisibleRange: false, join: false));
-        return pickups[^1];
+        int id = refs.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation, destroyIfOutVisibleRange: false, join: false);
+        pickups.Add(new(id, pickupName, point.Position));
+        return id;
     }
+
+    public void RemovePickup(int id)
+    {
+        refs.PickupManagerInstance.RemovePickup(id);
+        RemoveItemById(id);
+    }
+
+    /// <summary>The hero has it.</summary>
+    public override void RemoveItemById(int id) => pickups.RemoveAll(item => item.Id == id);
 
     public void RemoveSpawnedPrefabs()
     {
@@ -35,8 +52,7 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     public override void ResetHelper()
     {
         RemoveSpawnedPrefabs();
-        foreach (int id in pickups) refs.PickupManagerInstance.RemovePickup(id);
-        pickups.Clear();
+        while (pickups.Count > 0) RemovePickup(pickups[^1].Id);
     }
 
     private static Template MakeTemplate(string name, bool isSolid) => new(name, thing =>

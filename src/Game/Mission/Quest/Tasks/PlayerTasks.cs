@@ -1,8 +1,10 @@
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -46,6 +48,27 @@ internal sealed class EquipConcreteTypeWeaponTask(QuestData data) : InstantTask(
     private readonly bool infinityAmmo = data.Flag("infinityAmmo"), lockSwitch = data.Flag("lockSwitch");
 
     protected override void Do() => Helpers.PlayerHelper.EquipConcreteTypeWeapon(shotSlot, infinityAmmo, lockSwitch);
+}
+
+/// <summary>Waits until the hero reloads.</summary>
+internal sealed class ReloadTask(QuestData data) : AbstractTask(data)
+{
+    private bool isReloading;
+
+    public override void UpdateProcess()
+    {
+        if (isReloading) FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        isReloading = false;
+        QuestReferences.PlayerWeaponManager.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+    }
+
+    protected override void ClearTask() => QuestReferences.PlayerWeaponManager.RemoveListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+
+    private void OnReload(PlayerWeaponEventParameters weapon) => isReloading = true;
 }
 
 /// <summary>Lets a fire channel ignore its key until the quest is over.</summary>

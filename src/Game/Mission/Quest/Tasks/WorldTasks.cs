@@ -34,7 +34,7 @@ internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
 
     protected override void Do()
     {
-        if (pickup is { } old) QuestReferences.PickupManagerInstance.RemovePickup(old);
+        if (pickup is { } old) Helpers.CustomPrefabHelper.RemovePickup(old);
         pickup = Helpers.CustomPrefabHelper.SpawnPickup(pickUpName.Name, Locate(pickupTransform));
     }
 }

@@ -152,6 +152,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         lootManager.Loot(info.NameForAchievements, info.CraftResourcesDropPreset, info.EndLootEffect, prop.Centre);
         prop.ShowCopy(false);
         prop.TogglePDO(false);
+        (prop as QuestPseudoDynamicObject)?.WasLooted = true;
     }
 
     public bool IsCanDrop(int id) => Find(id) is { Info.CraftResourcesDropPreset: not "" };

@@ -203,6 +203,9 @@ public sealed class QuestPseudoDynamicObject(PDOInfo info, Vector3 position, Qua
     /// <summary>For its quest to read: whether it may be put down again once it is destroyed.</summary>
     public bool AbleToSpawnAfterDestroy { get; init; }
 
+    /// <summary>The hero has taken it apart.</summary>
+    public bool WasLooted { get; internal set; }
+
     public override void MakeDynamic(PDOInteractionTypes interactionType)
     {
         if (MeansOfActivation == PDOInteractionTypes.Any || MeansOfActivation == interactionType) base.MakeDynamic(interactionType);

@@ -41,6 +41,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     [Inject] private IExpManager expManager = null!;
     [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
+    [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
@@ -238,6 +239,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (PassOn<IDropResources>(id) is { } next) next.DropResources(id);
         if (Find(id) is not { Info: { DropPreset: not "" } info } vehicle) return;
+        questReceiver.GetActionReceiver().VehicleLooted(id);
         lootManager.Loot(info.GetName(), info.DropPreset, info.EndLootEffect, vehicle.Transform.Position);
         RemoveVehicleControl(id);
     }

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A task about the bosses whom the quest has brought.</summary>
+internal abstract class BossTask(QuestData data) : AbstractTask(data)
+{
+    /// <summary>Counts in the line of progress how many are beaten.</summary>
+    private readonly bool showRemainingBossesInQuest = data.Flag("showRemainingBossesInQuest");
+
+    private object?[] progress = [];
+    private (int Beaten, int All) count;
+
+    protected int BossesLeft => Helpers.BossHelper.GetSpawnedQuestBossCount();
+
+    public override object?[] GetTaskProgress()
+    {
+        if (!showRemainingBossesInQuest) return progress;
+        int all = Helpers.BossHelper.GetAllBossesInQuestCount();
+        if (progress.Length == 0 || count != (all - BossesLeft, all))
+        {
+            count = (all - BossesLeft, all);
+            progress = [count.Beaten, count.All];
+        }
+        return progress;
+    }
+}
+
+/// <summary>Brings bosses, in place of those whom the quest has brought before.</summary>
+internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
+{
+    private readonly QuestBossSpawn[] spawnBosses = data.List("spawnBosses", boss => new QuestBossSpawn(boss));
+    private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1);
+
+    protected override void SetUpTask()
+    {
+        Helpers.BossHelper.RemoveAllBossesFromQuest();
+        foreach (var spawn in spawnBosses)
+        {
+            if (spawn.Locate(QuestReferences) is not { } point)
+            {
+                FailQuest();
+                return;
+            }
+            Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
+            Helpers.BossHelper.SpawnQuestBoss(spawn.BossName, point);
+        }
+        FinishTask();
+    }
+
+    private sealed class QuestBossSpawn(QuestData data)
+    {
+        /// <summary>He comes where the world has started the quest, so many metres off.</summary>
+        private readonly bool overrideSpawnPositionBySourcePoint = data.Flag("overrideSpawnPositionBySourcePoint");
+
+        private readonly Vector3 offset = data.Vector("offset");
+        private readonly QuestPoint? spawnPosition = data.Flag("overrideSpawnPositionBySourcePoint") ? null : data.Point("at");
+
+        public Key<BossInfo> BossName { get; } = data.Key<BossInfo>("bossName");
+
+        /// <summary>None where the quest was started in another way.</summary>
+        public Standpoint? Locate(QuestReferencesContainer refs)
+        {
+            if (!overrideSpawnPositionBySourcePoint) return refs.Places.Locate(spawnPosition!);
+            var place = refs.QuestPropertyContainer.GetQuestSourcePoint() + offset;
+            return place == default ? null : new(place, Quaternion.Identity);
+        }
+    }
+}
+
+/// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
+internal class KillBossTask(QuestData data) : BossTask(data)
+{
+    private const float MinionRadius = 100;
+
+    public override void UpdateProcess()
+    {
+        if (BossesLeft == 0) FinishTask();
+    }
+
+    public override void PlayerResurrect() => FailQuest();
+
+    protected override void ClearTask()
+    {
+        if (IsQuestOver) Helpers.SpawnCleaner.ClearAllNPCs(PlayerPosition, MinionRadius);
+    }
+}
+
+/// <summary>Wear a boss down to a share of his health.</summary>
+internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
+{
+    private readonly float targetHealthPercent = data.Number("targetHealthPercent");
+
+    public override void BossHittedAction(HitBossContainer hitBossContainer)
+    {
+        if (hitBossContainer.BossHealthPercent <= targetHealthPercent) FinishTask();
+    }
+
+    /// <summary>He may have been beaten while another task ran.</summary>
+    public override void UpdateProcess()
+    {
+        if (BossesLeft == 0) FinishTask();
+    }
+}

@@ -1,0 +1,232 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Craft;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>Fetch things that people drop when they are beaten or badly hurt. What an earlier task has laid down counts as well.</summary>
+internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
+{
+    /// <summary>Metres around him within which it comes to lie.</summary>
+    private const float DropRadius = 1;
+
+    private readonly Key<IInfo> pickupName = data.Key<IInfo>("pickupName");
+    private readonly int targetPickupCount = data.Whole("targetPickupCount", 1);
+
+    /// <summary>They drop it when they are beaten; else as soon as they have no more than a share of their health.</summary>
+    private readonly bool dropItemIfDie = data.Flag("dropItemIfDie", true);
+
+    private readonly int percentHPDrop = data.Whole("percentHPDrop", 1);
+    private object?[] progress = [];
+    private int itemsCollected;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+    {
+        if (Counts(ownerID, otherID, fraction)) Drop(ownerID, pos);
+    }
+
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
+    {
+        if (!dropItemIfDie && MathF.Round(currentHP / maxHP * 100) <= percentHPDrop && Counts(ownerID, otherID, fraction)) Drop(ownerID, pos);
+    }
+
+    public override void PickUpTaskItemAction(string pickupName, int amount)
+    {
+        if (pickupName == this.pickupName.Name) Count(itemsCollected + 1);
+    }
+
+    public override void UpdateProcess()
+    {
+        foreach (var item in Helpers.CustomPrefabHelper.Pickups)
+            if (item.Name == pickupName.Name) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, item.Id, item.Place);
+        if (itemsCollected >= targetPickupCount) FinishTask();
+    }
+
+    protected override void SetUpTask() => Count(0);
+
+    protected override void ClearTask()
+    {
+        foreach (var item in Helpers.CustomPrefabHelper.Pickups.Where(item => item.Name == pickupName.Name).ToArray()) Helpers.CustomPrefabHelper.RemovePickup(item.Id);
+    }
+
+    /// <summary>Whether somebody has still something to drop.</summary>
+    protected abstract bool Counts(int ownerID, int otherID, FractionType fraction);
+
+    /// <summary>He has dropped it.</summary>
+    protected abstract void Forget(int id);
+
+    protected void Drop(int id, Vector3 pos)
+    {
+        var random = World.RandomFor(nameof(Quest));
+        var (sin, cos) = MathF.SinCos(random.Range(0, MathF.Tau));
+        var place = pos + DropRadius * MathF.Sqrt(random.Range(0f, 1)) * new Vector3(cos, 0, sin);
+        // Not inside the wall at which he fell.
+        Helpers.CustomPrefabHelper.SpawnPickup(pickupName.Name, new(World.Navigation[NavigationKinds.People].Nearest(place, DropRadius) ?? pos, Quaternion.Identity));
+        Forget(id);
+    }
+
+    private void Count(int collected) => progress = [itemsCollected = collected, targetPickupCount];
+}
+
+/// <summary>Those whom the quest has brought drop them, whoever beats them.</summary>
+internal sealed class CollectItemFromCustomNPCTask(QuestData data) : CollectItemTask(data)
+{
+    public override void UpdateProcess()
+    {
+        MarkPeople(withFloating: true);
+        base.UpdateProcess();
+    }
+
+    protected override bool Counts(int ownerID, int otherID, FractionType fraction) => Helpers.NpcHelper.Find(ownerID) != null;
+
+    protected override void Forget(int id) => Helpers.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: false);
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        // Somebody may have fallen while another task ran.
+        foreach (var somebody in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray())
+            Drop(somebody.Id, Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id)?.Position ?? PlayerPosition);
+    }
+}
+
+/// <summary>Whoever belongs to a faction drops them, for the hero alone.</summary>
+internal sealed class CollectItemFromNPCFactionTask(QuestData data) : CollectItemTask(data)
+{
+    private readonly FractionType npcFraction = data.Choice("npcFraction", FractionType.Gangster);
+    private readonly HashSet<int> npcAlreadyDrop = [];
+
+    protected override bool Counts(int ownerID, int otherID, FractionType fraction)
+    {
+        var player = QuestReferences.PlayerManagerInstance;
+        return fraction == npcFraction && (otherID == player.GetPlayerID() || player.IsCarIDPlayer(otherID)) && !npcAlreadyDrop.Contains(ownerID);
+    }
+
+    protected override void Forget(int id) => npcAlreadyDrop.Add(id);
+
+    protected override void ClearTask()
+    {
+        npcAlreadyDrop.Clear();
+        base.ClearTask();
+    }
+}
+
+/// <summary>Take things apart that stand near the hero. Whoever has used the workshop before knows how.</summary>
+internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
+{
+    private const string LootScenario = "LootScenario", CraftScenario = "CraftScenario";
+
+    private readonly int needLootCount = data.Whole("needLootCount", 1);
+    private readonly (Key<PDOInfo> Prop, QuestPoint At)[] questPdos = data.List("questPdos", prop => (prop.Key<PDOInfo>("propName"), prop.Point("at")));
+    private readonly (Key<VehicleInfo> Car, QuestPoint At)[] questCars = data.List("questCars", car => (car.Key<VehicleInfo>("carName"), car.Point("at")));
+    private readonly List<LootTarget> targets = [];
+    private object?[] progress = [];
+    private int lootedCount;
+
+    public override object?[] GetTaskProgress() => progress;
+
+    public override void UpdateProcess()
+    {
+        for (int i = targets.Count - 1; i >= 0; i--)
+        {
+            var target = targets[i];
+            if (!target.IsLooted && !target.IsGone)
+            {
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
+                continue;
+            }
+            target.Remove();
+            // What was wrecked before he had it comes again.
+            if (!target.IsLooted) targets[i] = target.Again();
+            else
+            {
+                targets.RemoveAt(i);
+                Count(lootedCount + 1);
+            }
+        }
+        if (lootedCount < needLootCount) return;
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(CraftScenario);
+        FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        Count(0);
+        if (QuestReferences.PreferenceManager.LoadValue(CraftManager.CraftQuestCompletedKey, false))
+        {
+            FinishTask();
+            return;
+        }
+        foreach (var (prop, at) in questPdos) targets.Add(new PropTarget(QuestReferences, QuestReferences.Database.GetInfo(prop), Locate(at)));
+        foreach (var (car, at) in questCars) targets.Add(new CarTarget(QuestReferences, car, Locate(at)));
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(LootScenario);
+    }
+
+    protected override void ClearTask()
+    {
+        foreach (var target in targets) target.Remove();
+        targets.Clear();
+    }
+
+    private void Count(int looted) => progress = [lootedCount = looted, needLootCount];
+
+    /// <summary>Stands there from its construction on.</summary>
+    private abstract class LootTarget
+    {
+        public abstract int Id { get; }
+        public abstract Vector3 Position { get; }
+        public abstract bool IsLooted { get; }
+        public abstract bool IsGone { get; }
+
+        public abstract LootTarget Again();
+
+        public abstract void Remove();
+    }
+
+    private sealed class PropTarget : LootTarget
+    {
+        private readonly QuestReferencesContainer refs;
+        private readonly QuestPseudoDynamicObject prop;
+        private readonly Standpoint point;
+
+        public PropTarget(QuestReferencesContainer refs, PDOInfo info, Standpoint point)
+        {
+            (this.refs, this.point, prop) = (refs, point, new(info, point.Position, point.Rotation));
+            refs.PdoManager.SetUpQuestPDO(prop);
+            prop.TogglePDO(true);
+        }
+
+        public override int Id => prop.ID;
+        public override Vector3 Position => prop.Centre;
+        public override bool IsLooted => prop.WasLooted;
+        public override bool IsGone => !prop.IsShown;
+
+        public override LootTarget Again() => new PropTarget(refs, prop.Info, point);
+
+        public override void Remove() => refs.PdoManager.RemoveQuestPDO(prop);
+    }
+
+    private sealed class CarTarget(QuestReferencesContainer refs, Key<VehicleInfo> name, Standpoint point) : LootTarget
+    {
+        private readonly QuestVehicleStatus car = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
+            new(name, point, VehicleGroup.None) { BehaviourType = CarBehaviourType.QuestCar, RemoveCarAfterQuest = true });
+
+        public override int Id => car.Id;
+        public override Vector3 Position => car.CurrentPosition;
+        public override bool IsLooted => car.Looted;
+        public override bool IsGone => car.IsGone;
+
+        public override LootTarget Again() => new CarTarget(refs, name, point);
+
+        public override void Remove() => refs.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
+    }
+}
