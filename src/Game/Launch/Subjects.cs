@@ -16,6 +16,7 @@ using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Analytics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
@@ -86,6 +87,7 @@ internal static class Subjects
         new QuestSubject(),
         new ActivitySubject(),
         new BalloonSubject(),
+        new StreetsSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

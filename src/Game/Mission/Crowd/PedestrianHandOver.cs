@@ -3,7 +3,6 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -87,13 +86,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
-        if (crowd.Find(objID) is not { Status: var status } pedestrian || !IsConcerned(pedestrian, bfID)) return;
-        // A bystander has no quarrel with whoever shoots: he runs, though he would hit back.
-        var own = status.DefaultBehaviour;
-        if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
-            status.DefaultBehaviour = NPCBehaviourType.Running;
-        HandOver(objID);
-        status.DefaultBehaviour = own;
+        if (crowd.Find(objID) is { } pedestrian && IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
+            npcManager.TakeControllAboveBystander(model!, status);
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)

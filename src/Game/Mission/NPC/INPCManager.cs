@@ -35,6 +35,18 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <param name="fallVelocity">With it he goes limp in the pose that he has.</param>
     void TakeControllAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null);
 
+    /// <summary>
+    /// The same for somebody near whom others fight. A civilian has no quarrel with them: he runs, though he would hit back if it were his own.
+    /// </summary>
+    void TakeControllAboveBystander(SceneObject model, NPCStatus status)
+    {
+        var own = status.DefaultBehaviour;
+        if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
+            status.DefaultBehaviour = NPCBehaviourType.Running;
+        TakeControllAboveNPC(model, status);
+        status.DefaultBehaviour = own;
+    }
+
     /// <summary>Hands a person over. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
     bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model);
 

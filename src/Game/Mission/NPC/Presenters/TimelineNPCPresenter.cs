@@ -1,9 +1,16 @@
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries a person whom a cut-scene moves.</summary>
+/// <summary>Carries a person whom a timeline moves. He does not think, but can be hit and walked into.</summary>
 public sealed class TimelineNPCPresenter : NPCPresenter
 {
-    public static Template Template { get; } = new(nameof(TimelineNPCPresenter), root => root.Add(new TimelineNPCPresenter()));
+    public static Template Template { get; } = new(nameof(TimelineNPCPresenter), root =>
+    {
+        root.Layer = root.World.Layers[MissionLayers.People];
+        root.Add(new Body { IsKinematic = true });
+        root.Add(new TimelineNPCPresenter { Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)) });
+    });
 }

@@ -15,6 +15,7 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
@@ -64,6 +65,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityContent city = null!;
     private CityProps props = null!;
     private CityFinds finds = null!;
+    private CityStreetScenes streetScenes = null!;
     private StandingPlace[] standings = [];
     private HeightGrid roofs = null!;
     private Property[] properties = [];
@@ -97,6 +99,7 @@ public sealed class CityScene(CityContent? given = null)
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => CityStandings.Find(city, walkable));
+        var acting = Task.Run(() => new CityStreetScenes(city, walkable, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         var flying = Task.Run(() => Roofs.Find(city, CityRoofs.Margin));
         props = new(city, copies);
         properties = [.. FindProperties()];
@@ -104,7 +107,7 @@ public sealed class CityScene(CityContent? given = null)
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
-        (structures, finds, standings, roofs) = (await built, await finding, await standing, await flying);
+        (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -129,6 +132,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new PropertyHelper { PropertyList = properties });
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
+        streetScenes.AddTo(root);
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });

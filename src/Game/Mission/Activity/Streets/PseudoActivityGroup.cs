@@ -1,4 +1,4 @@
-namespace Halyard.Game.Mission.Activity;
+namespace Halyard.Game.Mission.Activity.Streets;
 
 /// <summary>Kinds of small scenes that play in the streets.</summary>
 public enum PseudoActivityGroup

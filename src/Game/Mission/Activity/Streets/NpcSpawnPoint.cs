@@ -1,0 +1,20 @@
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
+
+namespace Halyard.Game.Mission.Activity.Streets;
+
+/// <summary>A role of a street scene that somebody of the city plays.</summary>
+/// <param name="Role">Its name in the timeline.</param>
+/// <param name="NpcNames">The kinds of people among whom one is drawn each time.</param>
+public sealed record NpcSpawnPoint(string Role, Key<NPCInfo>[] NpcNames)
+{
+    /// <summary>He leaves the world when the scene is disturbed: a quest brings somebody else in his place.</summary>
+    public bool DontTransferToSmartNpc { get; init; }
+
+    /// <summary>What he does once he thinks for himself; none for what his kind prefers.</summary>
+    public NPCBehaviourType? NPCBehaviourType { get; init; }
+
+    /// <summary>Held in his hand while the scene plays.</summary>
+    public Key<NPCWeaponInfo> Weapon { get; init; }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.NPC.Presenters;
+
+namespace Halyard.Game.Mission.Activity.Streets;
+
+/// <summary>
+/// A world set piece: a small scene that a location shows at one place while the hero is near. Its object is inactive until
+/// <see cref="Activate"/>, so its callbacks run only while it plays. The <see cref="PseudoActivityManager"/> injects it.
+/// </summary>
+public abstract class PseudoActivity : Component, ISubBean
+{
+    public PseudoActivityGroup Group { get; init; }
+
+    /// <summary>Its group may play from now on.</summary>
+    public virtual void Rearm() { }
+
+    public abstract void Activate();
+
+    /// <summary>Takes everything away that it has put into the world. May come more than once.</summary>
+    public abstract void Deactivate();
+
+    /// <summary>Asked again and again while its group is enabled and the budget has room for it.</summary>
+    public virtual bool NeedToActivate() => true;
+
+    /// <summary>Whether it has played to its end. Most scenes never do.</summary>
+    public virtual bool IsDeactivated() => false;
+
+    /// <summary>What it takes of the budget.</summary>
+    public abstract float GetQualityConfigWeight();
+
+    /// <summary>Whether it owns a thing or a person at this moment.</summary>
+    public abstract bool IsContainsParentId(int id);
+
+    public virtual void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) { }
+
+    public virtual void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters) { }
+
+    public virtual Transform? GetTargetTransform(int id) => null;
+
+    public virtual int GetNpcCount() => 0;
+
+    public virtual Vector3 GetPointVelocity(int id, Vector3 point) => Vector3.Zero;
+
+    public virtual bool IsHitTargetLivelyAndNotDead(int id) => false;
+
+    /// <summary>
+    /// Something disturbs one of its own. A scene that ends by it gives its people to their next owner, who then gets the call; only what
+    /// stays hears of it by <see cref="Hit"/>.
+    /// </summary>
+    public virtual void Disturb(int id) { }
+
+    /// <summary>A shot, a blow, a kick or a blast on something that it still owns.</summary>
+    public virtual void Hit(HitParams hit) { }
+
+    public virtual void CollisionEnter(int ownerID, int otherID, in Contact collision) { }
+
+    public virtual void IDInBattlefield(int objID, int bfID) { }
+
+    /// <summary>One of its own must not stand there any longer.</summary>
+    public virtual void ClearAreaFromObject(int id) { }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Timelines;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
+
+namespace Halyard.Game.Mission.Activity.Streets;
+
+/// <summary>A street scene as content/city/scenes.json describes it, and where in the city it shall stand.</summary>
+public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group, NpcSpawnPoint[] People)
+{
+    public const string File = "city/scenes.json";
+
+    /// <summary>Metres round its middle that must be free.</summary>
+    public required float Room { get; init; }
+
+    /// <summary>One scene on the free ground nearest to each of these places, as x and z.</summary>
+    public Vector2[] Near { get; init; } = [];
+
+    /// <summary>Besides, so many scenes beside the streets of these kinds of quarters.</summary>
+    public string[] Quarters { get; init; } = [];
+
+    public int Count { get; init; }
+
+    /// <summary>How likely it plays when the hero comes by.</summary>
+    public float Chance { get; init; } = 1;
+
+    /// <summary>See <see cref="TimelinePseudoActivity.DistanceToTrigger"/>.</summary>
+    public float Approach { get; init; }
+
+    public float ExtraWeight { get; init; }
+
+    private bool IsSiege => Group >= PseudoActivityGroup.ZombiePolice_1;
+
+    /// <param name="content">Where the file lies.</param>
+    /// <param name="faults">Gets what is wrong with it.</param>
+    /// <param name="names">Everything that may be named; only the content check has them.</param>
+    public static StreetScenePlan[] Read(ContentFolder content, Faults faults, QuestNames? names = null)
+    {
+        var file = DataValue.Read(content.PathOf(File), faults);
+        var scenes = new QuestData(file, names).List("scenes", ReadScene);
+        file.FaultUnread();
+        return scenes;
+    }
+
+    /// <summary>Makes the set piece below an object, at rest.</summary>
+    public TimelinePseudoActivity Build(SceneObject parent, Vector3 position, Quaternion rotation)
+    {
+        var stage = parent.AddChild(Timeline);
+        stage.IsActive = false;
+        stage.Transform.Place(position, rotation);
+        var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline) });
+        return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
+        {
+            Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
+        } : new TimelinePseudoActivity
+        {
+            Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
+        });
+    }
+
+    private static StreetScenePlan ReadScene(QuestData scene) => new(scene.Name("timeline", NameKind.Timeline),
+        scene.Choice("group", PseudoActivityGroup.Default), [.. (scene.Value.Find("people")?.Fields ?? []).Select(role => ReadRole(role.Name, new(role.Value, scene.Names)))])
+    {
+        Room = scene.Number("room", 2),
+        Near = [.. (scene.Value.Find("near")?.Items ?? []).Select(place => place.Items is [var x, var z] ? new Vector2(x.Number(), z.Number()) : default)],
+        Quarters = [.. (scene.Value.Find("quarters")?.Items ?? []).Select(quarter => quarter.Text())],
+        Count = scene.Whole("count"),
+        Chance = scene.Number("chance", 1),
+        Approach = scene.Number("approach", 0),
+        ExtraWeight = scene.Number("extraWeight", 0),
+    };
+
+    private static NpcSpawnPoint ReadRole(string role, QuestData data) => new(role, data.Keys<NPCInfo>("kinds"))
+    {
+        DontTransferToSmartNpc = data.Flag("leaves"),
+        NPCBehaviourType = data.Has("behaviour") ? data.Choice("behaviour", NPC.NPCBehaviourType.CommonNPCBehavior) : null,
+        Weapon = data.Has("weapon") ? data.Key<NPCWeaponInfo>("weapon") : default,
+    };
+}

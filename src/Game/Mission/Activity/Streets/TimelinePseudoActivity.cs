@@ -1,0 +1,188 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Timelines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.World.Shadows;
+
+namespace Halyard.Game.Mission.Activity.Streets;
+
+/// <summary>
+/// People of the city who act out a timeline without a thought of their own. Whatever disturbs one of them ends the scene: everybody wakes up,
+/// and the <see cref="INPCManager"/> has them from then on.
+/// </summary>
+public class TimelinePseudoActivity : PseudoActivity
+{
+    private const float DefaultTimeBeforeNewAttemptToCreate = 45, QualityConfigWeightPerSpawnPoint = 1;
+
+    private static readonly ForceCheckParametrs ForceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
+
+    private readonly List<NpcContainer> npcContainers = [];
+    private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+    private double lastTimeFailedToCreate = double.NegativeInfinity;
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+
+    /// <summary>At the same object, which is the stage.</summary>
+    public required TimelinePlayer Player { get; init; }
+
+    public NpcSpawnPoint[] SpawnPoints { get; init; } = [];
+
+    /// <summary>Metres within which the hero disturbs the scene by his mere presence; 0 for never.</summary>
+    public float DistanceToTrigger { get; init; }
+
+    /// <summary>The scene plays when a number drawn from 0 to 1 lies in this range.</summary>
+    public RangedFloat ChanceToActivate { get; init; } = new(0, 1);
+
+    /// <summary>Seconds after a draw that went wrong.</summary>
+    public float TimeBeforeNewAttemptToCreate { get; init; } = DefaultTimeBeforeNewAttemptToCreate;
+
+    public float QualityConfigExtraWeight { get; init; }
+
+    /// <summary>A prop that the scene is about: it ends when somebody knocks that over.</summary>
+    public PseudoDynamicObject? PseudoActivityObject { get; set; }
+
+    public override float GetQualityConfigWeight() => QualityConfigExtraWeight + QualityConfigWeightPerSpawnPoint * SpawnPoints.Length;
+
+    public override bool NeedToActivate()
+    {
+        if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate) return false;
+        if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return IsPDOIsValidated();
+        lastTimeFailedToCreate = Clock.Now;
+        return false;
+    }
+
+    public override void Activate()
+    {
+        Object.IsActive = true;
+        foreach (var point in SpawnPoints) SpawnNpc(point);
+        Player.Play();
+    }
+
+    public override void Deactivate()
+    {
+        Player.Stop();
+        foreach (var npc in npcContainers)
+        {
+            var model = npc.Presenter.GetModel();
+            poolManager.ReturnToPool(npc.Presenter.Object);
+            poolManager.ReturnToPool(model);
+        }
+        npcContainers.Clear();
+        Object.IsActive = false;
+    }
+
+    // Who is there.
+
+    public override bool IsContainsParentId(int id) => Find(id) != null;
+
+    public override void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        foreach (var npc in npcContainers)
+            if (Vector3.Distance(npc.Presenter.Transform.Position, center) <= radius) withIDs.Add(npc.Status.NPCID);
+    }
+
+    public override void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        foreach (var npc in npcContainers) presenters.Add(npc.Status.NPCID, npc.Presenter);
+    }
+
+    public override Transform? GetTargetTransform(int id) => Find(id)?.Presenter.Transform;
+
+    public override int GetNpcCount() => npcContainers.Count;
+
+    public override bool IsHitTargetLivelyAndNotDead(int id) => true;
+
+    // What happens to them.
+
+    public override void Disturb(int id) => TransferControlOverNpcs();
+
+    public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (GetTargetTransform(ownerID) is not { } body || !ModelUtils.IsEnoughForceForRagdoll(collision, body.Forward, ForceCheck, out _)) return;
+        // Whoever stands in a scene stands like a rock, and has stopped whatever hit him. It gets its speed back before the harm is judged by it.
+        if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
+        TransferControlOverNpcs();
+        universalDialer.Dial<ICollisionEnterManager>(ownerID).CollisionEnter(ownerID, otherID, collision);
+    }
+
+    /// <summary>Trespass concerns only the owners of the ground.</summary>
+    public override void IDInBattlefield(int objID, int bfID)
+    {
+        battlefieldMembers.Clear();
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
+        if (battlefieldMembers is [{ SourceType: BfSourceType.PlayerInDangerArea }]
+            && (dangerAreaManager.GetActiveDangerAreaFraction() is var owners && (owners == FractionType.Player || owners != Find(objID)?.Status.NPCInfo.Fraction))) return;
+        TransferControlOverNpcs(asBystanders: true);
+    }
+
+    public override void ClearAreaFromObject(int id) => Deactivate();
+
+    protected override void OnFrame()
+    {
+        bool isNear = DistanceToTrigger > 0 && Vector3.Distance(Transform.Position, playerManager.GetPlayerPosition()) <= DistanceToTrigger;
+        if (isNear || !IsPDOIsValidated())
+        {
+            TransferControlOverNpcs();
+            return;
+        }
+        foreach (var npc in npcContainers)
+            fakeShadowManager.DrawShadow(npc.Status.NPCID, new(npc.Presenter.Transform), npc.Presenter.ModelHelperInstance.ShadowSettings);
+    }
+
+    private NpcContainer? Find(int id) => npcContainers.Find(npc => npc.Status.NPCID == id);
+
+    private bool IsPDOIsValidated() => PseudoActivityObject is null or { IsShown: true, PhysicsState: RigidbodyState.Static };
+
+    private void SpawnNpc(NpcSpawnPoint point)
+    {
+        var status = npcManager.CreateStatus(World.RandomFor("Street scenes").Pick(point.NpcNames).Name, point.NPCBehaviourType);
+        var model = poolManager.GetFromPool(NPCModels.Get(status), Transform.Position, Transform.Rotation);
+        var presenter = poolManager.GetFromPool<TimelineNPCPresenter>(TimelineNPCPresenter.Template, Transform.Position);
+        presenter.Setup(context, model, status);
+        if (!point.Weapon.IsNone) presenter.PlaceWeaponInHand(databaseManager.GetInfo(point.Weapon));
+        npcContainers.Add(new(status, point.DontTransferToSmartNpc, presenter));
+        Player.Cast(point.Role, presenter.Object);
+    }
+
+    private void TransferControlOverNpcs(bool asBystanders = false)
+    {
+        // The timeline gives the bodies back first, in the pose that they have.
+        Player.Stop();
+        for (int i = npcContainers.Count - 1; i >= 0; i--)
+        {
+            var npc = npcContainers[i];
+            if (npc.DontTransferToSmartNpc) continue;
+            npcContainers.RemoveAt(i);
+            var model = npc.Presenter.GetModel();
+            poolManager.ReturnToPool(npc.Presenter.Object);
+            if (asBystanders) npcManager.TakeControllAboveBystander(model, npc.Status);
+            else npcManager.TakeControllAboveNPC(model, npc.Status);
+        }
+        factManager.SendEvent(new SpecialPseudoActivityTriggered(Group));
+        Deactivate();
+    }
+
+    private sealed record NpcContainer(NPCStatus Status, bool DontTransferToSmartNpc, TimelineNPCPresenter Presenter);
+}
