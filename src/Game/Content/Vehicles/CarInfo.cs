@@ -4,9 +4,11 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A model of anything that has wheels, legs or tracks.</summary>
+/// <summary>A model of anything that has wheels, legs or tracks, or swims as a shape of the hero's.</summary>
 public class CarInfo : VehicleInfo
 {
+    public override string HandlingFile => VehicleKind.Wheels;
+
     [SelectiveString("SoundTypes")]
     public string BrakeSound { get; init; } = "None";
 

@@ -38,8 +38,10 @@ public class VehicleInfo : ShopItemInfo
 
     // Driving.
 
-    /// <summary>An entry of the file that its <see cref="Kind"/> names.</summary>
+    /// <summary>An entry of the <see cref="HandlingFile"/>.</summary>
     public string Handling { get; init; } = "";
+
+    public virtual string HandlingFile => Kind.Handling;
 
     /// <summary>Of a driver without skill, in kilometres an hour.</summary>
     public float MinSpeedLimit { get; init; }

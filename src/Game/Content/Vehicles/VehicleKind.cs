@@ -32,7 +32,7 @@ public sealed record VehicleKind
 
     private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true, Way = GameStatisticsType.DrivePlane };
     private static readonly VehicleKind Ship = new() { Handling = Floating, IsBoardedAtOnce = true, ExposesDriver = true };
-    private static readonly VehicleKind Submarine = new() { Handling = Hovering };
+    private static readonly VehicleKind Submarine = new() { Handling = Hovering, IsAtHomeUnderWater = true };
 
     public string Handling { get; private init; } = Wheels;
 
@@ -43,6 +43,10 @@ public sealed record VehicleKind
     public bool IsRidden { get; init; }
 
     public bool IsBoardedAtOnce { get; init; }
+
+    /// <summary>Neither its engine nor its driver drowns.</summary>
+    public bool IsAtHomeUnderWater { get; init; }
+
     public int MinWheelsToDrive { get; init; }
 
     /// <summary>For each metre a second with which the hero drives it into something.</summary>

@@ -17,7 +17,7 @@ public sealed class HoverFamily : VehicleFamily<HelicopterPreset>
     protected override void Build(SceneObject model, VehicleInfo info, HelicopterPreset preset)
     {
         var kit = new ModelKit(model, info, preset);
-        var rotors = new Rotors(kit, ("Rotor", Vector3.UnitY, 1), ("TailRotor", Vector3.UnitX, 3), ("Propeller", Vector3.UnitZ, 1));
-        kit.AddTo(new HelicopterVehicleParent(preset, rotors, kit.Find("Stick")));
+        var rotors = new Rotors(kit, ("Rotor", Vector3.UnitY, 1), ("TailRotor", Vector3.UnitX, 3));
+        kit.AddTo(new HelicopterVehicleParent(preset, rotors, kit.Find("Stick"), kit.Find("Tail") == null ? null : new(kit)));
     }
 }

@@ -19,6 +19,7 @@ public sealed class ShipFamily : VehicleFamily<ShipPreset>
     protected override void Build(SceneObject model, VehicleInfo info, ShipPreset preset)
     {
         var kit = new ModelKit(model, info, preset);
-        kit.AddTo(new ShipVehicleParent(preset, new(model, kit, info.VehicleDimensions), waterManager));
+        var size = info.VehicleDimensions;
+        kit.AddTo(new ShipVehicleParent(preset, new(kit, size), new(waterManager, model, size), waterManager));
     }
 }

@@ -98,11 +98,12 @@ public class VehicleContainer : IInstancedID
 
     public void RemoveStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Remove(stuff, this);
 
-    /// <summary>Water at the engine ends beacon and siren, and silences the engine. Answers whether there is any.</summary>
+    /// <summary>Water at the engine ends beacon and siren, and silences the engine. Answers whether it does.</summary>
     public bool ProcessWater(IWaterManager waterManager)
     {
         bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
         Model.VehicleParent?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        if (Info.Kind.IsAtHomeUnderWater) return false;
         (Status as CarStatus)?.CarSoundController?.EngineInwater = isWet;
         if (isWet && Model.BeaconLights is { IsOn: true }) SwitchBeacon(false);
         return isWet;

@@ -18,7 +18,7 @@ public abstract class VehicleFamily<T> : Component, IVehicleFamily where T : Veh
 
     private VehiclePresets<T> Presets => field ??= VehiclePresets<T>.Load(World, File);
 
-    public bool Serves(VehicleInfo info) => info.Model != "" && info.Kind.Handling == File && Presets.Find(info.Handling) != null;
+    public bool Serves(VehicleInfo info) => info.Model != "" && info.HandlingFile == File && Presets.Find(info.Handling) != null;
 
     public VehicleStatus NewStatus(int id, VehicleInfo info)
         => info is CarInfo ? new CarStatus { VehicleID = id, Info = info } : new VehicleStatus { VehicleID = id, Info = info };

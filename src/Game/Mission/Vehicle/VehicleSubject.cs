@@ -45,6 +45,7 @@ internal sealed class VehicleSubject : Subject
         mission.Actors.Add(new AircraftPlayerActor());
         mission.Actors.Add(new ShipPlayerActor());
         mission.Actors.Add(new RoamingPlayerActor());
+        mission.Actors.Add(new SubmarinePlayerActor());
         mission.Actors.Add(new GetOutFromCarPlayerActor());
     }
 
@@ -61,7 +62,7 @@ internal sealed class VehicleSubject : Subject
         var presets = VehiclePresets<T>.Load(audit.Content, file, faults);
         foreach (var info in audit.Catalogue.Records.OfType<VehicleInfo>())
         {
-            if (info.Kind.Handling == file && info.Handling != "" && presets.Find(info.Handling) == null)
+            if (info.HandlingFile == file && info.Handling != "" && presets.Find(info.Handling) == null)
                 faults.Add(1, $"\"{info}\" needs the handling \"{info.Handling}\".");
         }
     }

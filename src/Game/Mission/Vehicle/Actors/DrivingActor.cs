@@ -373,7 +373,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         if (Held is not { } vehicle) return;
         bool wasWet = VehicleMotorInWater, wasUnder = PlayerInWater;
         VehicleMotorInWater = vehicle.ProcessWater(waterManager);
-        PlayerInWater = waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+        PlayerInWater = !info.Kind.IsAtHomeUnderWater && waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
         if (VehicleMotorInWater && !wasWet) Drown(vehicle);
         if (PlayerInWater != wasUnder)
         {

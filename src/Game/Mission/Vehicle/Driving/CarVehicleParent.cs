@@ -50,7 +50,7 @@ public class CarVehicleParent : VehicleParent
 
     public Suspension[] Suspensions { get; }
 
-    public Motor Engine { get; init; }
+    public Motor Engine { get; internal set; }
 
     public GearboxTransmission Gearbox { get; }
 
@@ -220,6 +220,7 @@ public class CarVehicleParent : VehicleParent
     public override void Show(float delta)
     {
         Steering.Show(delta);
+        Engine.Show(delta);
         Pedals?.Show(delta);
         foreach (var strut in Suspensions) strut.Wheel.Show(delta);
         Tracks?.Show(TracksVisualisator.SpeedOf(this), delta);

@@ -12,6 +12,9 @@ public abstract class Motor
 
     /// <summary>Its speed as a share of its highest, for the sound. Ask once a frame.</summary>
     public abstract float GetTargetPitch();
+
+    /// <summary>Poses what it moves on the model, once a frame.</summary>
+    public virtual void Show(float delta) { }
 }
 
 /// <summary>Turns the throttle into a wanted speed and a torque, by the speed that the wheels send back.</summary>

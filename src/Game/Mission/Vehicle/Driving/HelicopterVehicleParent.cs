@@ -15,7 +15,9 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <param name="preset">Its handling.</param>
 /// <param name="rotors">What turns on its model.</param>
 /// <param name="stick">What the pilot steers with.</param>
-public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rotors = null, Transform? stick = null) : VehicleParent
+/// <param name="tail">That of a submarine.</param>
+public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rotors = null, Transform? stick = null, SwimmingTail? tail = null)
+    : VehicleParent
 {
     /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
     private const float AttitudeRate = 8;
@@ -89,6 +91,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         float rate = Preset.BladeRotationSpeed * EngineForce;
         rotors?.Show(rate, Preset.BlurByRotaionSpeed[rate], delta);
+        tail?.Show(LocalVelocity.Z * Preset.Drag / Preset.ForwardMoveCoef, VehicleBody?.AngularVelocity.Y ?? 0, delta);
         stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
     }
 

@@ -14,20 +14,11 @@ public sealed class ShipParts
     private readonly RotationPart? wheel;
     private float screwTurn;
 
-    public ShipParts(SceneObject model, ModelKit kit, Vector3 size)
+    public ShipParts(ModelKit kit, Vector3 size)
     {
         (HalfSize, Draught) = (new(size.X * 0.42f, size.Z * 0.42f), kit.Parts.Get("Waterline").Transform.LocalPosition.Y);
-        Stern = AddPlace(0, -0.45f);
-        Bows = [AddPlace(-0.6f, 0.2f), AddPlace(0.6f, 0.2f)];
         (Screw, rudder) = (kit.Parts.Get("Propeller").Transform, kit.Find("Rudder"));
         wheel = kit.Find("Steering") is { } steering ? new(steering, CarModels.ColumnAxis, WheelLock) : null;
-
-        Transform AddPlace(float aside, float ahead)
-        {
-            var place = model.AddChild("Foam").Transform;
-            place.LocalPosition = new(size.X * aside, 0, size.Z * ahead);
-            return place;
-        }
     }
 
     /// <summary>Metres from the middle to the corners that float: aside and ahead.</summary>
@@ -37,12 +28,6 @@ public sealed class ShipParts
     public float Draught { get; }
 
     public Transform Screw { get; }
-
-    /// <summary>Carries the wake.</summary>
-    public Transform Stern { get; }
-
-    /// <summary>Carry the spray, on either side.</summary>
-    public Transform[] Bows { get; }
 
     public void Show(float helm, float engine, float delta)
     {

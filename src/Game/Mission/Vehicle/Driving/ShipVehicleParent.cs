@@ -1,10 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
+using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
@@ -15,7 +15,7 @@ public enum BoatState { Water = 0, Immersed = 1, Grounded = 2, Air = 3 }
 /// The physics controller of boats. Four corners of the hull float on the waves as they are drawn; screw and rudder only do anything while
 /// they are in the water.
 /// </summary>
-public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWaterManager waterManager) : VehicleParent
+public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake wake, IWaterManager waterManager) : VehicleParent
 {
     private const float Gravity = 9.81f, MinPitch = 0.5f, MaxPitch = 1.2f;
 
@@ -24,9 +24,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
 
     /// <summary>Shares of a wrong heel or trim that the hull corrects in a second squared.</summary>
     private const float TrimForce = 12, TrimDamping = 3;
-
-    /// <summary>Metres a second from which the bow throws spray.</summary>
-    private const float SpraySpeed = 4;
 
     /// <summary>Its keel digs in ashore.</summary>
     private const float LandDrag = 8, AirDrag = 0.02f;
@@ -37,7 +34,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
     private float helm;
     private float shownHelm;
     private bool isDriven;
-    private bool hasWake;
 
     public ShipPreset Preset => preset;
 
@@ -60,7 +56,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
 
     public override void SetupVehicle(Body? body)
     {
-        if (body == null) StopWake();
+        if (body == null) wake.Stop();
         base.SetupVehicle(body);
         (throttle, helm, shownHelm, isDriven, BoatState, IsGrabbed) = (0, 0, 0, false, BoatState.Water, false);
         if (body == null) return;
@@ -89,7 +85,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
         Body.Drag = BoatState == BoatState.Grounded ? LandDrag : AirDrag;
         if (afloat > 0) Resist();
         if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
-        ShowWake(afloat > 0 ? surface : null);
+        wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
     }
 
     public override void Show(float delta)
@@ -157,31 +153,5 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, IWater
         float turn = helm * preset.TurnCurve[MathF.Max(MathF.Abs(way), throttle * 3)] * (way < -0.5f ? -1 : 1);
         float missing = float.DegreesToRadians(turn) - Body.AngularVelocity.Y;
         Body.Twist(Vector3.UnitY * (missing * 3), ForceMode.Acceleration);
-    }
-
-    private void ShowWake(float? surface)
-    {
-        if (surface is not { } level || VelocityMagnitude < 0.5f)
-        {
-            StopWake();
-            return;
-        }
-        hasWake = true;
-        Emit(WaterEffectType.WaterTrail, parts.Stern, Body.Velocity);
-        foreach (var bow in parts.Bows) Emit(WaterEffectType.WaterAerosol, bow, ForwardSpeed > SpraySpeed ? Body.Velocity : Vector3.Zero);
-
-        void Emit(WaterEffectType type, Transform from, Vector3 velocity)
-        {
-            from.Position = from.Position.WithY(level);
-            waterManager.EmitWaterVFX(type, from, velocity);
-        }
-    }
-
-    private void StopWake()
-    {
-        if (!hasWake) return;
-        hasWake = false;
-        waterManager.StopWaterVFX(WaterEffectType.WaterTrail, parts.Stern);
-        foreach (var bow in parts.Bows) waterManager.StopWaterVFX(WaterEffectType.WaterAerosol, bow);
     }
 }

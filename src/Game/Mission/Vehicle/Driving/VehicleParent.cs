@@ -65,7 +65,7 @@ public abstract class VehicleParent
     public virtual void Show(float delta) { }
 
     /// <summary>The spin, in radians a second, that brings one attitude to another: so many shares of the way in a second.</summary>
-    protected static Vector3 TurnTo(Quaternion from, Quaternion to, float rate)
+    internal static Vector3 TurnTo(Quaternion from, Quaternion to, float rate)
     {
         var turn = to * Quaternion.Conjugate(from);
         if (turn.W < 0) turn = -turn;

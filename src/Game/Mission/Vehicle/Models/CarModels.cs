@@ -51,6 +51,12 @@ public static class CarModels
     {
         if (kit.Find("Shell") != null) return new BallVehicleParent(preset, new(root, kit));
         if (kit.Find("ThighL") != null) return new MechVehicleParent(preset, new(kit.Parts), [kit.Parts.Get("JetL").Transform, kit.Parts.Get("JetR").Transform]);
+        if (kit.Find("Tail") != null)
+        {
+            var submarine = new CarVehicleParent(preset, []);
+            submarine.Engine = new SubmarineMotor(submarine, new(kit));
+            return submarine;
+        }
         bool isTracked = kit.Find("TrackL") != null, isPlane = kit.Find("GearF") != null;
         var steering = kit.Find("Steering");
         WheelMount[] wheels = [.. (isTracked ? RoadWheels(kit) : isPlane ? PlaneWheels : WheelsOf(isRidden)).Select(name => kit.Parts.Get(name).Transform)

@@ -1,0 +1,81 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>The hero steers a submarine, which swims to where he looks, and for as long as his stamina lasts twice as fast.</summary>
+[Singleton]
+public sealed class SubmarinePlayerActor : WheeledActor
+{
+    /// <summary>Share of the full speed that it makes without his help.</summary>
+    private const float SpeedWithoutSprint = 0.5f;
+
+    /// <summary>Metres of water above the engine in which the fin still cuts the surface.</summary>
+    private const float FinHeight = 0.8f;
+
+    /// <summary>Metres a second up or down from which it splashes on its way through the surface.</summary>
+    private const float SplashSpeed = 2;
+
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    private SubmarineMotor motor = null!;
+    private Wake wake = null!;
+    private Splash splash = null!;
+    private bool isWet;
+    private float surface;
+
+    public override string KeySituation => KeySituations.Tank;
+
+    public override bool CanDrive(VehicleStatus status) => status.Info is CarInfo { Prototype: VehiclePrototype.Submarine };
+
+    protected override void BeginDrive()
+    {
+        base.BeginDrive();
+        motor = (SubmarineMotor)Car.Vehicle.Engine;
+        wake = new(waterManager, Car.Model.Object, Vehicle.Info.VehicleDimensions);
+        splash = new(Effects, Depot.Sounds);
+        Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
+        commonGameView.SetActiveUnderwaterRadar(true);
+    }
+
+    protected override void EndDrive()
+    {
+        commonGameView.SetActiveUnderwaterRadar(false);
+        wake.Remove();
+        base.EndDrive();
+    }
+
+    protected override void UpdateStatsValues()
+    {
+        base.UpdateStatsValues();
+        motor.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+    }
+
+    protected override void ProcessDrive()
+    {
+        base.ProcessDrive();
+        var (engine, velocity, wasWet) = (Car.Model.DamageParticlePoint.Position, Vehicle.Body.Velocity, isWet);
+        isWet = waterManager.IsInWater(engine, out float level);
+        if (isWet) surface = level;
+        if (isWet != wasWet && MathF.Abs(velocity.Y) > SplashSpeed) splash.Show(engine, surface);
+        wake.Show(isWet && surface - engine.Y < FinHeight ? surface : null, velocity, Car.Vehicle.LocalVelocity.Z);
+    }
+
+    protected override void StepDrive()
+    {
+        var move = MayAccelerate ? Inputs.Move : default;
+        bool sprints = MayAccelerate && Inputs.IsHeld(InputType.Sprint) && Player.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
+        if (sprints) Player.ConfirmStaminaAction(StaminaActionType.Sprint, 1);
+        Car.Vehicle.VehicleEnv = waterManager.IsInWater(Car.Model.DamageParticlePoint.Position) ? VehicleEnvironment.Water : VehicleEnvironment.None;
+        Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
+        Car.Vehicle.SetRawAxis(move.X, sprints ? 1 : Math.Clamp(move.Y, -1, SpeedWithoutSprint));
+        Car.Vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
+    }
+
+    protected override DriverInput ReadInput() => default;
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Vehicle.Models;
+
+namespace Halyard.Game.Mission.Vehicle.Driving;
+
+/// <summary>
+/// Swims to where the driver looks, up and down too, and to either side of that by the stick. Out of the water the hull falls like a stone.
+/// </summary>
+public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Motor
+{
+    /// <summary>Shares of the way to another speed that it covers in a second.</summary>
+    private const float SpeedLerp = 1.5f;
+
+    /// <summary>Shares of the way to another heading that it turns in a second.</summary>
+    private const float RotationSpeedInWater = 3, RotationSpeedOutWater = 0.2f;
+
+    /// <summary>Degrees beside the view at a full stick to the side.</summary>
+    private const float SideAngle = 60;
+
+    /// <summary>Degrees by which the camera at rest looks down on it. Its course is level then.</summary>
+    private const float RestPitch = 9;
+
+    /// <summary>Share of its speed that it makes astern.</summary>
+    private const float BackSpeed = 0.3f;
+
+    /// <summary>Back in the water its speed is eased in for a second, or the splash would be a jerk.</summary>
+    private const float SmoothTimeLimitSpeed = 0.1f, SmoothTimeLimitInterval = 1;
+
+    private VehicleEnvironment lastEnvironment;
+    private float applySmoothVelocityTime;
+    private Vector3 refLimitSpeed;
+
+    /// <summary>Metres a second at a full stick.</summary>
+    public float ForwardSpeed { get; set; } = 10;
+
+    /// <summary>Share of its full speed; negative astern.</summary>
+    public float CurrentForwardSpeed { get; private set; }
+
+    private Body Body => vp.Body;
+
+    private bool IsInWater => vp.VehicleEnv == VehicleEnvironment.Water;
+
+    public override void ResetParameters()
+        => (CurrentForwardSpeed, applySmoothVelocityTime, lastEnvironment, refLimitSpeed) = (0, 0, VehicleEnvironment.None, Vector3.Zero);
+
+    public override void FixedUpdateProcess()
+    {
+        if (vp.VehicleEnv != lastEnvironment && !IsInWater) applySmoothVelocityTime = SmoothTimeLimitInterval;
+        lastEnvironment = vp.VehicleEnv;
+        Body.UsesGravity = !IsInWater;
+        Turn();
+        if (IsInWater) Swim();
+    }
+
+    public override float GetTargetPitch() => MathF.Abs(CurrentForwardSpeed);
+
+    public override void Show(float delta) => tail.Show(CurrentForwardSpeed, vp.VehicleBody?.AngularVelocity.Y ?? 0, delta);
+
+    /// <summary>Without a driver it keeps its heading. It never rolls.</summary>
+    private void Turn()
+    {
+        var (view, place) = (vp.DriverCameraLocalToWorldMatrix, Body.Transform);
+        var wanted = view.IsIdentity ? place.Forward : Vector3.Transform(
+            Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(vp.RawAxisX * SideAngle));
+        float share = (IsInWater ? RotationSpeedInWater : RotationSpeedOutWater) * Clock.Step;
+        var next = Numbers.Slerp(place.Rotation, Rotations.Look(wanted), share);
+        Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step);
+    }
+
+    private void Swim()
+    {
+        CurrentForwardSpeed = Numbers.Lerp(CurrentForwardSpeed, MathF.Max(vp.RawAxisY, -BackSpeed), SpeedLerp * Clock.Step);
+        var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed);
+        if (applySmoothVelocityTime > 0)
+        {
+            applySmoothVelocityTime -= Clock.Step;
+            velocity = Numbers.SmoothDamp(Body.Velocity, velocity, ref refLimitSpeed, SmoothTimeLimitSpeed, Clock.Step);
+        }
+        Body.Velocity = velocity;
+    }
+}

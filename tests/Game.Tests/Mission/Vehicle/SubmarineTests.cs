@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Tests.Mission.Vehicle;
+
+/// <summary>A deep lake on the runway, and the hero in a submarine in it, played by keys.</summary>
+public sealed class SubmarineTests : IDisposable
+{
+    private const string DeepWater = "Vehicle/PlayerTransformer/Shark0";
+    private const float Surface = 60;
+
+    private static readonly Vector3 Middle = new(600, 40, -600);
+
+    private readonly ITestOutputHelper output;
+    private readonly Track track = new();
+
+    public SubmarineTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        track.Do(() =>
+        {
+            var lake = track.Yard.World.Scenes.Active.AddObject("Lake");
+            track.Yard.Find<IWaterManager>().AddBounds(lake.Add(new WaterBounds { Center = new(600, Surface / 2, 0), Size = new(800, Surface, 2300) }));
+        });
+    }
+
+    private float Speed => track.Vehicle.Body.Velocity.Length() * 3.6f;
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void It_swims_to_where_he_looks_and_twice_as_fast_while_his_stamina_lasts()
+    {
+        var yard = track.Yard;
+        Board(Middle);
+        float health = yard.Player.GetPlayerHP();
+        var rest = track.Place;
+        yard.Run(2);
+        Assert.InRange(Vector3.Distance(rest, track.Place), 0, 0.1);
+
+        yard.Press("W");
+        double half = track.Until(() => Speed > 20, 6);
+        yard.Run(3);
+        float cruise = Speed;
+        yard.Look(90, -30, 0.3);
+        double turn = track.Until(() => track.Heading > 80, 5);
+        yard.Run(1);
+        output.WriteLine($"20 km/h after {half:0.0} s, {cruise:0} in the end; turned in {turn:0.0} s, nose {track.NoseUp:0}");
+        Assert.InRange(cruise, 22, 27);
+        Assert.InRange(turn, 0.3, 1.5);
+        Assert.InRange(track.NoseUp, -35, -25);
+        Assert.InRange(MathF.Abs(track.LeanRight), 0, 0.5);
+        Assert.True(track.Vehicle.Body.Velocity.Y < -2);
+        yard.Press("Shift");
+        yard.Run(3);
+        Assert.InRange(Speed / cruise, 1.8, 2.2);
+        Assert.True(yard.Player.GetPlayerStamina() < yard.Player.GetPlayerMaxStamina());
+        yard.Press("Shift", false);
+        yard.Press("W", false);
+        double stop = track.Until(() => Speed < 3, 8);
+        yard.Hold("S", 3);
+        output.WriteLine($"stops in {stop:0.0} s, astern {-track.Kmh:0.0}");
+        Assert.InRange(-track.Kmh, 10, 20);
+        Assert.Equal(health, yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void At_the_surface_it_shows_its_fin_and_it_leaps_where_he_looks_up()
+    {
+        var yard = track.Yard;
+        Board(Middle with { Y = Surface - 1.7f });
+        yard.Press("W");
+        yard.Run(2);
+        float least = 1000, most = -1000;
+        yard.Run(10, () => (least, most) = (MathF.Min(least, track.Place.Y - Surface), MathF.Max(most, track.Place.Y - Surface)));
+        Assert.InRange(least, -2.3, -1.7);
+        Assert.InRange(most - least, 0, 0.15);
+        yard.Look(0, 40, 0.3);
+        yard.Press("Shift");
+        yard.Run(6, () => most = MathF.Max(most, track.Place.Y - Surface));
+        Assert.InRange(most, 0.3, 4);
+    }
+
+    private void Board(Vector3 place)
+    {
+        track.Drive<SubmarinePlayerActor>(DeepWater);
+        track.Do(() => track.Yard.Actors.GetCurrentActor().TeleportPlayer(place, Quaternion.Identity, true));
+        track.Yard.Run(1);
+    }
+}
