@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Analytics;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
@@ -88,6 +89,7 @@ internal static class Subjects
         new ActivitySubject(),
         new BalloonSubject(),
         new StreetsSubject(),
+        new TurretSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

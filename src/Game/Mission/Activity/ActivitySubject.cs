@@ -18,7 +18,6 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
         activity.Add(new AdditionalActivityActorManager());
-        activity.Add(new NoTurrets());
         activity.Add(new NoEncounters());
         mission.Actors.Add(new ShortSentence());
     }

@@ -6,6 +6,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
@@ -114,6 +115,7 @@ public sealed class Ballon : Component, IWithID, IInitable
         root.Layer = root.World.Layers[MissionLayers.Balloon];
         var skin = root.AddChild("Skin");
         skin.Add(new ModelRenderer { Model = root.World.Models.Get(Model) });
+        root.Add(new Hittable());
         root.Add(new SphereCollider { Centre = Vector3.UnitY * Middle, Radius = 0.8f });
         root.Add(new Body { IsKinematic = true });
         var rope = root.AddChild("Rope").Add(new LineRenderer

@@ -5,6 +5,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -102,9 +103,10 @@ internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTa
 
 internal sealed class SpawnTurretsTask(QuestData data) : InstantTask(data)
 {
+    private readonly Key<TurretInfo> kind = data.Has("kind") ? data.Key<TurretInfo>("kind") : new("Turret/Guard");
     private readonly QuestPoint[] turrets = data.Points("turrets");
 
-    protected override void Do() => Helpers.QuestTurretsHelper.SpawnTurrets(turrets.Select(Locate));
+    protected override void Do() => Helpers.QuestTurretsHelper.SpawnTurrets(kind, turrets.Select(Locate));
 }
 
 /// <summary>Takes all people of the quest away.</summary>

@@ -5,6 +5,9 @@ using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Jumpers;
 using Halyard.Game.Mission.Things.Mines;
@@ -15,7 +18,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Derives from the city where its pickups, jump pads, mines and hazard zones lie. Any thread may make it.</summary>
+/// <summary>Derives from the city where its pickups, jump pads, mines, turrets and hazard zones lie. Any thread may make it.</summary>
 internal sealed class CityFinds
 {
     private const int PiecesOfCollection = 20;
@@ -27,6 +30,7 @@ internal sealed class CityFinds
     private const float BoxRespawnTime = 600;
 
     private const int PadsInRow = 3, MinesOfGround = 14;
+    private const float TurretRoom = 2;
     private const float PadSpacing = 7, PadRoom = 2.2f, ZoneRadius = 2.6f;
 
     /// <summary>Of the gutters in which molten brick runs off. It hurts from the ground to the knee.</summary>
@@ -63,6 +67,7 @@ internal sealed class CityFinds
         Mines = [.. FindMines()];
         Pads = [.. FindPads()];
         Pickups = [.. FindPickups()];
+        Turrets = [.. FindTurrets()];
     }
 
     /// <summary>Puddles, and gutters that run along a way.</summary>
@@ -70,11 +75,13 @@ internal sealed class CityFinds
     public Vector3[] Mines { get; }
     public Vector3[] Pads { get; }
     public PickupSpawner[] Pickups { get; }
+    public Standpoint[] Turrets { get; }
 
     public void AddTo(SceneObject root)
     {
         var holder = root.AddChild("Finds");
         root.Add(new PickupSpawnerHelper { PickupSpawners = Pickups });
+        root.Add(new StaticTurretsOnLocation { Turrets = Array.ConvertAll(Turrets, point => (new Key<TurretInfo>("Turret/Guard"), point)) });
         root.Add(new SectorHelper<SimpleJumper> { Elements = Array.ConvertAll(Pads, pad => SimpleJumper.AddTo(holder, pad, Quaternion.Identity)) });
         root.Add(new SectorHelper<MineSpawn> { Elements = Array.ConvertAll(Mines, mine => Put("Mine point", mine).Add(new MineSpawn())) });
         root.Add(new SectorHelper<StaticVoidZone>
@@ -152,6 +159,18 @@ internal sealed class CityFinds
             var places = OpenGround.Around(inside.Centre, (inside.Max - inside.Min).Length() / 2, 4)
                 .Where(place => inside.Contains(place) && IsApart(taken, place, MinesApart) && open.Has(place, 1));
             foreach (var place in places.Take(MinesOfGround)) yield return Take(place) + Vector3.UnitY * Mine.Height;
+        }
+    }
+
+    /// <summary>On the open ground that is nearest to each of their places, looking out of the ground that they guard.</summary>
+    private IEnumerable<Standpoint> FindTurrets()
+    {
+        foreach (var place in city.Plan.Places.Where(place => place.Kind == "Turret"))
+        {
+            if (OpenGround.Around(place.At, 20, 2).Where(spot => IsFree(spot, TurretRoom)).Take(1).ToArray() is not [var spot]) continue;
+            var guarded = city.Plan.Guarded.MinBy(ground => Vector2.Distance(Area.Of(ground.At).Centre, spot))!;
+            var outward = spot - Area.Of(guarded.At).Centre;
+            yield return new(Take(spot), Rotations.Look(new(outward.X, 0, outward.Y)));
         }
     }
 

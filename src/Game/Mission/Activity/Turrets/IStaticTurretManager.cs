@@ -1,0 +1,15 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Activity.Turrets;
+
+/// <summary>A turret that a quest puts up, and the id by which it can be hit.</summary>
+public readonly record struct TurretContainer(int Id, Key<TurretInfo> Kind, Standpoint Point);
+
+public interface IStaticTurretManager : IBean
+{
+    void SpawnQuestTurrets(IReadOnlyList<TurretContainer> turrets);
+
+    void RemoveQuestTurrets();
+}

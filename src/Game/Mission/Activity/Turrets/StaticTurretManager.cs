@@ -1,0 +1,132 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Activity.Turrets;
+
+/// <summary>The turrets that guard a location. Stands on a root object of it.</summary>
+public sealed class StaticTurretsOnLocation : Component
+{
+    public required (Key<TurretInfo> Kind, Standpoint Point)[] Turrets { get; init; }
+}
+
+/// <summary>Owns the turrets of the location and of the running quest, and steps those near the camera.</summary>
+[Singleton]
+public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
+    IPostResolved
+{
+    /// <summary>Metres to the camera beyond which turrets rest, and are repaired.</summary>
+    private const float TurretWorkDistance = 400;
+
+    private readonly Dictionary<int, AutoTurret> turretsById = [];
+    private readonly List<AutoTurret> turretsOnLocation = [], questTurrets = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
+    public void PostResolved()
+    {
+        World.Preload.Models([AutoTurret.Model, AutoTurret.Wreck]);
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            foreach (var (kind, point) in loaded.Scene?.Find<StaticTurretsOnLocation>()?.Turrets ?? [])
+                turretsOnLocation.Add(PutUp(new(generatorID.GetUniqueID(), kind, point)));
+        }, EventContextType.Scene);
+        loadSceneManager.AddListener<BeforeUnloadSceneEvent>(leaving =>
+        {
+            if (leaving.SceneContainer.SceneType == SceneType.Location) TakeDown(turretsOnLocation);
+        }, EventContextType.Scene);
+    }
+
+    public void SpawnQuestTurrets(IReadOnlyList<TurretContainer> turrets)
+    {
+        for (int i = 0; i < turrets.Count; i++) questTurrets.Add(PutUp(turrets[i]));
+    }
+
+    public void RemoveQuestTurrets() => TakeDown(questTurrets);
+
+    public bool IsContainsParentId(int id) => turretsById.ContainsKey(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = [];
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    /// <summary>Those of quests are left out.</summary>
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        foreach (var turret in turretsOnLocation)
+            if (Vector3.Distance(turret.Transform.Position, center) <= radius) withIDs.Add(turret.ID);
+    }
+
+    public Vector3 GetInstancePosition(int id) => Find(id)?.Transform.Position ?? new(float.PositiveInfinity);
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { IsWorking: true };
+
+    public void Hit(HitParams hitParams) => Find(hitParams.OwnerId)?.Hit(hitParams);
+
+    public void HitMelee(HitParams hitParams) => Hit(hitParams);
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        Engine.Physics.ForceMode applyForceMode, HitCondition optionalConditions)
+        => Hit(new() { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection });
+
+    internal IEnumerable<AutoTurret> All => turretsById.Values;
+
+    internal AutoTurret? Find(int id) => turretsById.GetValueOrDefault(id);
+
+    protected override void OnStep()
+    {
+        if (turretsById.Count == 0 || gameConditionManager.IsTutorialActive()) return;
+        var camera = cameraManager.GetGameCameraPosition();
+        Step(turretsOnLocation, camera);
+        Step(questTurrets, camera);
+    }
+
+    private static void Step(List<AutoTurret> turrets, Vector3 camera)
+    {
+        foreach (var turret in turrets)
+        {
+            if (Vector3.Distance(turret.Transform.Position, camera) < TurretWorkDistance) turret.UpdateProcess();
+            else if (!turret.IsWorking) turret.Restart();
+        }
+    }
+
+    private AutoTurret PutUp(in TurretContainer place)
+    {
+        var turret = poolManager.GetFromPool<AutoTurret>(AutoTurret.TemplateOf(databaseManager.GetInfo(place.Kind)), place.Point.Position, place.Point.Rotation);
+        context.InjectDependenciesTo(turret);
+        turret.Arm(place.Id);
+        turretsById.Add(place.Id, turret);
+        return turret;
+    }
+
+    private void TakeDown(List<AutoTurret> turrets)
+    {
+        foreach (var turret in turrets)
+        {
+            turretsById.Remove(turret.ID);
+            poolManager.ReturnToPool(turret);
+        }
+        turrets.Clear();
+    }
+}
