@@ -1,10 +1,10 @@
 using System.Diagnostics;
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Tests.Mission.People;
 
@@ -80,12 +80,7 @@ public sealed class WaveTests(ITestOutputHelper output)
         Assert.Equal(slow, fast, slow * 0.25);
     }
 
-    private static Transform Point(Ring ring, float x)
-    {
-        var point = ring.Yard.World.Scenes.Active.AddObject("SpawnPoint").Transform;
-        point.Position = Ring.At(x, 0, 40);
-        return point;
-    }
+    private static Standpoint Point(Ring ring, float x) => new(Ring.At(x, 0, 40), Quaternion.Identity);
 
     /// <summary>Gives the damage that was dealt. Whoever falls is replaced.</summary>
     private double Soak(int framesPerSecond)

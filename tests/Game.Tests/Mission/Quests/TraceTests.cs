@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Tasks;
@@ -20,6 +21,8 @@ public sealed class TraceTests
 
     private const string Boss = "{ 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 15] }] },";
 
+    private const string Waves = "'waves': ['Wave/Arena/1', 'Wave/Arena/3'], 'spawnPoints': [[9, 0, 9], [-9, 0, 9]], 'maxNpcCount': 3";
+
     private const string Talk = "'lines': [{ 'says': 'Date/3/1' }]";
 
     private const string Enemy = "'vehicleName': 'Vehicle/Car/Van', 'npcNames': ['NPC/StreetGangster1'], 'at': [8, 0, 12], 'wayPoints': [[8, 0, 60]]";
@@ -32,6 +35,7 @@ public sealed class TraceTests
         (typeof(AddQuestWeaponTask), "'questWeaponName': 'Weapon/Rifle/AAW1'", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2', 'infinityAmmo': false },"),
         (typeof(AddTimerScoreTask), "", ""),
         (typeof(AnyAxisInteractedTask), "", ""),
+        (typeof(ArenaWaveGeneratorTask), Waves, ""),
         (typeof(AvoidingChaseCarTask), Enemy, ""),
         (typeof(BlockInteractButtonTask), "", ""),
         (typeof(BrawlQuestTask), "", "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 50 },"),
@@ -62,12 +66,14 @@ public sealed class TraceTests
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
         (typeof(KillAnyNPCTask), "'showTargets': true", Gulls),
+        (typeof(KillArenaBossTask), "", Boss),
         (typeof(KillBossTask), "'showRemainingBossesInQuest': true", Boss),
         (typeof(KillNPCFactionTask), "'showTargets': true", Gulls),
         (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'killsDescription': 'KillsCounterDescription'", Gulls),
         (typeof(KillQuestNPCTask), "'needToSendNotification': true", Gulls),
         (typeof(LootNearObjectsTask), "'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], 'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }]", ""),
         (typeof(MoveToTask), "'at': [0, 0, 60]", ""),
+        (typeof(NpcWaveGeneratorTask), Waves, ""),
         (typeof(PickingPointsOnParachute), "'itemsPositions': [[0, 9, 9], [0, 9, 20]], 'finishPoint': [0, -9, 0]", ""),
         (typeof(PutPlayerInCarTask), "", Car),
         (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
@@ -211,7 +217,7 @@ public sealed class TraceTests
         var (weapons, conditions) = (yard.Find<IPlayerWeaponManager>(), yard.Find<IGameConditionManager>());
         HashSet<string> traces =
         [
-            $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}",
+            $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}", $"{yard.Find<INpcGeneratorManager>().MaxNpcCount} in a wave",
             $"{yard.World.Picture.Eyes.Count} eyes", $"shop locked {yard.Find<IShopManager>().IsLocked()}", $"jump pads {yard.Find<IJumperManager>().AllObjectsEnable}",
             $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}",
             $"gas {conditions.IsCarAccelerationAllowed()}, doors {conditions.IsInteractButtonAllowed()}, quest {conditions.IsQuestActive()}",

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Content;
@@ -19,8 +18,7 @@ internal sealed class WaveCheat() : Cheat("wave", "KEY [AT ONCE]: a row of waves
     {
         var data = Find<IDatabaseManager>().FindInfo<SpawnData>(words[0]) ?? throw new CommandException($"There is no wave \"{words[0]}\".");
         var (generator, hero) = (Find<INpcGeneratorManager>(), Find<IPlayerManager>().GetPlayerPosition());
-        var ring = World.Scenes.Active.AddObject("SpawnPoints");
-        var points = new List<Transform>();
+        var points = new List<Standpoint>();
         for (int i = 0; i < Points; i++)
         {
             var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(i * 360f / Points + 15));
@@ -28,8 +26,7 @@ internal sealed class WaveCheat() : Cheat("wave", "KEY [AT ONCE]: a row of waves
             if (!ground.Found) continue;
             var chest = Vector3.UnitY * 1.5f;
             if (World.Physics.IsBlocked(hero + chest, ground.Point + chest, MissionLayers.Cover(World.Layers))) continue;
-            points.Add(ring.AddChild("SpawnPoint").Transform);
-            points[^1].Place(ground.Point, Rotations.Look(-way));
+            points.Add(new(ground.Point, Rotations.Look(-way)));
         }
 
         if (points.Count == 0) throw new CommandException("There is no room for a wave here.");

@@ -1,6 +1,6 @@
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Generators;
 
@@ -33,7 +33,7 @@ public interface INpcGeneratorManager : IBean, IEventController<NpcGeneratorEven
 
     void SetGenerator(IGeneratableData data);
 
-    void SetSpawnPosition(IReadOnlyList<Transform> positions);
+    void SetSpawnPosition(IReadOnlyList<Standpoint> positions);
 
     /// <summary>Removes all who have come and still live, without any event.</summary>
     void ClearAllGeneratedNpc();

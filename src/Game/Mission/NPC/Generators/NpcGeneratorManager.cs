@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Facts;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Generators;
 
@@ -21,7 +22,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     /// <summary>Those who were taken away unbeaten. They come again, or the wave could never end.</summary>
     private readonly Queue<NpcSpawnSlot> owed = new();
 
-    private IReadOnlyList<Transform> spawnPoints = [];
+    private IReadOnlyList<Standpoint> spawnPoints = [];
     private IGenerator? currentGenerator;
     private int currentNpcCount;
     private bool isActive;
@@ -44,7 +45,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
         currentNpcCount = currentGenerator.GetAllNPCs();
     }
 
-    public void SetSpawnPosition(IReadOnlyList<Transform> positions) => spawnPoints = positions;
+    public void SetSpawnPosition(IReadOnlyList<Standpoint> positions) => spawnPoints = positions;
 
     public void ClearAllGeneratedNpc()
     {

@@ -32,7 +32,7 @@ internal sealed class QuestHelpersContainer : IQuestAction
         JumperHelper = new(refs),
         BrawlQuestHelper = new(refs),
         QuestSpawnHelper = new(refs),
-        ArenaHelper = new(),
+        ArenaHelper = new(refs),
         QuestTurretsHelper = new(refs),
     ];
 

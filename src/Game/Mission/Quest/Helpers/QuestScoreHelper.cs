@@ -12,18 +12,6 @@ internal sealed class QuestScoreHelper : Helper
     public override void ResetHelper() => Score = 0;
 }
 
-/// <summary>Counts the waves that were beaten.</summary>
-internal sealed class QuestArenaHelper : Helper
-{
-    private int wavesCompleteCount;
-
-    public void IncreaseWaveCompleteCount() => wavesCompleteCount++;
-
-    public int GetCompletedWavesCount() => wavesCompleteCount;
-
-    public override void ResetHelper() => wavesCompleteCount = 0;
-}
-
 /// <summary>Sums the brawl points of a quest, where they count half as much again.</summary>
 internal sealed class BrawlQuestHelper(QuestReferencesContainer refs) : Helper
 {

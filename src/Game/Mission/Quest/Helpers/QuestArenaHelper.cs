@@ -1,0 +1,51 @@
+using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.NPC.Generators;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Helpers;
+
+/// <summary>A run in the arena: the hero's defeat ends it, and not the quest.</summary>
+internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
+{
+    private ArenaRatingHandler? ratingHandler;
+    private int wavesCompleteCount;
+
+    /// <summary>A boss after the waves belongs to the same run.</summary>
+    public void BeginRun()
+    {
+        if (ratingHandler != null) return;
+        ratingHandler = refs.ArenaManager.BeginArenaWaves();
+        refs.PlayerManagerInstance.SetDieMode(DieMode.Fast);
+    }
+
+    public void IncreaseWaveCompleteCount(SpawnData wave)
+    {
+        wavesCompleteCount++;
+        ratingHandler?.OnWaveEnd(wave, refs.World.Clock.Now);
+    }
+
+    public int GetCompletedWavesCount() => wavesCompleteCount;
+
+    public override void PlayerWasDie() => FinishRun();
+
+    /// <summary>The result may have paused the game before the step that puts him on his feet.</summary>
+    public override void UpdateProcess() => Revive();
+
+    public override void ResetHelper()
+    {
+        if (refs.Helpers.IsWon) FinishRun();
+        Revive();
+        if (ratingHandler != null) refs.PlayerManagerInstance.SetDieMode(DieMode.Slow);
+        (ratingHandler, wavesCompleteCount) = (null, 0);
+    }
+
+    private void FinishRun()
+    {
+        if (refs.ArenaManager.IsArenaWavesActive()) refs.ArenaManager.FinishArenaWaves();
+    }
+
+    private void Revive()
+    {
+        if (ratingHandler != null && refs.PlayerManagerInstance.PlayerCurrentCondition() == PlayerGameCondition.Dead) refs.PlayerManagerInstance.Resurrect();
+    }
+}

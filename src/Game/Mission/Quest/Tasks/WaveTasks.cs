@@ -1,0 +1,160 @@
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.NPC.Generators;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>A fight against one wave after another, with a notice that counts who is left of each.</summary>
+internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
+{
+    protected const int WaveScore = 5;
+
+    private readonly Key<SpawnData>[] waves = data.Keys<SpawnData>("waves");
+    private readonly QuestPoint[] spawnPoints = data.Points("spawnPoints");
+
+    /// <summary>How many may fight at once.</summary>
+    private readonly int maxNpcCount = data.Whole("maxNpcCount", 20);
+
+    private GameNotification notice = new(Palette.Red, "enemy", default) { Priority = GameNotificationPriority.Major };
+    private int oldMaxNpcCount, npcsLeftInCurrentWave;
+    private bool isRunning;
+
+    protected SpawnData[] Waves => [.. waves.Select(QuestReferences.Database.GetInfo)];
+
+    private INpcGeneratorManager Generator => QuestReferences.NpcGeneratorManagerInstance;
+
+    public override void PlayerWasDie() { }
+
+    public override void UpdateProcess()
+    {
+        if (isRunning && npcsLeftInCurrentWave == 0) WaveIsOver();
+    }
+
+    protected override void SetUpTask()
+    {
+        isRunning = true;
+        (oldMaxNpcCount, Generator.MaxNpcCount) = (Generator.MaxNpcCount, maxNpcCount);
+        Generator.SetSpawnPosition([.. spawnPoints.Select(Locate)]);
+        Generator.AddListener<NpcDied>(Count, EventContextType.Scene);
+        Generator.Activate();
+    }
+
+    protected override void ClearTask() => Uninstall();
+
+    /// <summary>All of them have come, and are beaten.</summary>
+    protected abstract void WaveIsOver();
+
+    protected void StartWave(SpawnData wave, int number, string nameKey, string descriptionKey)
+    {
+        (notice.LocalName, notice.LocalText) = (new(nameKey, [number]), new(descriptionKey));
+        Generator.SetGenerator(wave);
+        Count(new(Generator.GetMaxNPCsInGenerator(), Generator.GetMaxNPCsInGenerator()));
+    }
+
+    /// <summary>Sends all away who are left.</summary>
+    protected void Uninstall()
+    {
+        if (!isRunning) return;
+        isRunning = false;
+        Generator.RemoveListener<NpcDied>(Count, EventContextType.Scene);
+        Generator.ClearAllGeneratedNpc();
+        Generator.Deactivate();
+        Generator.MaxNpcCount = oldMaxNpcCount;
+        QuestReferences.NotificationsManager.RemoveGameNotification(notice.Id);
+        notice.Id = GameNotification.NoId;
+    }
+
+    protected void SaveRecord(int waves)
+    {
+        if (QuestReferences.PreferenceManager.LoadValue(Arena.RecordKey, 0) < waves) QuestReferences.PreferenceManager.SaveValue(Arena.RecordKey, waves);
+    }
+
+    private void Count(NpcGeneratorEventParameters wave)
+    {
+        npcsLeftInCurrentWave = wave.CurrentCountNpcs;
+        notice.ProgressText = new("TaskProgressKey", [wave.CurrentCountNpcs, wave.MaxNpcs]);
+        (notice.ViewParams.Slider.Enabled, notice.ViewParams.Slider.Value, notice.ViewParams.Slider.MaxValue) = (true, wave.CurrentCountNpcs, wave.MaxNpcs);
+        notice.Id = QuestReferences.NotificationsManager.UpdateNotificationParameters(notice);
+    }
+}
+
+/// <summary>A run in the arena: each wave once, or a single one of them. The hero's defeat ends the run, which is then rated.</summary>
+internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(data)
+{
+    private enum WaveMode { SingleRandom = 0, AllInSeries = 1 }
+
+    private readonly WaveMode mode = data.Choice("mode", WaveMode.AllInSeries);
+    private readonly Queue<SpawnData> left = [];
+
+    public override void PlayerResurrect() => Uninstall();
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        Helpers.ArenaHelper.BeginRun();
+        left.Clear();
+        foreach (var wave in mode == WaveMode.SingleRandom ? [World.RandomFor(nameof(Quest)).Pick(Waves)] : Waves) left.Enqueue(wave);
+        NextWave();
+    }
+
+    protected override void WaveIsOver()
+    {
+        Helpers.ArenaHelper.IncreaseWaveCompleteCount(left.Dequeue());
+        if (left.Count > 0)
+        {
+            NextWave();
+            return;
+        }
+        SaveRecord(Helpers.ArenaHelper.GetCompletedWavesCount());
+        Helpers.ScoreHelper.AddScore(WaveScore);
+        FinishTask();
+    }
+
+    private void NextWave() => StartWave(left.Peek(), Helpers.ArenaHelper.GetCompletedWavesCount() + 1, "ArenaWaveNameKey", "ArenaWaveDescKey");
+}
+
+/// <summary>Waves without end, each stronger than the last, until the hero is beaten. Then the quest goes on.</summary>
+internal sealed class NpcWaveGeneratorTask(QuestData data) : NpcGeneratorTask(data)
+{
+    private Wave Wave => QuestReferences.NpcGeneratorManagerInstance.Wave;
+
+    public override void PlayerResurrect() => FinishTask();
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        Wave.Reset();
+        NextWave();
+    }
+
+    protected override void WaveIsOver()
+    {
+        NextWave();
+        SaveRecord(Wave.Value);
+        Helpers.ScoreHelper.AddScore(WaveScore);
+    }
+
+    private void NextWave()
+    {
+        Wave.Next();
+        StartWave(Waves[Wave.Value % Waves.Length], Wave.Value + 1, "NpcWaveNameKey", "NpcWaveDescKey");
+    }
+}
+
+/// <summary>The boss after the waves: whoever is beaten by him has still finished his run.</summary>
+internal sealed class KillArenaBossTask(QuestData data) : KillBossTask(data)
+{
+    public override void PlayerWasDie() { }
+
+    public override void PlayerResurrect() { }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        Helpers.ArenaHelper.BeginRun();
+    }
+}
