@@ -216,7 +216,9 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         {
             var container = containers[i];
             bool isUsable = container.IsAvailable && container.AbilityController.IsCanUseAbility();
-            if (HasButton(container)) commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], isUsable || IsCoolingDown(container));
+            if (!HasButton(container)) continue;
+            commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], container.IsAvailable);
+            commonGameUIController.SetAbilityButtonIdle(UsedInputs[container.SlotIndex], !isUsable && !IsCoolingDown(container));
         }
     }
 

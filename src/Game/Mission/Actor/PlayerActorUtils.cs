@@ -7,12 +7,16 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor;
 
 /// <summary>What several control modes do alike.</summary>
 public static class PlayerActorUtils
 {
+    /// <summary>Metres above the ground, which would else shelter everybody from a blast.</summary>
+    private const float BlastHeight = 0.4f;
+
     public static bool TeleportPlayer([NotNullWhen(true)] IPlayerPresenter? playerPresenter, Vector3 pos, Quaternion rot)
     {
         if (playerPresenter == null) return false;
@@ -27,6 +31,12 @@ public static class PlayerActorUtils
         vehicle.Transform.Place(pos, rot);
         vehicle.Velocity = vehicle.Transform.Forward * speed;
     }
+
+    /// <summary>He strikes the ground, which answers with a blast. Nothing of it harms him.</summary>
+    /// <param name="place">On the ground.</param>
+    public static void StrikeGround(IExplosionManager explosionManager, IPlayerManager playerManager, ExplosionType type, Vector3 place, HitCondition condition)
+        => explosionManager.InitExplosion(playerManager.GetPlayerID(), type, place + Vector3.UnitY * BlastHeight, condition,
+            playerManager.GetCurrentPlayerPresenter().GetAllColliders());
 
     /// <summary>Falls, knocks and water hurt him as any weapon does.</summary>
     /// <param name="otherID">What he met, if that is more than the world.</param>

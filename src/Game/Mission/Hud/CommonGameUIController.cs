@@ -162,6 +162,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     public void ToggleAbilityButtons(InputType inputType, bool state) => view.ToggleAbilityButton(view.GetAbilityButtonIndex(inputType), state);
 
+    public void SetAbilityButtonIdle(InputType inputType, bool isIdle) => view.SetAbilityButtonIdle(view.GetAbilityButtonIndex(inputType), isIdle);
+
     public void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key)
         => view.ChangeAbilityButtonSprite(view.GetAbilityButtonIndex(inputType), sprite, key ?? inputType.ToString());
 

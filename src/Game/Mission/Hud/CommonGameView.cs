@@ -197,6 +197,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ToggleAbilityButton(int index, bool state) => abilityButtons[index].Toggle(state);
 
+    public void SetAbilityButtonIdle(int index, bool isIdle) => abilityButtons[index].IsIdle = isIdle;
+
     public void ToggleAbilityCooldown(int index, float value) => abilityButtons[index].CooldownToggle(value);
 
     public void ToggleQuestZoneWarning(bool status) => job.ZoneWarning.Object.IsActive = status;

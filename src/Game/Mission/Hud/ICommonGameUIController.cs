@@ -42,6 +42,9 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void ToggleAbilityButtons(InputType inputType, bool state);
 
+    /// <summary>An idle button keeps its place, but pales.</summary>
+    void SetAbilityButtonIdle(InputType inputType, bool isIdle);
+
     /// <param name="key">The action whose key is shown, where that is handier than the command's own.</param>
     void ChangeAbilityButtonSprite(InputType inputType, string sprite, string? key = null);
 

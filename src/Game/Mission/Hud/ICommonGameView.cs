@@ -54,6 +54,8 @@ public interface ICommonGameView : IView
 
     void ToggleAbilityButton(int index, bool state);
 
+    void SetAbilityButtonIdle(int index, bool isIdle);
+
     void ToggleAbilityCooldown(int index, float value);
 
     void OpenShopOnEquippedWeapon();

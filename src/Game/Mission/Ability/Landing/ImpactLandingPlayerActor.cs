@@ -21,8 +21,8 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
     /// <summary>Seconds.</summary>
     private const float MaxStayGroundedTime = 0.625f;
 
-    /// <summary>Metres above the ground, which would else shelter everybody from the blast.</summary>
-    private const float BlastHeight = 0.4f;
+    /// <summary>Whoever falls no faster than this for so many seconds is caught between two things, and tries his feet.</summary>
+    private const float CaughtSpeed = 0.5f, CaughtSeconds = 0.3f;
 
     private static readonly int Impact = AnimationName.Hash("Impact");
 
@@ -31,7 +31,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
     private ExplosionType explosionType = ExplosionType.ImpactLanding, defaultExplosionType = ExplosionType.None;
     private IPlayerActor? actorAfterLanding;
     private bool isGrounded;
-    private float groundedTime;
+    private float groundedTime, caughtTime;
 
     protected override string AnimatorController => "people/landing";
 
@@ -42,7 +42,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
     public void Play(IPlayerActor actorAfterLanding)
     {
         this.actorAfterLanding = actorAfterLanding;
-        (isGrounded, groundedTime) = (false, 0);
+        (isGrounded, groundedTime, caughtTime) = (false, 0, 0);
         TakeBody();
         Animator.Restart();
         Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
@@ -59,7 +59,8 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
     {
         if (!isGrounded) Drop();
         else if ((groundedTime += Clock.Delta) >= MaxStayGroundedTime) SetupDefaultActor();
-        if (!IsStopped() && IsInDeepWater) SetupDefaultActor();
+        caughtTime = !isGrounded && Rigidbody.Velocity.Y > -CaughtSpeed ? caughtTime + Clock.Delta : 0;
+        if (!IsStopped() && (IsInDeepWater || caughtTime > CaughtSeconds)) SetupDefaultActor();
     }
 
     public override bool IsOnGround() => isGrounded;
@@ -87,7 +88,6 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
         Hero.Transform.Position = below.Point;
         Rigidbody.Velocity = Vector3.Zero;
         Animator.Set(Impact, true);
-        explosionManager.InitExplosion(Player.GetPlayerID(), explosionType, below.Point + Vector3.UnitY * BlastHeight,
-            HitCondition.ImpactLandingFromPlayer, Hero.GetAllColliders());
+        PlayerActorUtils.StrikeGround(explosionManager, Player, explosionType, below.Point, HitCondition.ImpactLandingFromPlayer);
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -14,8 +13,8 @@ public sealed class PunchWithExplosionAbilityController : BaseAbility
     /// <summary>Seconds from the press until the fist arrives.</summary>
     private const float WaitAnimTime = 0.6f;
 
-    /// <summary>Metres ahead, and above the ground, which would else shelter everybody from the blast.</summary>
-    private const float Reach = 1, BlastHeight = 0.4f;
+    /// <summary>Metres ahead.</summary>
+    private const float Reach = 1;
 
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
@@ -50,8 +49,7 @@ public sealed class PunchWithExplosionAbilityController : BaseAbility
         // In the air there is nothing to strike.
         if (!Actor!.IsOnGround() || Player.IsJumping()) return;
         var body = Presenter.GetTransform();
-        explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.GroundSmashExplosion, body.Position + body.Forward * Reach + Vector3.UnitY * BlastHeight,
-            HitCondition.None, Presenter.GetAllColliders());
+        PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashExplosion, body.Position + body.Forward * Reach, HitCondition.None);
         Player.ConfirmStaminaAction(StaminaActionType.ExplosivePunch, 1);
     }
 }

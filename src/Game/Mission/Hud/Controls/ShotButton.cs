@@ -37,7 +37,7 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     private string icon = "", action = "", figure = "", wordKey = "", word = "";
     private float cooldown = 1;
-    private bool isLocked, isPressed;
+    private bool isLocked, isPressed, isIdle;
     private bool? isForFingers;
 
     public required InputButton InputButton { get; init; }
@@ -56,6 +56,9 @@ public sealed class ShotButton : Visual, IContent, IBean
     public string Figure { get => figure; set => Change(ref figure, value); }
 
     public bool IsLocked { get => isLocked; set => Set(ref isLocked, value); }
+
+    /// <summary>A press would do nothing now.</summary>
+    public bool IsIdle { get => isIdle; set => Set(ref isIdle, value); }
 
     public bool IsShown => Object.IsActive;
 
@@ -153,10 +156,10 @@ public sealed class ShotButton : Visual, IContent, IBean
         Write(paper, word, Letters.Lead, new(x + SignSize + Gap / 2, y), Palette.Cloth, hem: Metrics.Hem);
     }
 
-    /// <summary>A ready icon is whole; one that cools down is pale and fills from below.</summary>
+    /// <summary>A ready icon is whole; an idle one is pale, and one that cools down fills from below.</summary>
     private void PaintIcon(IPaper paper, Vector2 middle, float size, Colour colour, float hem)
     {
-        bool isReady = cooldown == 1 && !isLocked && InputButton.IsEnabled;
+        bool isReady = cooldown == 1 && !isLocked && !isIdle && InputButton.IsEnabled;
         paper.Icon(icon, middle, size, isReady ? colour : Palette.Ink.Toward(colour, FadeCooldownAlpha), hem);
         if (isLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
         if (CooldownFill == 0) return;

@@ -20,9 +20,6 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 {
     private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityTreshold = -16;
 
-    /// <summary>Metres above the ground, which would else shelter everybody from the blast.</summary>
-    private const float BlastHeight = 0.4f;
-
     /// <summary>Whoever has sunk less than so many metres in a step for so many seconds is caught on something, and tries his feet.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
 
@@ -130,10 +127,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     {
         var floor = movementController.Floor;
         if (Rigidbody.Velocity.Y < ImpactLandingVelocityTreshold)
-        {
-            explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.GroundSmashHeavy, floor + Vector3.UnitY * BlastHeight,
-                HitCondition.ImpactLandingFromPlayer, Hero.GetAllColliders());
-        }
+            PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashHeavy, floor, HitCondition.ImpactLandingFromPlayer);
         Hero.Transform.Position = floor;
         SetupDefaultActor();
         if (OnFoot.IsStopped()) return;
