@@ -3,7 +3,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Things;
 
@@ -16,7 +15,6 @@ internal sealed class UnfinishedWares : Subject
 {
     private static readonly (Type Service, Func<ShopItemInfo, bool> Needs)[] Waiting =
     [
-        (typeof(IDefaultTransformerActor), item => item is ArchetypeInfo { IsTransformer: true }),
         (typeof(IParachutePlayerActor), item => item is ParachuteSupportInfo),
         (typeof(IFlyPlayerActor), item => item is JetpackSupportInfo),
         (typeof(ISkateboardPlayerActor), item => item is SkateBoardInfo),

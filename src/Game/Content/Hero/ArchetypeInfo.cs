@@ -1,3 +1,5 @@
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Content;
 
 /// <summary>A form of the hero: his own, a robot, a giant.</summary>
@@ -39,8 +41,19 @@ public class ArchetypeInfo : ShopItemInfo
     /// <summary>Counts who is beaten in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
 
-    /// <summary>Name of the class of the control mode that runs it.</summary>
+    /// <summary>How he moves on his feet in it: the name of a control mode.</summary>
     public string DefaultActor { get; init; } = "DefaultPlayerActor";
+
+    /// <summary>How the camera follows a body of this size.</summary>
+    [SelectiveString("ThirdPersonCameraConfig")]
+    public string NoAimCameraConfigName { get; init; } = ThirdPersonConfigType.Default;
+
+    [SelectiveString("ThirdPersonCameraConfig")]
+    public string AimCameraConfigName { get; init; } = ThirdPersonConfigType.Aim;
+
+    /// <summary>While he lies.</summary>
+    [SelectiveString("ThirdPersonCameraConfig")]
+    public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;
 
     public QuestLocationType[] AllowedLocations { get; init; } = [];
 

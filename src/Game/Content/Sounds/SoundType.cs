@@ -25,6 +25,8 @@ public static class SoundType
     public const string Land = "Move/Land";
     public const string LandHard = "Move/LandHard";
     public const string RobotWorkingSlowSound = "Move/RobotWorkingSlowSound";
+    public const string TransformerMove = "Move/Transformer";
+    public const string TransformerFastMove = "Move/TransformerFast";
     public const string RobotWorkingSound = "Move/RobotWorkingSound";
     public const string Splash = "Move/Splash";
 

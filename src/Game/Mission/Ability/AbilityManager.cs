@@ -178,11 +178,11 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         }
     }
 
-    /// <summary>Records name control modes by their class or by an interface, but not by the class that they derive from.</summary>
+    /// <summary>Records name control modes as they are called, or by an interface, but not by the class that they derive from.</summary>
     private bool IsAllowed(AbilityContainer container)
     {
-        var mode = currentActorProcessor.GetCurrentActor().GetType();
-        return Array.Exists(container.AbilityInfo.AffectedActors, name => name == mode.Name || mode.GetInterface(name) != null);
+        var mode = currentActorProcessor.GetCurrentActor();
+        return Array.Exists(container.AbilityInfo.AffectedActors, name => name == mode.Mode || mode.GetType().GetInterface(name) != null);
     }
 
     private static void SetAvailable(AbilityContainer container, bool isAvailable)

@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Ability.Landing;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Ability.Strikes;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability;
@@ -35,7 +36,7 @@ internal sealed class AbilitySubject : Subject
                 if (!AbilityClasses.Has(ability.ControllerType))
                     audit.Catalogue.AddFault(record, $"There is no ability class \"{ability.ControllerType}\".");
                 foreach (string actor in ability.AffectedActors)
-                    if (!actors.Contains(actor)) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");
+                    if (!actors.Contains(actor) && OnFootTraits.Find(actor) == null) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");
             }
             if (record is not KickAbilityParametrs kick) continue;
             foreach (var type in Enum.GetValues<EntityType>())

@@ -88,13 +88,6 @@ public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, I
 
     public IPlayerActor GetCurrentActor() => Actor;
 
-    public void ChangeArchetypeActor(Type type)
-    {
-        if (currentActor is not IArchetypeActor actor)
-            throw new InvalidOperationException($"CAN'T CHANGE ACTOR FROM {currentActor?.GetType().Name} TO {type.Name}");
-        actor.ChangeArchetypeActor(type);
-    }
-
     public void ResetActorToDefault()
     {
         if (currentActor is IAvailableToDefaultActor actor) actor.SetupDefaultActor();

@@ -1,7 +1,7 @@
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>Can hand the hero over to the control mode of another of his forms.</summary>
+/// <summary>A control mode that goes on when the hero takes on another form.</summary>
 public interface IArchetypeActor : IPlayerActor
 {
-    void ChangeArchetypeActor(Type type);
+    void TakeForm();
 }

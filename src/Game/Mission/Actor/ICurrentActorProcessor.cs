@@ -53,8 +53,6 @@ public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorCha
     string KeySituation { get; }
 
     /// <summary>Another form of the hero takes over.</summary>
-    void ChangeArchetypeActor(Type type);
-
     void ResetActorToDefault();
 
     /// <summary>None while no mode runs.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Ability;
 
@@ -9,6 +10,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 {
     /// <param name="interpolate">The camera glides to the body instead of jumping there.</param>
     void Play(bool interpolate);
+
+    /// <summary>He comes out of a change of shape, and goes on at its speed.</summary>
+    void Play(Vector3 velocity);
 
     /// <summary>Aims or strikes.</summary>
     bool IsAttacking { get; }

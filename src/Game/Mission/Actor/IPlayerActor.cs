@@ -16,6 +16,12 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
     /// <summary>Which keys count while this mode runs: one of <see cref="KeySituations"/>. Asked in every frame.</summary>
     string KeySituation => KeySituations.Foot;
 
+    /// <summary>The name by which abilities and scripts know this mode.</summary>
+    string Mode => GetType().Name;
+
+    /// <summary>The jump key does something for as long as it is held, so its release must be told at once.</summary>
+    bool ChargesJump => false;
+
     void Play();
 
     bool IsStopped();

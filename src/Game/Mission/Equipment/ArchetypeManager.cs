@@ -35,7 +35,6 @@ public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleC
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManagerForArchetype playerManager = null!;
-    [Inject] private IArchetypeActor[] archetypeActors = null!;
 
     private QuestLocationType locationType = QuestLocationType.Tutorial;
     private ArchetypeInfo currentArchetype = null!;
@@ -79,11 +78,8 @@ public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleC
     {
         currentArchetype = info;
         playerManager.ArchetypeChanged(info.GetName());
-        var wanted = Array.Find(archetypeActors, actor => actor.GetType().Name == info.DefaultActor)
-            ?? throw new InvalidOperationException($"{info} is run by {info.DefaultActor}, which this mission does not have.");
-
-        // A mode that can't be left, such as a cell, goes on; the mode on foot that follows it finds the form by itself.
-        if (currentActorProcessor.GetCurrentActor() is IArchetypeActor running && running != wanted) currentActorProcessor.ChangeArchetypeActor(wanted.GetType());
+        // Other modes go on; the mode on foot that follows them finds the form by itself.
+        (currentActorProcessor.GetCurrentActor() as IArchetypeActor)?.TakeForm();
     }
 
     private void Prompt(string messageKey)

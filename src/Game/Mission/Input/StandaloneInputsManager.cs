@@ -127,7 +127,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         bool isHeld = value > 0;
         if (isHeld && !isJumpHeld) jumpPressed = Clock.Now;
         isJumpHeld = isHeld;
-        return isHeld || Clock.Now - jumpPressed < JumpMemory ? 1 : 0;
+        return isHeld || (Clock.Now - jumpPressed < JumpMemory && !currentActorProcessor.GetCurrentActor().ChargesJump) ? 1 : 0;
     }
 
     /// <summary>Little at first and more toward the end, so that a stick can aim and turn about.</summary>

@@ -50,7 +50,7 @@ public sealed class HeroReport : Component, IPostResolved
             ["breath"] = Report.Round(playerManager.GetPlayerBreath(), 1),
             ["level"] = expManager.GetCurrentLevel(),
             ["condition"] = playerManager.PlayerCurrentCondition().ToString(),
-            ["actor"] = actor.GetType().Name,
+            ["actor"] = actor.Mode,
             ["state"] = playerManager.GetCurrentPlayerPresenter().GetAnimator().State().Name,
             ["onGround"] = actor.IsOnGround(),
         };

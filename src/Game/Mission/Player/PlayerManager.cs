@@ -24,6 +24,7 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Player.Experience;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World.Water;
@@ -253,7 +254,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     public float GetStatsMultiplier() => harm.Defence.GetStatsMultiplier(storageManager.Lvl);
 
     public float GetDamageModifier(DamageType damageType)
-        => Actor is ITransformerVehicleActor vehicle ? vehicle.GetCollisionDamageModifier(damageType) : 1;
+        => Actor is IDrivingActor driver ? driver.GetCollisionDamageModifier(damageType) : 1;
 
     public bool HaveImmunityForDamage(DamageType damageType) => Form.IsImmune(damageType);
 

@@ -6,7 +6,6 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest;
@@ -56,7 +55,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     /// <summary>For missions in which nobody calls.</summary>
     public bool PhoneDisabled { get; init; }
 
-    private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IDefaultTransformerActor or IMutantActor
+    private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
         && !gameConditionManager.IsQuestActive() && (timeManager.GetCurrentDateTime() - callCancelDate).Duration().TotalSeconds > CanceledCallBackDelay;
 
     public void PostResolved() => callCancelDate = preferenceManager.LoadValue(CallCanceledTimeKey, DateTime.MinValue);

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Halyard.Game.Bindora;
-using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves.Flying;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -45,7 +40,7 @@ public class FormTests
     [Fact]
     public void Only_a_robot_takes_a_car_apart_and_it_takes_two_seconds()
     {
-        using var yard = new Yard(neighbours: new Robot());
+        using var yard = new Yard();
         yard.World.Commands.Run("give LootAbility");
         yard.Put(60, 0.05f, -60);
         yard.World.Commands.Run("spawn Vehicle/Special/Tank 4");
@@ -54,9 +49,6 @@ public class FormTests
         Assert.NotNull(Target(yard));
 
         yard.World.Commands.Run("give ArchetypePack/Transformer");
-        // Whoever gets up does so in his form.
-        yard.Do("push 0 3 0");
-        for (int i = 0; i < 20 && yard.Actor != nameof(Robot); i++) yard.Run(0.5);
         yard.Put(60, 0.05f, -60);
         yard.Run(1.2);
         yard.Hold("2", 1.9);
@@ -66,21 +58,4 @@ public class FormTests
     }
 
     private static object? Target(Yard yard) => yard.Find<ScriptHands>().TellSpawned();
-
-    /// <summary>Stands for the control mode of the robots.</summary>
-    private sealed class Robot : PlayerActor, IDefaultTransformerActor
-    {
-        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
-        [Inject] private IPlayerManager playerManager = null!;
-
-        public override void Play()
-        {
-            Begin(currentActorProcessor);
-            Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
-        }
-
-        public override bool IsOnGround() => true;
-
-        public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport) => PlayerActorUtils.TeleportPlayer(Presenter, pos, rot);
-    }
 }

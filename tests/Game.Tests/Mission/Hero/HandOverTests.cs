@@ -9,24 +9,11 @@ public class HandOverTests
     private static readonly Dictionary<string, Action<Yard>> Deeds = new()
     {
         ["the interact key"] = yard => yard.Hold("E", 0.1),
-        ["the interact key of a mutant"] = yard =>
-        {
-            yard.Do("wear Archetype/HumanMutant");
-            yard.Hold("E", 0.1);
-        },
-        ["a robot who gets up"] = yard =>
-        {
-            yard.Do("wear Archetype/Transformer");
-            yard.Do("push 2 0 0");
-            yard.Run(6);
-        },
         ["a quest that puts him into a car"] = yard => yard.Find<IDefaultPlayerActor>().ForceInteract(7),
     };
 
     [Theory]
     [InlineData("the interact key", "")]
-    [InlineData("the interact key of a mutant", "TransformationToMutant Archetype/HumanMutant")]
-    [InlineData("a robot who gets up", "plain")]
     [InlineData("a quest that puts him into a car", "car 7 True")]
     public void Each_mode_starts_when_it_should_and_without_it_he_stays_on_foot(string deed, string start)
     {

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;
@@ -10,8 +9,7 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Tests.Mission.Hero;
 
 /// <summary>Stands for the control modes that others build, and writes down how it is started.</summary>
-internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, IGoToCarPlayerActor,
-    IDefaultTransformerActor, IMutantTransitionActor
+internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachutePlayerActor, IGoToCarPlayerActor
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -21,9 +19,6 @@ internal sealed class OtherModes : PlayerActor, IFreeFallPlayerActor, IParachute
     public override void Play() => Start("plain");
 
     public void Play(int vehicleId, bool isForceTeleport) => Start($"car {vehicleId} {isForceTeleport}");
-
-    public void Play(IPlayerActor previousActor, MutantState state, ArchetypeInfo archetype, Vector3 velocity, Vector3 angularVelocity)
-        => Start($"{state} {archetype.GetName()}");
 
     public ParachuteSupportInfo? GetCurrentParachute() => null;
 

@@ -43,7 +43,7 @@ internal sealed class Yard : IDisposable
     public IPlayerManager Player { get; }
     public ICurrentActorProcessor Actors { get; }
 
-    public string Actor => Actors.GetCurrentActor().GetType().Name;
+    public string Actor => Actors.GetCurrentActor().Mode;
     public Vector3 Place => Player.GetPlayerPosition();
     public float Speed => Actors.GetPlayerVelocity().Flat().Length();
     public Animator Body => Player.GetCurrentPlayerPresenter().GetAnimator();

@@ -72,8 +72,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         Begin(currentActorProcessor);
         var body = Take(playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>());
         ragdollController = new(this, body, playerManager.GetGroundedLayerMask());
-        string config = (playerManager.GetArchetype() as ChangingArchetypeInfo)?.RagdollCameraConfigName ?? ThirdPersonConfigType.Ragdoll;
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, config);
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, playerManager.GetArchetype().RagdollCameraConfigName);
         cameraManager.SetFollowTarget(body.GetCameraTarget(), true);
         cameraManager.SetTransparencyAffectedMaterials(body.GetModelHelper().Renderers);
         inputs.FollowMove();

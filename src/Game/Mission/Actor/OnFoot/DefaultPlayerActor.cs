@@ -18,7 +18,6 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
@@ -33,12 +32,13 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// The hero on his feet, from where all other control modes begin. In each physics step either his <see cref="PlayerFightController"/> or
-/// his <see cref="PlayerMovementController"/> has the body. <see cref="OnFootWeapon"/> sees to his hands, <see cref="OnFootFalls"/> to
-/// what happens in the air, and <see cref="OnFootInteraction"/> to the interact key.
+/// The hero on his feet, from where all other control modes begin: as a man, a robot or a monster, which differ by their
+/// <see cref="OnFootTraits"/>. In each physics step either his <see cref="PlayerFightController"/> or his
+/// <see cref="PlayerMovementController"/> has the body. <see cref="OnFootWeapon"/> sees to his hands, <see cref="OnFootFalls"/> to what
+/// happens in the air, <see cref="OnFootInteraction"/> to the interact key, and <see cref="OnFootWater"/> to deep water.
 /// </summary>
 [Singleton]
-public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IMutantActor, IAvailableToFlyActor,
+public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IForceChangeTransformerState, IAvailableToFlyActor,
     IAvailableToClimbActor, IAvailableChangeToPrisonActor, IAvailableToAdditionalActivity, IPostResolved
 {
     /// <summary>A contact whose normal points up as much as this is something that he stands on.</summary>
@@ -68,27 +68,30 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
     [Inject] private IGoToPointPlayerActor goToPointPlayerActor = null!;
-    [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
     [Inject] private IFlyPlayerActor flyPlayerActor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
     [Inject] private ISelfieStickPlayerActor selfiePlayerActor = null!;
     [Inject] private IPrisonerPlayerActor prisonerPlayerActor = null!;
-    [Inject] private IDefaultTransformerActor defaultTransformerActor = null!;
-    [Inject] private IArchetypeActor[] archetypeActors = null!;
     [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
 
-    private HitVisualizer hitVisualizer = null!;
+    private HitVisualizer humanHits = null!;
+    private HitVisualizer metalHits = null!;
     private Splash splash = null!;
     private OnFootFalls falls = null!;
     private OnFootInteraction interaction = null!;
+    private OnFootWater deepWater = null!;
+    private JumpCharge jumpCharge = null!;
     private Vector3 lastPosition;
     private float uncountedWay;
     private float slowingValue;
     private bool isWading;
 
-    /// <summary>The state machine of his body on foot. Other modes swap in their own, and need not put this one back.</summary>
-    public string AnimatorController { get; init; } = HeroModels.OnFootMachine;
+    public string Mode => Traits.Mode;
+
+    public bool ChargesJump => Traits.ChargesJump;
+
+    public TransformerState TransformerState => playerManager.IsPlayerTransformer() ? TransformerState.Robot : TransformerState.None;
 
     /// <summary>How often a foot comes down, by how far the stick is pushed.</summary>
     public Curve StepFrequencyCurve { get; init; } = Curve.Lines((0, 0), (0.25f, 1.2f), (0.45f, 1.2f), (0.6f, 1.7f), (1, 2), (2, 2.6f));
@@ -96,6 +99,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public bool IsAttacking => Fight.IsProcessed || (Movement.OnGround && Weapon.IsAttackHeld);
 
     public bool IsJumping => Movement.IsJumping;
+
+    /// <summary>Of the form that he had when he last began.</summary>
+    internal OnFootTraits Traits { get; private set; } = null!;
 
     internal ActorInputs Inputs { get; private set; } = null!;
 
@@ -113,20 +119,26 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private bool IsMoving => Inputs.Move != Vector2.Zero;
 
+    private float Float => Math.Clamp(statsManager.GetStatValue(StatTypes.GravityReduce), 0, 1);
+
     private Animator Animator => Body.GetAnimator();
 
     public void PostResolved()
     {
         var ground = playerManager.GetGroundedLayerMask();
+        Traits = OnFootTraits.Of(playerManager.GetArchetype());
         Inputs = new(inputManager);
         Movement = new(playerManager, new(1), SurfaceMaterial.Smooth, ground, soundManager, universalDialer, StepFrequencyCurve, statsManager,
             StepFrequencyCurve);
         Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager);
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
-        hitVisualizer = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
+        humanHits = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
+        metalHits = context.InjectDependenciesTo(new TransformerHitVisualizer());
         splash = new(Effects, soundManager);
         falls = context.InjectDependenciesTo(new OnFootFalls(this));
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
+        deepWater = context.InjectDependenciesTo(new OnFootWater(this));
+        jumpCharge = new(this, defaultView);
 
         RefreshStats();
         statsManager.AddListener<StatsRecalculateEvent>(_ => RefreshStats(), EventContextType.Scene);
@@ -135,21 +147,21 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     // Beginning and end.
 
-    /// <summary>A robot starts as a robot.</summary>
-    public override void Play()
-    {
-        if (playerManager.IsPlayerTransformer() && !AbsentActor.IsAbsent(defaultTransformerActor)) defaultTransformerActor.Play();
-        else Play(interpolate: true);
-    }
+    public override void Play() => Play(interpolate: true);
 
-    /// <summary>A monster has turned back into a man.</summary>
-    public void Play(string archetypeName, Vector3 velocity, Vector3 angularVelocity) => Play(interpolate: false);
+    public void Play(Vector3 velocity)
+    {
+        Play(interpolate: true);
+        Rigidbody.Velocity = velocity;
+        Movement.Skid();
+    }
 
     public void Play(bool interpolate)
     {
+        Traits = Movement.Traits = OnFootTraits.Of(playerManager.GetArchetype());
         Begin(currentActorProcessor);
         TakeBody();
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, playerManager.GetArchetype().NoAimCameraConfigName);
         cameraManager.SetFollowTarget(Body.GetTransform(), interpolate);
         cameraManager.SetTransparencyAffectedMaterials(Body.GetModelHelper().Renderers);
         playerManager.ResetReduceDamageConfig();
@@ -172,6 +184,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Inputs.StopListening();
         Weapon.Stop();
         interaction.Stop();
+        deepWater.Stop();
+        jumpCharge.Reset();
         falls.EndThrow();
         Movement.DeInit();
         Fight.Release();
@@ -184,13 +198,16 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void TakeBody()
     {
         var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
-        body.SetAnimatorController(World.Animation.GetMachine(AnimatorController));
+        body.SetAnimatorController(World.Animation.GetMachine(Traits.Machine));
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
-        Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
+        Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, Traits.JumpPower);
+        Movement.SetGravityReduce(Float + Traits.Weightlessness);
+        Fight.IsFighterTransformer = playerManager.IsPlayerTransformer();
         Fight.Init(body.Rigidbody, Animator, playerManager.GetPlayerID(), body);
         Animator.Pull(PlayerAnimationsContainer.ResetHash);
         lastPosition = body.Transform.Position;
+        falls.Stand();
     }
 
     private void Listen()
@@ -206,7 +223,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void TakeSelfie()
     {
-        if (Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
+        if (Traits.HasHandsFree && Weapon.CanTakeSelfie) HandOver(selfiePlayerActor);
     }
 
     private void ShowControls()
@@ -223,7 +240,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         Movement.SetAdditionalSpeed(statsManager.GetStatValue(StatTypes.RunSpeed));
         Movement.SetAdditionalJumpForce(statsManager.GetStatValue(StatTypes.JumpForce));
-        Movement.SetGravityReduce(Math.Clamp(statsManager.GetStatValue(StatTypes.GravityReduce), 0, 1));
+        Movement.SetGravityReduce(Float + Traits.Weightlessness);
     }
 
     // Frames and steps.
@@ -261,7 +278,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool wasOnGround = Movement.OnGround;
         float upwardSpeed = Rigidbody.Velocity.Y;
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
-        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Default);
+        var form = playerManager.GetArchetype();
+        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName : form.NoAimCameraConfigName);
 
         var wish = ReadWish();
         Movement.MoveProcess(wish);
@@ -278,12 +296,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
             ForwardInput = Inputs.Move.Y,
             SideInput = Inputs.Move.X,
             LookDirection = cameraManager.GetLookDirection(),
-            JumpInput = Inputs.IsHeld(InputType.Jump),
+            JumpInput = Traits.ChargesJump ? jumpCharge.Process(Inputs.IsHeld(InputType.Jump)) : Inputs.IsHeld(InputType.Jump),
             JumperMovement = falls.IsThrown,
             AimInput = facesView && !Weapon.IsSkipAim,
             IsSkipAim = facesView,
             SprintInput = Inputs.IsHeld(InputType.Sprint) && IsMoving && canSprint,
-            MoveSpeedInfluence = isWading ? SpeedWalkingWater : 1 - slowingValue,
+            MoveSpeedInfluence = isWading || deepWater.IsUnder ? SpeedWalkingWater : 1 - slowingValue,
         };
     }
 
@@ -294,7 +312,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.IsInWater = waterManager.IsInWater(feet, out float surface);
         if (Movement.IsInWater) splash.Stir(feet, surface, isSwimming: false);
         isWading = water == WaterInteractionType.Walking;
-        if (water is WaterInteractionType.Swiming or WaterInteractionType.Underwater) HandOver(swimmingPlayerActor);
+        deepWater.Process(water is WaterInteractionType.Swiming or WaterInteractionType.Underwater);
     }
 
     /// <summary>The statistics count whole metres.</summary>
@@ -310,7 +328,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     // What others ask of him, and do to him.
 
-    public override bool IsCanShoot() => true;
+    public override bool IsCanShoot() => Traits.CanShoot;
+
+    public override bool IsCanEquip(IPlayerWeapon playerWeapon) => Traits.CanShoot;
+
+    public override Vector3 GetNPCTargetOffset() => Vector3.UnitY * MathF.Max(1, playerManager.GetModelHeight() / 2);
 
     public override bool IsOnGround() => Movement.OnGround;
 
@@ -327,12 +349,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {
-        // A mode that ends with a teleport may have started the robot in place of this one.
-        if (IsStopped()) return currentActorProcessor.GetCurrentActor() is var running && running != this && running.TeleportPlayer(pos, rot, true);
+        if (IsStopped()) return false;
         Fight.Release();
         if (!PlayerActorUtils.TeleportPlayer(Presenter, pos, rot)) return false;
         Rigidbody.Velocity = Vector3.Zero;
         lastPosition = pos;
+        falls.Stand();
         cameraManager.ResetCameraToDefaultPosition();
         return true;
     }
@@ -341,6 +363,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
+        if (!Traits.CanBeFelled)
+        {
+            interaction.Bump(otherID);
+            return;
+        }
         if (!ModelUtils.IsEnoughForceForRagdoll(WithoutOwnJump(collision), Body.GetTransform().Forward, ModelUtils.HeroForceCheck, out float speed)) return;
         PlayerActorUtils.Hurt(playerManager, speed, DamageType.Collision, collision.Point, collision.RelativeVelocity.Unit(), otherID);
         if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
@@ -365,11 +392,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     }
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
-        => hitVisualizer.Show(damage, damageType, hitPos, hitDir);
+        => (playerManager.IsPlayerTransformer() ? metalHits : humanHits).Show(damage, damageType, hitPos, hitDir);
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {
-        if (damageType == DamageType.Acid || statsManager.GetStatValue(StatTypes.ExplosionRagdollResistance) > 0) return;
+        if (!Traits.CanBeFelled || damageType == DamageType.Acid || statsManager.GetStatValue(StatTypes.ExplosionRagdollResistance) > 0) return;
         ThrowToRagdoll();
         ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
     }
@@ -425,8 +452,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         launcher.Play(activityObject, parameters);
     }
 
-    public void ChangeArchetypeActor(Type type) => HandOver(Array.Find(archetypeActors, actor => actor.GetType() == type)
-        ?? throw new ArgumentException($"ACTOR {type.Name} NOT FOUND", nameof(type)));
+    public void TakeForm()
+    {
+        if (!IsStopped()) HandOver(this);
+    }
+
+    public void ChangeTransformerState() => interaction.ChangeShape();
 
     internal void ThrowToRagdoll() => HandOver(ragdollPlayerActor);
 

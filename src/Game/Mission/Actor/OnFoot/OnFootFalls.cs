@@ -2,9 +2,11 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
@@ -14,19 +16,17 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>What becomes of a hero on foot who has no ground below him: a landing, a crash, a long fall, or a ride on jump pads.</summary>
 internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 {
-    /// <summary>Metres a second upward: slower than this he lands on his feet.</summary>
-    private const float MinVelocityToHardLanding = -20;
-
-    private const float HardLandingDamageMultiplier = 2;
-
     /// <summary>What his legs leave of the speed. With more, each limb would be hurt once again by the same ground.</summary>
     private const float CrashSpeed = 4.5f;
 
     /// <summary>From this speed on, and with so many metres of air below him, a jump turns into a fall.</summary>
     private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
 
-    /// <summary>Each pad in a row throws him harder than the last, up to so many metres a second.</summary>
-    private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
+    /// <summary>Each pad in a row throws him harder than the last.</summary>
+    private const float JumperForceMultiplier = 1.2f;
+
+    /// <summary>Metres below his last footing from which on he falls. Before that it is a jump, however high.</summary>
+    private const float MinDrop = 2;
 
     /// <summary>Seconds on the ground that end a row.</summary>
     private const float InAirFromJumper = 0.2f;
@@ -38,14 +38,19 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IFreeFallPlayerActor fallPlayerActor = null!;
     [Inject] private IParachutePlayerActor parachutePlayerActor = null!;
+    [Inject] private IImpactLandingPlayerActor impactLandingPlayerActor = null!;
 
+    private float footing;
     private float jumperForce;
     private float airJumperTimer;
 
     /// <summary>A jump pad has thrown him. However fast he comes down, it does not hurt.</summary>
     public bool IsThrown { get; private set; }
 
-    private bool CanUseParachute => !actor.IsOnGround() && PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighUp;
+    private bool IsBelowFooting => Feet.Y < footing - MinDrop;
+
+    private bool CanUseParachute
+        => actor.Traits.HasHandsFree && !actor.IsOnGround() && PlayerActorUtils.CanUseParachute(storageManager, slotsManager) && IsHighUp;
 
     private bool IsHighUp => !actor.World.Physics.Ray(Feet, -Vector3.UnitY, MinFreeDistanceForGliding, playerManager.GetGroundedLayerMask()).Found;
 
@@ -60,19 +65,24 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         if (!actor.IsOnGround())
         {
             if (!wasOnGround) Fall(upwardSpeed);
+            return;
         }
-        else if (IsThrown)
+        if (IsThrown)
         {
             airJumperTimer += actor.Clock.Delta;
             if (airJumperTimer >= InAirFromJumper) EndThrow();
         }
         else if (!wasOnGround) Land(upwardSpeed);
+        if (!actor.IsStopped()) Stand();
     }
+
+    /// <summary>From here on he falls, wherever he stood before.</summary>
+    public void Stand() => footing = Feet.Y;
 
     public void StepOnJumper(Vector3 force)
     {
         if (IsThrown) actor.Rigidbody.Velocity = Vector3.Zero;
-        jumperForce = IsThrown ? MathF.Min(jumperForce * JumperForceMultiplier, ForceJumpMagnitude) : force.Length();
+        jumperForce = IsThrown ? MathF.Min(jumperForce * JumperForceMultiplier, actor.Traits.MostJumperForce) : force.Length();
         actor.Movement.ApplyAdditionalJump(force.Unit() * jumperForce);
         airJumperTimer = 0;
         IsThrown = true;
@@ -93,14 +103,30 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 
     private void Fall(float upwardSpeed)
     {
-        if (!IsThrown && upwardSpeed <= MinYVelocityForGliding && IsHighUp) actor.HandOver(fallPlayerActor);
+        if (IsThrown || !IsBelowFooting) return;
+        var traits = actor.Traits;
+        if (upwardSpeed < traits.ImpactLandingVelocity && IsGroundWithin(traits.ImpactLandingDistance)) StrikeGround();
+        else if (traits.FallsFreely && upwardSpeed <= MinYVelocityForGliding && IsHighUp) actor.HandOver(fallPlayerActor);
     }
+
+    private void StrikeGround()
+    {
+        var velocity = actor.Rigidbody.Velocity;
+        if (!actor.StopFor(impactLandingPlayerActor)) return;
+        impactLandingPlayerActor.SetExplosionType(ExplosionType.BurstExplosion, hasDefaultType: false);
+        impactLandingPlayerActor.Play(actor);
+        actor.Rigidbody.Velocity = velocity;
+    }
+
+    private bool IsGroundWithin(float metres)
+        => metres > 0 && actor.World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, metres, playerManager.GetGroundedLayerMask()).Found;
 
     private void Land(float upwardSpeed)
     {
-        if (upwardSpeed >= MinVelocityToHardLanding * (1 + statsManager.GetStatValue(StatTypes.FallDefence))) return;
-        actor.Rigidbody.Velocity = actor.Rigidbody.Velocity.ClampLength(CrashSpeed);
-        PlayerActorUtils.Hurt(playerManager, -upwardSpeed * HardLandingDamageMultiplier, DamageType.Simple, Feet, -Vector3.UnitY);
-        actor.ThrowToRagdoll();
+        var traits = actor.Traits;
+        if (upwardSpeed >= traits.MinVelocityToHardLanding * (1 + statsManager.GetStatValue(StatTypes.FallDefence)) || !IsBelowFooting) return;
+        if (traits.CanBeFelled) actor.Rigidbody.Velocity = actor.Rigidbody.Velocity.ClampLength(CrashSpeed);
+        PlayerActorUtils.Hurt(playerManager, -upwardSpeed * traits.HardLandingDamage, DamageType.Simple, Feet, -Vector3.UnitY);
+        if (traits.CanBeFelled) actor.ThrowToRagdoll();
     }
 }

@@ -13,74 +13,139 @@ using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>The interact key of a hero on foot and its sign on the screen: a vehicle before him, else his skateboard, else his other form.</summary>
+/// <summary>
+/// The interact key of a hero on foot and its sign on the screen. For a man it is a vehicle before him, else his other form, else his skateboard; for
+/// robots and monsters it is always their other form.
+/// </summary>
 internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IPostInject
 {
     private const float VehicleCheckRadius = 3, TutorialVehicleCheckRadius = 50, CheckVehicleInterval = 0.5f;
     private const float MinSkateBoardingSkillValue = 0.5f;
 
+    /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
+    private const float CheckRoomInterval = 0.1f;
+
+    /// <summary>Seconds between two reports of bumping into the police.</summary>
+    private const float CollisionCooldown = 2;
+
     /// <summary>Degrees of the steepest ground on which a board is offered.</summary>
     private const float RotationLimitAngle = 35;
 
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private ISkateboardPlayerActor skateBoardPlayerActor = null!;
-    [Inject] private IMutantTransitionActor mutantTransitionActor = null!;
+    [Inject] private ITransformerTransitionActor transitionActor = null!;
 
     private VehicleSearch vehicleSearch = null!;
     private SlowUpdateProc refreshButton = null!;
+    private SlowUpdateProc refreshRoom = null!;
+    private double lastCollisionTime = double.NegativeInfinity;
+    private bool canChange;
 
     private bool CanSkate
         => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue && !waterManager.IsInWater(actor.Body.GetTransform().Position);
 
-    private bool CanTransformToMonster => !AbsentActor.IsAbsent(mutantTransitionActor) && playerManager.GetArchetype() is MutantArchetypeInfo;
+    private ArchetypeInfo Form => playerManager.GetArchetype();
 
     public void PostInject()
     {
         vehicleSearch = new(vehicleManagers, actor.World.Layers.Mask(MissionLayers.Sources));
         refreshButton = new(() => ShowButton(ChooseButton()), CheckVehicleInterval);
+        refreshRoom = new(() =>
+        {
+            canChange = CanChange();
+            ShowButton(canChange ? ChangeSign : InteractButtonType.None);
+        }, CheckRoomInterval);
     }
 
-    /// <summary>Once a physics step.</summary>
-    public void Process() => refreshButton.ProceedOnFixedUpdate();
+    private InteractButtonType ChangeSign => Form switch
+    {
+        TransformerArchetypeInfo => InteractButtonType.TransformerToCar,
+        _ => actor.Traits.HasHandsFree ? InteractButtonType.TransformToMonster : InteractButtonType.TransformToHuman,
+    };
 
-    public void Stop() => ShowButton(InteractButtonType.None);
+    /// <summary>Once a physics step.</summary>
+    public void Process() => (actor.Traits.HasHandsFree ? refreshButton : refreshRoom).ProceedOnFixedUpdate();
+
+    public void Stop()
+    {
+        canChange = false;
+        ShowButton(InteractButtonType.None);
+    }
 
     public void Interact()
     {
+        if (!actor.Traits.HasHandsFree)
+        {
+            ChangeShape();
+            return;
+        }
         if (!actor.IsOnGround()) return;
         int vehicle = FindVehicle();
         if (vehicle != RuntimeIDUtils.UndefinedID) SelectVehicle(vehicle, isForceTeleport: false);
+        else if (Form is MutantArchetypeInfo) ChangeShape();
         else if (CanSkate) actor.HandOver(skateBoardPlayerActor);
-        else if (CanTransformToMonster) TransformToMonster();
+    }
+
+    /// <summary>Becomes the vehicle, the monster or the man that goes with his form, if there is room.</summary>
+    public void ChangeShape()
+    {
+        if (actor.IsStopped() || (actor.Traits.HasHandsFree ? !CanChange() : !canChange)) return;
+        var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
+        if (actor.StopFor(transitionActor)) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
+    }
+
+    /// <summary>Somebody as large as a robot wakes other robots when he walks into them, and the police take it ill.</summary>
+    public void Bump(int otherID)
+    {
+        if (otherID == RuntimeIDUtils.UndefinedID || actor.Clock.Now - lastCollisionTime <= CollisionCooldown) return;
+        if (transformerManager.IsTransformer(otherID)) transformerManager.MakeSmart(otherID);
+        if (!Array.Exists(vehicleManagers, manager => manager.IsContainsParentId(otherID)) || !policeManager.IsIDCop(otherID)) return;
+        lastCollisionTime = actor.Clock.Now;
+        policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, playerManager.GetPlayerPosition());
     }
 
     /// <param name="isForceTeleport">He sits in a car at once, without the walk to its door.</param>
     public void SelectVehicle(int id, bool isForceTeleport)
     {
         if (transformerManager.IsTransformer(id)) transformerManager.MakeSmart(id);
-        else if (actor.StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(id, isForceTeleport);
+        else if (actor.Traits.HasHandsFree && actor.StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(id, isForceTeleport);
     }
 
     private int FindVehicle()
         => vehicleSearch.Find(actor.Body.GetTransform(), gameConditionManager.IsTutorialActive() ? TutorialVehicleCheckRadius : VehicleCheckRadius);
 
-    private void TransformToMonster()
+    private bool CanChange() => Form switch
     {
-        var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
-        if (!actor.StopFor(mutantTransitionActor)) return;
-        mutantTransitionActor.Play(actor, MutantState.TransformationToMutant, playerManager.GetArchetype(), velocity, angularVelocity);
+        _ when actor.Weapon.IsAiming => false,
+        TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || HasRoomFor(databaseManager.GetInfo(robot.VehicleName).VehicleDimensions),
+        MutantArchetypeInfo => actor.IsOnGround() && !actor.IsFighting,
+        _ => false,
+    };
+
+    /// <summary>For a vehicle: a wall nearer than 0.6 of its size on any side leaves none.</summary>
+    private bool HasRoomFor(Vector3 size)
+    {
+        const float share = 0.6f;
+        var body = actor.Body.GetTransform();
+        return IsFree(body.Forward, size.Z) && IsFree(-body.Forward, size.Z) && IsFree(body.Right, size.X) && IsFree(-body.Right, size.X);
+
+        bool IsFree(Vector3 way, float length) => !actor.World.Physics.Ray(body.Position + Vector3.UnitY, way, length * share,
+            new(playerManager.GetWallLayerMask(), Except: body.Object)).Found;
     }
 
     private InteractButtonType ChooseButton()
@@ -88,8 +153,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (FindVehicle() != RuntimeIDUtils.UndefinedID) return InteractButtonType.Car;
         if (actor.Weapon.IsAiming || !actor.IsOnGround()) return InteractButtonType.None;
         // In the order in which the key tries them, so that the sign never promises something else.
-        if (CanSkate && Vectors.Angle(actor.Movement.Normal, Vector3.UnitY) <= RotationLimitAngle) return InteractButtonType.SkateBoard;
-        return CanTransformToMonster && !actor.IsFighting ? InteractButtonType.TransformToMonster : InteractButtonType.None;
+        if (Form is MutantArchetypeInfo) return actor.IsFighting ? InteractButtonType.None : ChangeSign;
+        return CanSkate && Vectors.Angle(actor.Movement.Normal, Vector3.UnitY) <= RotationLimitAngle ? InteractButtonType.SkateBoard : InteractButtonType.None;
     }
 
     private void ShowButton(InteractButtonType type)

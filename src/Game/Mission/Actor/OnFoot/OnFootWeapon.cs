@@ -19,8 +19,8 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>The weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is seen.</summary>
 internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 {
-    private const float DefaultDelayAimTime = 0.5f;
-    private const float ShoulderHeight = 1.4f;
+    /// <summary>Share of his height.</summary>
+    private const float ShoulderHeight = 0.78f;
 
     /// <summary>Metres between which the weapon points at what lies under the crosshair. Anything nearer would twist his arms.</summary>
     private const float NearestFocus = 6, FarthestFocus = 100;
@@ -79,11 +79,12 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 
     private Animator Animator => actor.Body.GetAnimator();
 
-    private Vector3 Shoulders => actor.Body.GetTransform().Position + Vector3.UnitY * ShoulderHeight;
+    private Vector3 Shoulders => actor.Body.GetTransform().Position + Vector3.UnitY * (ShoulderHeight * playerManager.GetModelHeight());
 
     public void Start()
     {
         IKController.Init(actor.Body);
+        IKController.SetMultiplier((playerManager.GetArchetype() as TransformerArchetypeInfo)?.IkParameter ?? 1);
         IKController.TryRemoveIKPoints();
         Apply(playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetResultingWeapon());
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
@@ -122,7 +123,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         bool isAimed = HasRange && !IsSkipAim;
         Animator.Set(PlayerAnimationsContainer.HasWeaponHash, isAimed);
         Animator.Set(NoGunHash, weapon.GameplayModel == null || IsGrenade);
-        SetDelay(isAimed ? MathF.Max(DefaultDelayAimTime, gun?.ThrowUpDelay ?? 0) : 0);
+        SetDelay(isAimed ? MathF.Max(actor.Traits.AimDelay, gun?.ThrowUpDelay ?? 0) : 0);
         if (isAimed && gun != null && !IsGrenade) IKController.SetWeaponConfig(gun);
         else IKController.TryRemoveIKPoints();
     }

@@ -63,13 +63,13 @@ public sealed class PlayerMovementController : HumanoidMovementController
         this.statsManager = statsManager;
         this.stepLengthCurve = stepLengthCurve;
         this.robotSlowMoveVolumeCurve = robotSlowMoveVolumeCurve;
+        Traits = OnFootTraits.Of(playerManager.GetArchetype());
     }
 
-    public string MoveSound { get; init; } = SoundType.HumanRun;
-    public string SoftMoveSound { get; init; } = SoundType.HumanWalk;
-    public string SprintMoveSound { get; init; } = SoundType.HumanRun;
-
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
+
+    /// <summary>Says how the form that he has sounds.</summary>
+    public OnFootTraits Traits { private get; set; }
 
     /// <summary>Out of breath.</summary>
     public bool IsExhausted { get; set; }
@@ -100,7 +100,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
         => stealthInput = input.ForwardInput is > StealthInputLevel / 2 and < StealthInputLevel * 2 ? 1 : 0;
 
     public string GetMoveSoundByInput(HumanoidMovementInput input, float forwardInput)
-        => input.SprintInput ? SprintMoveSound : forwardInput > MaxInputForSoftSteps ? MoveSound : SoftMoveSound;
+        => input.SprintInput ? Traits.SprintSound : forwardInput > MaxInputForSoftSteps ? Traits.MoveSound : Traits.SoftMoveSound;
 
     protected override void UpdateFootsteps(HumanoidMovementInput input)
     {

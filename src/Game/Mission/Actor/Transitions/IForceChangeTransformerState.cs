@@ -1,7 +1,12 @@
 namespace Halyard.Game.Mission.Actor;
 
+/// <summary>How far a robot is between his two shapes; other forms have none of them.</summary>
+public enum TransformerState { None = 0, TransformationToRobot = 1, TransformationToVehicle = 2, Robot = 3, Vehicle = 4 }
+
 public interface IForceChangeTransformerState
 {
-    /// <summary>From robot to vehicle or back.</summary>
+    TransformerState TransformerState { get; }
+
+    /// <summary>From robot to vehicle or back, if there is room for it.</summary>
     void ChangeTransformerState();
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -7,44 +8,131 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>A robot between his two shapes: the pooled body that nobody but the <see cref="TransformerManager"/> owns.</summary>
+/// <summary>
+/// Somebody between his two shapes: a pooled body, whole as a robot or monster, and apart as a vehicle or as the stones round a man. It stands still
+/// until <see cref="Throw"/> gives it a speed to keep.
+/// </summary>
 public sealed class TransformationPresenter : Component, IWithID
 {
-    private const string Machine = "robots/change", ToRobot = "ToRobot", ToVehicle = "ToVehicle";
+    private const string RobotMachine = "robots/change";
 
-    private static readonly int RobotTag = AnimationName.Hash(ShapeChange.IsRobot), VehicleTag = AnimationName.Hash(ShapeChange.IsVehicle);
+    /// <summary>The rate at which a tilted body comes upright.</summary>
+    private const float AngleStabilizationSpeed = 5;
+
+    /// <summary>Shares of the full size at which the body begins, and by which it grows at a time.</summary>
+    private const float CollidersStartScale = 0.2f, GrowthStep = 0.2f;
+
+    /// <summary>Of one who changes where he stands.</summary>
+    private static readonly Vector3 StandingSize = new(1.8f, 2, 1.8f);
+
+    /// <summary>Each machine knows one of each pair.</summary>
+    private static readonly int[] ToWhole = Hashes("ToRobot", "ToMonster"), ToApart = Hashes("ToVehicle", "ToHuman");
+
+    private static readonly int[] WholeTags = Hashes(ShapeChange.IsRobot, ShapeChange.IsMonster), ApartTags = Hashes(ShapeChange.IsVehicle, ShapeChange.IsHuman);
+
+    private Vector3 fullSize;
+    private float growth;
 
     public required Animator Animator { get; init; }
+
+    /// <summary>The man inside the monster; none in a robot.</summary>
+    public required Animator? Bearer { get; init; }
+
+    public required Body Body { get; init; }
+    public required CapsuleCollider Collider { get; init; }
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
     /// <summary>He stands, or has all his wheels on the ground.</summary>
-    public bool HasArrived => Animator.State().TagHash == (IsToVehicle ? VehicleTag : RobotTag);
+    public bool HasArrived => Array.IndexOf(IsToVehicle ? ApartTags : WholeTags, Animator.State().TagHash) >= 0;
 
+    /// <summary>Or to the man.</summary>
     public bool IsToVehicle { get; private set; }
 
-    public static Template Template(string model) => new($"Change of {model}", root =>
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => HasArrived ? 1 : Animator.State().Progress;
+
+    /// <param name="model">The figure that is whole.</param>
+    /// <param name="machine">Leads its change.</param>
+    /// <param name="bearer">The figure inside it, if there is one.</param>
+    public static Template Template(string model, string machine = RobotMachine, string bearer = "") => new($"Change of {model}", root =>
     {
-        var world = root.World;
-        root.Layer = world.Layers[MissionLayers.Vehicle];
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = world.Models.Get(model) });
-        root.Add(new Body { IsKinematic = true });
-        root.Add(new CapsuleCollider { Centre = new(0, 1.1f, 0), Height = 2, Radius = 0.9f });
-        var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(Machine), Renderer = figure });
-        root.Add(new ShapeChange());
-        root.Add(new TransformationPresenter { Animator = animator });
+        root.Layer = root.World.Layers[MissionLayers.Vehicle];
+        var body = root.Add(new Body { IsKinematic = true, Freeze = Freeze.RotationX | Freeze.RotationZ });
+        var collider = root.Add(new CapsuleCollider());
+        Shape(collider, StandingSize, 1);
+        var figure = AddFigure(root, model, machine);
+        var man = bearer == "" ? null : AddFigure(root.AddChild("Bearer"), bearer, machine);
+        root.Add(new ShapeChange { Bearer = man?.Renderer });
+        root.Add(new TransformationPresenter { Animator = figure, Bearer = man, Body = body, Collider = collider });
     });
 
     /// <summary>Begins a change in the shape that he has now.</summary>
-    /// <param name="pose">That of the robot on foot, who is shown no longer.</param>
+    /// <param name="pose">That of the body on foot, which is shown no longer.</param>
     public void Begin(int id, bool toVehicle, Animator? pose = null)
     {
-        (ID, IsToVehicle) = (id, toVehicle);
-        Animator.Restart();
-        if (pose != null) Animator.TakePose(pose);
-        Animator.Pull(toVehicle ? ToVehicle : ToRobot);
-        // No frame may show him in the wrong shape.
-        Animator.Advance(0);
+        (ID, IsToVehicle, fullSize) = (id, toVehicle, Vector3.Zero);
+        Begin(Animator, pose);
+        if (Bearer != null) Begin(Bearer, pose);
     }
 
-    public void DeInit() => ID = RuntimeIDUtils.UndefinedID;
+    /// <summary>From now on he has weight, and slides on at a speed. His body grows to its full size until he arrives.</summary>
+    public void Throw(Vector3 velocity, Vector3 angularVelocity, Vector3 size, float mass)
+    {
+        (fullSize, growth) = (size, 0);
+        (Body.IsKinematic, Body.Mass) = (false, mass);
+        Collider.Material = SurfaceMaterial.Smooth;
+        Grow();
+        (Body.Velocity, Body.AngularVelocity) = (velocity, angularVelocity);
+    }
+
+    public void DeInit()
+    {
+        ID = RuntimeIDUtils.UndefinedID;
+        Body.IsKinematic = true;
+        Shape(Collider, StandingSize, 1);
+    }
+
+    protected override void OnStep()
+    {
+        if (fullSize == Vector3.Zero) return;
+        var upright = Engine.Maths.Rotations.Yaw(Transform.Euler.Y);
+        if (MathF.Abs(Transform.Up.Y) < 0.9999f)
+            Transform.Rotation = Quaternion.Normalize(Quaternion.Lerp(Transform.Rotation, upright, AngleStabilizationSpeed * Clock.Delta));
+        if (Progress - growth >= GrowthStep) Grow();
+    }
+
+    private static int[] Hashes(params string[] names) => [.. names.Select(AnimationName.Hash)];
+
+    private static Animator AddFigure(SceneObject holder, string model, string machine)
+    {
+        var renderer = holder.AddChild("Figure").Add(new ModelRenderer { Model = holder.World.Models.Get(model) });
+        return holder.Add(new Animator { Machine = holder.World.Animation.GetMachine(machine), Renderer = renderer });
+    }
+
+    private void Begin(Animator animator, Animator? pose)
+    {
+        animator.Restart();
+        if (pose != null) animator.TakePose(pose);
+        foreach (int trigger in IsToVehicle ? ToApart : ToWhole) animator.Pull(trigger);
+        // No frame may show him in the wrong shape.
+        animator.Advance(0);
+    }
+
+    /// <summary>In a few steps, since each is a new shape.</summary>
+    private void Grow()
+    {
+        growth = Progress;
+        Shape(Collider, fullSize, CollidersStartScale + (1 - CollidersStartScale) * growth);
+    }
+
+    /// <summary>It lies along what is longer than high, and its round underside slides over kerbs.</summary>
+    private static void Shape(CapsuleCollider collider, Vector3 size, float scale)
+    {
+        float radius = MathF.Min(size.X, size.Y) / 2;
+        bool lies = size.Z > size.Y;
+        collider.Direction = lies ? CapsuleDirection.Z : CapsuleDirection.Y;
+        collider.Radius = radius;
+        collider.Height = MathF.Max(2 * radius, (lies ? size.Z : size.Y) * scale);
+        collider.Centre = Vector3.UnitY * (lies ? radius : collider.Height / 2);
+    }
 }

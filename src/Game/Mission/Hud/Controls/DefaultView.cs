@@ -143,6 +143,8 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void ToggleInteractButton(bool status) => interactButton.Toggle(status);
 
+    public void AllowInteraction(bool status) => controller.ToggleInteractButton(status);
+
     public void SetInteractButtonSprite(InteractSprite sprite)
     {
         interactButton.SetSprite(sprite.Sprite);

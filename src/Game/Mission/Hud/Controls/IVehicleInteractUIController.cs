@@ -26,6 +26,9 @@ public interface IVehicleInteractView : IView
 {
     void ToggleInteractButton(bool status);
 
+    /// <summary>Whether the running control mode wants the button. It shows as soon as nothing else stands in its way.</summary>
+    void AllowInteraction(bool status);
+
     void SetInteractButtonSprite(InteractSprite sprite);
 
     void InteractButtonCooldown();

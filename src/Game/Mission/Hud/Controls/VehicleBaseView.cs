@@ -58,6 +58,8 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     public void ToggleInteractButton(bool status) => interactButton.Toggle(status);
 
+    public void AllowInteraction(bool status) => Controller.ToggleInteractButton(status);
+
     public void SetInteractButtonSprite(InteractSprite sprite) => interactButton.SetSprite(sprite.Sprite);
 
     public void InteractButtonCooldown() => Controller.InteractButtonCooldown();

@@ -53,8 +53,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Rigidbody.UsesGravity = true;
         Hero.GetModelHelper().HipsOrientedCollider?.IsEnabled = true;
         movementController = new(Rigidbody, Animator, Ground);
-        string config = (Player.GetArchetype() as TransformerArchetypeInfo)?.NoAimCameraConfigName ?? ThirdPersonConfigType.Default;
-        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, config);
+        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, Player.GetArchetype().NoAimCameraConfigName);
         ShowControls(RightControllPanelType.Ragdoll);
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Parachute, OpenParachute);

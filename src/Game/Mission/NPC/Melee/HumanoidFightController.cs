@@ -81,7 +81,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Knows how to strike.</summary>
     public bool IsReadyToWork => usualMoves.Count > 0;
 
-    public bool IsFighterTransformer { get; init; }
+    public bool IsFighterTransformer { get; set; }
 
     protected IHumanoidPresenter Presenter { get; private set; } = null!;
     protected Animator ControlledAnimator { get; private set; } = null!;

@@ -26,7 +26,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplyer = 0.3f;
     private const float YInputForSprint = 2;
     private const float JumpDelay = 0.25f;
-    private const float GravityConstant = 20, Windage = 0.02f, UpwardWindage = 0.2f;
+    private const float Windage = 0.02f, UpwardWindage = 0.2f;
     private const float MaxCheckDistanceToGround = 0.5f, OnGroundStickThreshold = 0.1f, StickGroundOffsetY = 0.03f;
     private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
     private const float MoveTreshold = 0.1f;
@@ -43,8 +43,11 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Whoever is slower in the air than so many metres a second for so many seconds has been caught by something.</summary>
     private const float CaughtSpeed = 0.2f, CaughtSeconds = 0.15f;
 
-    /// <summary>The highest kerb that somebody steps on by himself.</summary>
-    private const float StepHeight = 0.36f;
+    /// <summary>The highest kerb that a man steps on by himself, and his own height.</summary>
+    private const float ManStepHeight = 0.36f, ManHeight = 1.8f;
+
+    /// <summary>Metres a second squared for each unit of weightlessness, in shares of the world's gravity.</summary>
+    private const float Buoyancy = 0.267f;
 
     /// <summary>Weight of somebody who jumps, in shares of the world's gravity: without it he would float.</summary>
     private const float Heaviness = 1.42f;
@@ -52,8 +55,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>How fast the wish bends a jump, in metres a second squared. It never makes a jump longer.</summary>
     private const float AirSteering = 9, SlowestSteered = 2.5f;
 
+    /// <summary>Metres a second squared that his soles take from a speed that no legs can run, until he runs it.</summary>
+    private const float SkidBrake = 16, SkidEnd = 7;
+
     private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
 
+    private float size = 1;
     private float jumpPower;
     private float additionalJumpForce;
     private float gravityReduce;
@@ -66,6 +73,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool isBlocked;
     private bool isFootDown;
     private bool isInAir;
+    private bool isSkidding;
     private Vector3 groundVelocity;
     private Vector3 feet;
     private float stalledSeconds;
@@ -88,6 +96,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Called at the end of a dodge.</summary>
     public Action? OnJumpAsideAction { private get; set; }
 
+    /// <summary>He slides on over the ground on which he has come to stand.</summary>
+    public bool IsSkidding => isSkidding && IsDown;
+
     /// <summary>Really down: somebody who falls counts as grounded a few steps earlier, so that he can prepare for it.</summary>
     public bool IsDown => OnGround && (touchesGround || !IsJumping);
 
@@ -101,12 +112,16 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private Collider MainCollider { get; set; } = null!;
 
+    private float StepHeight => ManStepHeight * size;
+
     public void Init(Body rigidbody, Collider mainCollider, Animator animator, float jumpPower)
     {
         ControlledRigidbody = rigidbody;
         MainCollider = mainCollider;
         ControlledAnimator = animator;
         this.jumpPower = jumpPower;
+        // Robots step over what a man has to walk round.
+        size = MathF.Max(1, ((mainCollider as CapsuleCollider)?.Height ?? ManHeight) / ManHeight);
         animator.Marked += Hear;
         rigidbody.Freeze = Freeze.Rotation;
     }
@@ -115,7 +130,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         ControlledAnimator.Marked -= Hear;
         additionalJump = null;
-        (IsJumping, JumpVelocity) = (false, Vector3.Zero);
+        (IsJumping, JumpVelocity, isSkidding) = (false, Vector3.Zero, false);
     }
 
     public virtual void MoveProcess(HumanoidMovementInput input)
@@ -131,7 +146,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         HearLanding();
         if (IsDown) JumpVelocity = Vector3.Zero;
         Hold(moveVector, ref velocity);
-        if (OnGround && !IsJumping) StepUp(delta);
+        if (isSkidding && OnGround) Brake(ref velocity, delta);
+        else if (OnGround && !IsJumping) StepUp(delta);
         if (OnGround) ControlOnGround(input, moveVector, ref velocity);
         else ControlInAir(moveVector, ref velocity, delta);
         if (path != moveVector) (input.SideInput, input.ForwardInput) = InputFor(path, input.LookDirection);
@@ -159,10 +175,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     public void CancelAdditionalJump() => additionalJump = null;
 
+    /// <summary>Lets the speed that the body has die away on the ground, where clips alone would end it at once.</summary>
+    public void Skid() => isSkidding = ControlledRigidbody.Velocity.Flat().Length() > SkidEnd;
+
     /// <summary>Share by which jumps start faster.</summary>
     public void SetAdditionalJumpForce(float value) => additionalJumpForce = value;
 
-    /// <summary>Share of the weight that the body does not feel in the air.</summary>
+    /// <summary>How much the body floats in the air; less than 0 makes it heavier.</summary>
     public void SetGravityReduce(float value) => gravityReduce = value;
 
     /// <summary>The thicker the air, the more speed it takes; little of that is felt upward.</summary>
@@ -221,7 +240,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
             IsJumpAside = false;
             OnJumpAsideAction?.Invoke();
         }
-        animator.MovesBody = OnGround;
+        animator.MovesBody = OnGround && !isSkidding;
         animator.GroundNormal = IsDown ? Normal : Vector3.UnitY;
 
         var local = input.AimInput ? new Vector3(input.SideInput, 0, input.ForwardInput) : ControlledTransform.DirectionToLocal(moveVector);
@@ -366,6 +385,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (stands) velocity = Vector3.Zero;
     }
 
+    private void Brake(ref Vector3 velocity, float delta)
+    {
+        float speed = MathF.Max(0, velocity.Flat().Length() - SkidBrake * delta);
+        isSkidding = speed > SkidEnd;
+        velocity = velocity.Flat().ClampLength(speed).WithY(velocity.Y);
+    }
+
     /// <summary>Lifts the body while it nears a kerb, so that it is up when its middle reaches the edge.</summary>
     private void StepUp(float delta)
     {
@@ -413,8 +439,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>What is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
     private bool FindWall(Vector3 way, float reach, out Vector3 normal)
     {
-        const float thickness = 0.18f;
-        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + 0.2f), feet + Vector3.UnitY * 1.4f, thickness);
+        float thickness = 0.18f * size;
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (1.4f * size), thickness);
         var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach,
             new(groundLayerMask, Except: ControlledTransform.Object));
         normal = hit.Normal.Flat().Unit();
@@ -466,9 +492,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private void ControlInAir(Vector3 moveVector, ref Vector3 velocity, float delta)
     {
         CalculateAirVelocityChange(delta, ref velocity);
-        var gravity = ControlledRigidbody.World.Physics.Gravity;
-        velocity += gravity * ((Heaviness - 1) * delta);
-        if (gravityReduce > 0) ControlledRigidbody.Push(gravity * (-GravityConstant * gravityReduce));
+        velocity += ControlledRigidbody.World.Physics.Gravity * ((Heaviness - 1 - Buoyancy * gravityReduce) * delta);
         if (moveVector != Vector3.Zero)
         {
             float most = MathF.Max(velocity.Flat().Length(), SlowestSteered);

@@ -5,7 +5,6 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Helpers;
@@ -217,10 +216,10 @@ internal sealed class ChangeTransformerVehicleTask(QuestData data) : AbstractTas
     public override void UpdateProcess()
     {
         var actor = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor();
-        bool isThere = transformationToVehicle ? actor is ITransformerVehicleActor : actor is IDefaultTransformerActor;
-        bool isOther = transformationToVehicle ? actor is IDefaultTransformerActor : actor is ITransformerVehicleActor;
-        if (isOther && actor is IForceChangeTransformerState robot) robot.ChangeTransformerState();
-        if (isThere) FinishTask();
+        var (wanted, other) = transformationToVehicle ? (TransformerState.Vehicle, TransformerState.Robot) : (TransformerState.Robot, TransformerState.Vehicle);
+        if (actor is not IForceChangeTransformerState robot) return;
+        if (robot.TransformerState == wanted) FinishTask();
+        else if (robot.TransformerState == other) robot.ChangeTransformerState();
     }
 }
 

@@ -1,7 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
@@ -38,7 +37,7 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         base.UpdateStatsValues();
         Plane.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
-        Plane.AccelAdditional = Math.Clamp(Stats.GetStatValue(StatTypes.CarAcceleration), 0, 1);
+        Plane.AccelAdditional = Math.Clamp(AccelerationStat, 0, 1);
     }
 
     protected override void StepDrive()

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -33,9 +34,10 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
 /// Base of all modes in which the hero drives. It has all that happens to a vehicle and to him in it: hits, blasts, crashes, water, the wreck,
-/// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its step.
+/// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its step. <see cref="OwnShape"/> knows what
+/// differs for a hero who has turned into the vehicle himself.
 /// </summary>
-public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
+public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
     IVoidZoneReactable, IPostResolved
 {
     /// <summary>Metres a second.</summary>
@@ -67,7 +69,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private TheftVehiclesCollector theftVehiclesCollector = null!;
     [Inject] private BindoraContext context = null!;
+    [Inject] private ITransformerTransitionActor transitionActor = null!;
     private ActorVehicleWeapon weapons = null!;
+    private OwnShape shape = null!;
     private VehicleInfo info = null!;
     private VehicleSit driverSeat = null!;
     private Vector3 lastPosition;
@@ -82,7 +86,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     protected bool IsPlayerDead => diedAt != null;
     protected bool PlayerInWater { get; private set; }
     protected bool VehicleMotorInWater { get; private set; }
-    protected override float HealthScale => 1 + healthStat / Vehicle.Status.MaxHealth;
+    protected override float HealthScale => IsHimself ? Player.GetPlayerMaxHP() / Vehicle.Status.MaxHealth : 1 + healthStat / Vehicle.Status.MaxHealth;
+
+    /// <summary>How good the hero is at this: from 0 to 1, and more with the best of clothes.</summary>
+    protected float SpeedStat => IsHimself ? shape.Speed : statsManager.GetStatValue(StatTypes.CarSpeed);
+
+    protected float AccelerationStat => IsHimself ? shape.Acceleration : statsManager.GetStatValue(StatTypes.CarAcceleration);
+
+    private bool IsHimself => shape.Form != null;
 
     /// <summary>The stat that adds to the vehicle's health.</summary>
     protected abstract string HealthStat { get; }
@@ -94,6 +105,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         Inputs = new(inputManager);
         weapons = context.InjectDependenciesTo(new ActorVehicleWeapon());
+        shape = context.InjectDependenciesTo(new OwnShape());
         statsManager.AddListener<StatsRecalculateEvent>(_ =>
         {
             if (Held != null) UpdateStatsValues();
@@ -102,15 +114,16 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
 
     public abstract bool CanDrive(VehicleStatus status);
 
-    public void Play(VehicleContainer vehicle)
+    public void Play(VehicleContainer vehicle, TransformerArchetypeInfo? form = null)
     {
         var body = Begin(vehicle);
+        shape.Begin(form, vehicle, View);
         (info, driverSeat, diedAt, PlayerInWater, VehicleMotorInWater) = (vehicle.Info, vehicle.DriverSeat, null, false, false);
         bool wasOutside = !Hero.IsAttached;
         Hero.Attach(vehicle);
         Hero.HideFor(info);
         if (wasOutside) Hero.Sit(driverSeat, atOnce: true);
-        driverSeat.ToggleDamageCollider(true);
+        driverSeat.ToggleDamageCollider(!IsHimself);
         IK = new(body, driverSeat.HumanoidIKFollowTargets);
         lastPosition = vehicle.Transform.Position;
         FollowVehicle(glides: wasOutside);
@@ -122,14 +135,17 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         UpdateStatsValues();
         questReceiver.GetActionReceiver().PlayerGetInVehicleQuestAction(vehicle.ID, info.GetName());
         TellQuest(DamageType.Simple);
-        theftVehiclesCollector.AddCollection(vehicle.ID);
+        if (!IsHimself) theftVehiclesCollector.AddCollection(vehicle.ID);
     }
 
     // Frames and steps.
 
     public sealed override void ProcessUpdate()
     {
-        if (diedAt is { } time) Lie((float)(Clock.Now - time));
+        if (diedAt is { } time)
+        {
+            if (!IsHimself) Lie((float)(Clock.Now - time));
+        }
         else
         {
             IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
@@ -142,6 +158,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     public sealed override void ProcessFixedUpdate()
     {
         if (Held == null) return;
+        if (IsHimself) shape.Step();
         StepDrive();
         weapons.Step(Clock.Step);
         CountWay();
@@ -153,6 +170,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     }
 
     // Answers.
+
+    public TransformerState TransformerState => IsHimself ? TransformerState.Vehicle : TransformerState.None;
+
+    public float GetCollisionDamageModifier(DamageType damageType) => IsHimself ? shape.GetCollisionDamageModifier(damageType) : 1;
+
+    public override bool CanRepairVehicle() => !IsHimself && base.CanRepairVehicle();
+
+    public override bool IsIgnoreStatusEffect(int id, string effectType) => IsHimself || base.IsIgnoreStatusEffect(id, effectType);
 
     public override bool IsPlayerVehicleDrive() => true;
 
@@ -187,8 +212,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
 
     public override void Hit(HitParams hitParams)
     {
-        if (!IsContainsParentId(hitParams.OwnerId) || (hitParams.OtherId == Player.GetPlayerID() && !info.Kind.TakesOwnHits)) return;
-        if (ReachesDriver(hitParams, out var place))
+        if (!IsContainsParentId(hitParams.OwnerId) || (hitParams.OtherId == Player.GetPlayerID() && (IsHimself || !info.Kind.TakesOwnHits))) return;
+        if (IsHimself)
+        {
+            HitEffects.ShowHit(hitParams);
+            if (!Player.Immortal()) shape.Hurt(hitParams.Damage, hitParams.DamageType, hitParams.OtherId);
+        }
+        else if (ReachesDriver(hitParams, out var place))
             Player.Hit(hitParams with { OwnerId = Player.GetPlayerID(), HitPos = place, EquilibriumDamage = 0 });
         else
         {
@@ -219,9 +249,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
-        bool isThrown = !IsPlayerDead && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
+        bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
         float speed = share * Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
-        if (speed > MinSpeedForCollisionDestruction) Crash(speed);
+        if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(Vector3.UnitY * ThrowLift - collision.RelativeVelocity);
     }
 
@@ -245,6 +275,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (IsStopped() || IsPlayerDead) return;
         diedAt = Clock.Now;
+        if (IsHimself)
+        {
+            FallApart();
+            return;
+        }
         IK.SetIKControl(false, 0.1f);
         IK.IsShooting = false;
         Hero.Carrier.Play(SeatMove.Dead, driverSeat, SeatCarrier.In(driverSeat), SeatCarrier.In(driverSeat));
@@ -253,11 +288,25 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
 
     public override void PlayerResurrect() => SetupDefaultActor();
 
-    public override void LeaveVehicle() => Leave(VehicleExitWay.GetOutIndependently);
+    public override void LeaveVehicle()
+    {
+        if (IsHimself) ChangeTransformerState();
+        else Leave(VehicleExitWay.GetOutIndependently);
+    }
+
+    /// <summary>The vehicle stands up, at the speed that it has.</summary>
+    public void ChangeTransformerState()
+    {
+        if (Held == null || !IsHimself || IsPlayerDead || !shape.CanStandUp) return;
+        var (velocity, angularVelocity) = (Held.Body.Velocity, Held.Body.AngularVelocity);
+        PutOutside();
+        End(velocity, isUpright: true);
+        transitionActor.Play(closes: true, velocity, angularVelocity);
+    }
 
     protected void Leave(VehicleExitWay way)
     {
-        if (Held != null && !IsPlayerDead) getOutActor.Play(PassOn(), way);
+        if (Held != null && !IsPlayerDead && !IsHimself) getOutActor.Play(PassOn(), way);
     }
 
     /// <summary>The vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>
@@ -285,7 +334,27 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     {
         if (Held != null) LetGo();
         notification.RemoveNotification(SituationType.Drowning);
+        shape.End();
         base.Stop();
+    }
+
+    /// <summary>A robot who stands up does so where his vehicle was.</summary>
+    protected override void PutOutside()
+    {
+        if (IsHimself && Held != null) Hero.Body.Transform.Place(Held.Transform.Position, Rotations.Look(Held.Transform.Forward.Flat()));
+        else base.PutOutside();
+    }
+
+    /// <summary>Nothing is left of a vehicle that has become a robot.</summary>
+    protected override void HandBack(VehicleStatus status)
+    {
+        if (!IsHimself)
+        {
+            base.HandBack(status);
+            return;
+        }
+        status.ResetSoundController();
+        questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, false);
     }
 
     /// <summary>He dies in it, and the blast takes him along.</summary>
@@ -296,6 +365,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         Player.CallDie();
         // Whoever can't be killed is only thrown out.
         if (!IsPlayerDead && !IsStopped()) EndInRagdoll(Vector3.UnitY * ThrowLift);
+    }
+
+    /// <summary>He has no health left, and so the vehicle has none.</summary>
+    private void FallApart()
+    {
+        LetGo();
+        Camera.SetFollowTarget(Hero.MoveOver(() => Wrecks.DestroyVehicle(PutAway())), false);
     }
 
     private void LetGo()
@@ -332,17 +408,22 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
     }
 
     /// <summary>A crash is several contacts in a row, of which the hardest counts.</summary>
-    private void Crash(float speed)
+    private void Crash(float speed, int otherID)
     {
         float counted = Clock.Now - lastCrash.Time < CrashSeconds ? lastCrash.Speed : 0;
         if (speed <= counted) return;
         lastCrash = (Clock.Now, speed);
-        DamageVehicle((speed - counted) * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
+        if (IsHimself) shape.Hurt(OwnShape.DamageOf(speed) - OwnShape.DamageOf(counted), DamageType.Collision, otherID);
+        else DamageVehicle((speed - counted) * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
     }
 
     private bool OfferToSave(float damage, DamageType type) => dontDieManager.TrySavePlayer(() => DamageVehicle(damage, type, dontDie: false));
 
-    private void TellHealth() => Player.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
+    /// <summary>One bar is enough for a hero who is his vehicle.</summary>
+    private void TellHealth()
+    {
+        if (!IsHimself) Player.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
+    }
 
     private void TellQuest(DamageType type)
     {
@@ -374,14 +455,19 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, ICollisionEnte
         bool wasWet = VehicleMotorInWater, wasUnder = PlayerInWater;
         VehicleMotorInWater = vehicle.ProcessWater(waterManager);
         PlayerInWater = !info.Kind.IsAtHomeUnderWater && waterManager.IsInWater(Hero.Animator.GetBone(HumanBone.Head).Transform.Position);
+        if (IsHimself)
+        {
+            shape.ProcessWater(VehicleMotorInWater);
+            PlayerInWater = VehicleMotorInWater;
+        }
         if (VehicleMotorInWater && !wasWet) Drown(vehicle);
         if (PlayerInWater != wasUnder)
         {
             Camera.SetMode(PlayerInWater ? CameraBehaviourNames.CarInWaterCameraName : info.CameraBehaviour, info.GetName());
-            if (PlayerInWater) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+            if (PlayerInWater && !IsHimself) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
             else notification.RemoveNotification(SituationType.Drowning);
         }
-        if (!PlayerInWater) return;
+        if (!PlayerInWater || IsHimself) return;
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
         else PlayerActorUtils.Hurt(Player, UnderWaterDPS * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }

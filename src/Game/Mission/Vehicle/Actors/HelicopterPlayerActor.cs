@@ -38,7 +38,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void UpdateStatsValues()
     {
         base.UpdateStatsValues();
-        helicopter.UpdateMoveParameters(Stats.GetStatValue(StatTypes.CarSpeed));
+        helicopter.UpdateMoveParameters(SpeedStat);
     }
 
     protected override void ProcessDrive() { }

@@ -1,3 +1,5 @@
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
@@ -8,5 +10,10 @@ public interface IDrivingActor : IPlayerActor
     bool CanDrive(VehicleStatus status);
 
     /// <summary>Takes over a vehicle with its family's driven presenter. A hero who does not hang on it yet is put into its seat.</summary>
-    void Play(VehicleContainer vehicle);
+    /// <param name="vehicle">Has been given up by its last holder.</param>
+    /// <param name="form">The robot whose shape it is; none for a vehicle that he only drives.</param>
+    void Play(VehicleContainer vehicle, TransformerArchetypeInfo? form = null);
+
+    /// <summary>Multiplies what others suffer from him.</summary>
+    float GetCollisionDamageModifier(DamageType damageType);
 }

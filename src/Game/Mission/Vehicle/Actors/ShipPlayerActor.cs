@@ -40,7 +40,7 @@ public sealed class ShipPlayerActor : DrivingActor
     {
         base.UpdateStatsValues();
         var info = Vehicle.Info;
-        float speed = Math.Clamp(Stats.GetStatValue(StatTypes.CarSpeed), 0, 1);
+        float speed = Math.Clamp(SpeedStat, 0, 1);
         ship.MaxForwardSpeed = (info.MinSpeedLimit + speed * (info.MaxSpeedLimit - info.MinSpeedLimit)) / CarDriver.MsecToKmh;
     }
 

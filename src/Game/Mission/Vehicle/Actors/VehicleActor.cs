@@ -86,7 +86,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     public float GetVehicleMaxHP() => Held == null ? 0 : Held.Status.MaxHealth * HealthScale;
 
-    public bool CanRepairVehicle() => Held != null;
+    public virtual bool CanRepairVehicle() => Held != null;
 
     public virtual void RepairVehicle(float health) => Held?.SetHealth(MathF.Max(0, Held.Status.CurrentHealth + health / HealthScale));
 
@@ -100,7 +100,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         if (!Vehicle.Status.IsAlive) Wreck();
     }
 
-    public bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);
+    public virtual bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);
 
     public void UpdateStatusEffect(StatusEffectStuff stuff)
     {
@@ -203,7 +203,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     }
 
     /// <summary>Puts somebody who hangs on the vehicle beside the driver's door, or where else there is room.</summary>
-    protected void PutOutside()
+    protected virtual void PutOutside()
     {
         if (Held is not { } vehicle || !seatedHero.IsAttached) return;
         var place = seatedHero.Body.Transform;
@@ -221,7 +221,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         cameraManager.SetFollowTarget(Vehicle.Transform, glides);
     }
 
-    private void End(Vector3 velocity, bool isUpright)
+    protected void End(Vector3 velocity, bool isUpright)
     {
         Stop();
         seatedHero.Detach(velocity, isUpright);

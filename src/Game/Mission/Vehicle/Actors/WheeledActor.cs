@@ -68,8 +68,8 @@ public abstract class WheeledActor : DrivingActor
     {
         base.UpdateStatsValues();
         var info = Vehicle.Info;
-        Driver.SpeedLimit = info.MinSpeedLimit + Stats.GetStatValue(StatTypes.CarSpeed) * (info.MaxSpeedLimit - info.MinSpeedLimit);
-        Driver.AccInputLimit = Stats.GetStatValue(StatTypes.CarAcceleration) + DefaultAccelerationLimit;
+        Driver.SpeedLimit = info.MinSpeedLimit + SpeedStat * (info.MaxSpeedLimit - info.MinSpeedLimit);
+        Driver.AccInputLimit = AccelerationStat + DefaultAccelerationLimit;
     }
 
     protected override void ProcessDrive()

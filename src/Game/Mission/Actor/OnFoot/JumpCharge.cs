@@ -1,0 +1,40 @@
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>Strength for the next jump, gathered while the key is held and spent when it is let go.</summary>
+internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
+{
+    /// <summary>Seconds until there is no more to gather.</summary>
+    private const float FullSeconds = 1.2f;
+
+    /// <summary>Share by which each of those seconds makes the jump faster.</summary>
+    private const float ForceASecond = 0.6f;
+
+    private float seconds;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Share => seconds / FullSeconds;
+
+    /// <summary>Once a physics step. Answers whether he jumps in this one.</summary>
+    public bool Process(bool isHeld)
+    {
+        if (isHeld)
+        {
+            seconds = MathF.Min(seconds + actor.Clock.Delta, FullSeconds);
+            view.SetJumpCooldownCircle(Share);
+            return false;
+        }
+        if (seconds == 0) return false;
+        actor.Movement.ApplyAdditionalForceJump(seconds * ForceASecond);
+        Reset();
+        return true;
+    }
+
+    public void Reset()
+    {
+        if (seconds == 0) return;
+        seconds = 0;
+        view.SetJumpCooldownCircle(0);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
+
+namespace Halyard.Game.Mission.Forms;
+
+/// <summary>
+/// The hero changes his shape. A <see cref="TransformationPresenter"/> stands for him meanwhile and keeps his speed; his own body hangs on it, unseen.
+/// As soon as the animation has arrived, the next mode goes on from there.
+/// </summary>
+[Singleton]
+public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransitionActor, IForceChangeTransformerState, IAvailableToDefaultActor, IPostResolved
+{
+    /// <summary>Nobody stays between two shapes, whatever his animation does.</summary>
+    private const double MostSeconds = 5;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IRagdollPlayerActor ragdollPlayerActor = null!;
+    [Inject] private IDrivingActor[] drivingActors = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private VehicleDepot vehicleDepot = null!;
+
+    private ChangingArchetypeInfo form = null!;
+    private TransformationPresenter change = null!;
+    private SceneObject? home;
+    private double latestEnd;
+    private int sound = -1;
+    private float? soundStopped;
+
+    public TransformerState TransformerState => form is not TransformerArchetypeInfo ? TransformerState.None
+        : change.IsToVehicle ? TransformerState.TransformationToVehicle : TransformerState.TransformationToRobot;
+
+    private ComplexPlayerPresenter Hero => (ComplexPlayerPresenter)Presenter!;
+
+    public void PostResolved()
+    {
+        foreach (var info in databaseManager.GetAllInfoByType<ChangingArchetypeInfo>()) World.Preload.Machines(info.TransitionAnimator);
+    }
+
+    public override void Play() => throw new NotSupportedException("There must be a shape to change into.");
+
+    public void Play(bool closes, Vector3 velocity, Vector3 angularVelocity)
+    {
+        form = (ChangingArchetypeInfo)playerManager.GetArchetype();
+        Begin(currentActorProcessor);
+        var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        change = poolManager.GetFromPool<TransformationPresenter>(TemplateOf(form), body.Transform.Position, body.Transform.Rotation);
+        change.Begin(playerManager.GetPlayerID(), toVehicle: !closes, closes && form is TransformerArchetypeInfo ? null : body.GetAnimator());
+        change.Throw(velocity, angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
+        ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: true);
+        body.Rigidbody.IsEnabled = false;
+        home = body.Object.Parent;
+        body.Object.SetParent(change.Object);
+
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, form.NoAimCameraConfigName);
+        cameraManager.SetFollowTarget(change.Transform, isInterpolateCameraPosition: true);
+        (latestEnd, soundStopped) = (Clock.Now + MostSeconds, null);
+        sound = form.TransformationSound.IsNone ? -1 : soundManager.Play(form.TransformationSound.Name, change.Transform, 0);
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (!change.HasArrived && Clock.Now < latestEnd) return;
+        var (velocity, angularVelocity) = (change.Body.Velocity, change.Body.AngularVelocity);
+        Stop();
+        if (form is TransformerArchetypeInfo robot && change.IsToVehicle) BecomeVehicle(robot, velocity, angularVelocity);
+        else
+        {
+            playerManager.NextArchetypeForm();
+            defaultPlayerActor.Play(velocity);
+        }
+    }
+
+    /// <summary>A pause holds the sound, too.</summary>
+    public override void ProcessLateUpdate()
+    {
+        if (IsStopped() || timeScaleManager.IsPause() == (soundStopped != null)) return;
+        if (soundStopped is { } time)
+        {
+            soundStopped = null;
+            sound = soundManager.Play(form.TransformationSound.Name, change.Transform, 0);
+            soundManager.SetPlayTime(sound, time);
+        }
+        else if (soundManager.IsPlaying(sound))
+        {
+            soundStopped = soundManager.GetPlayTime(sound);
+            soundManager.Stop(sound);
+        }
+    }
+
+    public void ChangeTransformerState() { }
+
+    public void SetupDefaultActor()
+    {
+        if (IsStopped()) return;
+        Stop();
+        defaultPlayerActor.Play();
+    }
+
+    public override void OnQuestRestart() => SetupDefaultActor();
+
+    public override void PlayerResurrect() => SetupDefaultActor();
+
+    public override void PlayerDie()
+    {
+        if (IsStopped()) return;
+        Stop();
+        ragdollPlayerActor.Play(defaultPlayerActor, Vector3.Zero);
+    }
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        if (IsStopped() || !isForceTeleport) return false;
+        SetupDefaultActor();
+        return defaultPlayerActor.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override Vector3 GetPlayerVelocity() => IsStopped() ? Vector3.Zero : change.Body.Velocity;
+
+    protected override void Stop()
+    {
+        soundManager.Stop(sound);
+        Hero.Object.SetParent(home);
+        Hero.Transform.Rotation = Rotations.Look(change.Transform.Forward.Flat());
+        Hero.Rigidbody.IsEnabled = true;
+        ModelUtils.TogglePlayerComponentsOnPresenter(Hero, enable: true, toggleModel: true);
+        change.DeInit();
+        poolManager.ReturnToPool(change);
+        base.Stop();
+    }
+
+    private void BecomeVehicle(TransformerArchetypeInfo robot, Vector3 velocity, Vector3 angularVelocity)
+    {
+        var status = vehicleDepot.Create(databaseManager.GetInfo(robot.VehicleName), Hero.Transform.Position, Hero.Transform.Rotation);
+        (status.LastVelocity, status.LastAngularVelocity) = (velocity, angularVelocity);
+        var driver = Array.Find(drivingActors, actor => actor.CanDrive(status)) ?? throw new InvalidOperationException($"Nobody can drive {status.Info}.");
+        driver.Play(new(vehicleDepot, status, vehicleDepot.FamilyOf(status.Info).Driven), robot);
+    }
+
+    /// <summary>What he is about to be.</summary>
+    private Vector3 SizeAfter(bool closes)
+    {
+        if (form is TransformerArchetypeInfo robot && !closes) return databaseManager.GetInfo(robot.VehicleName).VehicleDimensions;
+        float height = playerManager.GetModelHeight(), width = height / 3;
+        return new(width, height, width);
+    }
+
+    /// <summary>Of man and monster the one that does not consist of parts is inside.</summary>
+    private Template TemplateOf(ChangingArchetypeInfo info)
+    {
+        string own = databaseManager.GetInfo(info.PlayerModelName).Model;
+        string bearer = info is not MutantArchetypeInfo mutant ? "" : own != info.TransitionModel ? own
+            : databaseManager.GetInfo(databaseManager.GetInfo(mutant.NextArchetypeName).PlayerModelName).Model;
+        return TransformationPresenter.Template(info.TransitionModel, info.TransitionAnimator, bearer);
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Player.Events;
+
+namespace Halyard.Game.Mission.Vehicle.Actors;
+
+/// <summary>
+/// What differs when the hero is the vehicle and not its driver: it has his health and no other, takes harm as his form does, and instead of getting
+/// out he stands up where there is room.
+/// </summary>
+internal sealed class OwnShape : ISubBean, IPostInject
+{
+    /// <summary>Metres a second of a crash that he does not feel, and health for each of a harder one.</summary>
+    private const float PainlessCrash = 12, DamagePerSpeed = 0.75f;
+
+    private const float RustPerSecond = 5, CheckRoomInterval = 0.1f;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private INotification notification = null!;
+    private SlowUpdateProc refreshRoom = null!;
+    private VehicleContainer vehicle = null!;
+    private IVehicleView view = null!;
+    private bool isRusting;
+
+    /// <summary>None while he drives what is not himself.</summary>
+    public TransformerArchetypeInfo? Form { get; private set; }
+
+    /// <summary>There is nothing above him that a robot would strike with his head.</summary>
+    public bool CanStandUp { get; private set; }
+
+    public float Speed => statsManager.GetStatValue(Form!.SpeedStat.Name);
+
+    public float Acceleration => statsManager.GetStatValue(Form!.AccelerationStat.Name);
+
+    public void PostInject()
+    {
+        refreshRoom = new(() => view.AllowInteraction(CanStandUp = HasRoom()), CheckRoomInterval);
+        playerManager.AddListener<PlayerHPChangeEvent>(_ => MirrorHealth(), EventContextType.Scene);
+    }
+
+    public void Begin(TransformerArchetypeInfo? form, VehicleContainer newVehicle, IVehicleView newView)
+    {
+        (Form, vehicle, view, CanStandUp) = (form, newVehicle, newView, false);
+        view.ChangeInteractButtonType(form == null ? InteractButtonType.None : InteractButtonType.TransformerToRobot);
+        view.AllowInteraction(true);
+        if (form == null) return;
+        playerManager.SetPlayerReduceDamageConfig(databaseManager.GetInfo(form.TransformerVehicleReduceConfig));
+        MirrorHealth();
+    }
+
+    /// <summary>Once a physics step.</summary>
+    public void Step() => refreshRoom.ProceedOnFixedUpdate();
+
+    public void End() => Rust(false);
+
+    /// <summary>Hurts him as a hit on the vehicle does.</summary>
+    public void Hurt(float damage, DamageType type, int otherID)
+    {
+        float felt = vehicle.CalculateDamageByResistance(type, damage);
+        // All of a ball is its armour.
+        if (type == DamageType.Collision || vehicle.Info.Prototype == VehiclePrototype.Ball) felt *= 1 - statsManager.GetStatValue(Form!.ResistanceStat.Name);
+        PlayerActorUtils.Hurt(playerManager, felt, type, vehicle.Transform.Position, Vector3.UnitY, otherID);
+    }
+
+    /// <summary>Of a crash at so many metres a second.</summary>
+    public static float DamageOf(float speed) => speed > PainlessCrash ? speed * DamagePerSpeed : 0;
+
+    public float GetCollisionDamageModifier(DamageType type)
+        => type == DamageType.Collision && Form is { CollisionStat.IsNone: false } form ? statsManager.GetStatValue(form.CollisionStat.Name) : 1;
+
+    /// <summary>Once a frame. Water only harms whom it rusts.</summary>
+    public void ProcessWater(bool isWet)
+    {
+        Rust(isWet && !playerManager.HaveImmunityForDamage(DamageType.Water));
+        if (isRusting) PlayerActorUtils.Hurt(playerManager, RustPerSecond * vehicle.Presenter.Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+    }
+
+    private bool HasRoom()
+    {
+        float roof = vehicle.Info.VehicleDimensions.Y, height = playerManager.GetModelHeight();
+        return !vehicle.Presenter.World.Physics.Ray(vehicle.Transform.Position + Vector3.UnitY * (roof / 2), Vector3.UnitY, height - roof / 2,
+            new(playerManager.GetWallLayerMask(), Except: vehicle.Presenter.Object)).Found;
+    }
+
+    private void MirrorHealth()
+    {
+        if (Form != null && vehicle.Presenter.IsRunning && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
+            vehicle.SetHealth(playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP() * vehicle.Status.MaxHealth);
+    }
+
+    private void Rust(bool rusts)
+    {
+        if (rusts == isRusting) return;
+        isRusting = rusts;
+        if (rusts) notification.CreateNotification(SituationType.Rusting, "PlayerRustingKey", [], 0);
+        else notification.RemoveNotification(SituationType.Rusting);
+    }
+}
