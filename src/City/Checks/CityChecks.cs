@@ -16,6 +16,9 @@ public sealed class CityChecks(BuiltCity city)
     /// <summary>How far a place may lie from a pavement, and from a lane.</summary>
     private const float ShortWalk = 30, ShortDrive = 80;
 
+    /// <summary>Height of the sea bed below which a submarine can dive.</summary>
+    private const float SubmarineFloor = -9;
+
     public IEnumerable<BrokenRule> Broken()
     {
         (string Rule, Func<IEnumerable<string>> Faults)[] rules =
@@ -32,7 +35,8 @@ public sealed class CityChecks(BuiltCity city)
             ("no road is too steep for its kind", SteepRoads),
             ("cars stay on the ground between two points of a lane", HumpedRoads),
             ("roads have room above them", LowBridges),
-            ("a submarine gets from the docks to the open sea on both sides", ShallowFairways),
+            ("a submarine gets from the docks to the open sea on both sides", ClosedChannels),
+            ("a submarine has water enough on every fairway", ShallowFairways),
             ("an aeroplane gets through the eye of the Needle", ObstaclesOfFlight),
             ("no thing stands on a road, in a wall or across a way on foot", ThingsInTheWay),
             ("every street has a sign of the trouble", StreetsWithoutSign),
@@ -144,18 +148,24 @@ public sealed class CityChecks(BuiltCity city)
         }
     }
 
-    private IEnumerable<string> ShallowFairways()
+    private IEnumerable<string> ClosedChannels()
     {
-        const float depth = -9;
         var channel = city.Plan.Waters.First(water => water.Kind == WaterKind.Channel).Points;
         var found = new HashSet<int> { HeightGrid.Nearest(channel[channel.Length / 2]) };
         var open = new Stack<int>(found);
         while (open.TryPop(out int at))
             foreach (int next in (int[])[at - 1, at + 1, at - HeightGrid.Side, at + HeightGrid.Side])
-                if (next is >= 0 and < HeightGrid.Count && city.Ground.FloorOf(next) < depth && found.Add(next)) open.Push(next);
+                if (next is >= 0 and < HeightGrid.Count && city.Ground.FloorOf(next) < SubmarineFloor && found.Add(next)) open.Push(next);
         var edge = new Vector2(CityPlan.HalfSide - 20);
         foreach (var end in (Vector2[])[channel[0], channel[^1]])
             if (!found.Contains(HeightGrid.Nearest(Vector2.Clamp(end, -edge, edge)))) yield return Spot(end);
+    }
+
+    private IEnumerable<string> ShallowFairways()
+    {
+        foreach (var fairway in city.Plan.Fairways)
+            foreach (var place in Lines.Divide(fairway, HeightGrid.Cell))
+                if (city.Ground.FloorOf(HeightGrid.Nearest(place)) > SubmarineFloor) yield return Spot(place);
     }
 
     private IEnumerable<string> ObstaclesOfFlight()

@@ -27,7 +27,8 @@ public sealed record CityPlan(
     SitePlan[] Sites,
     GuardedPlan[] Guarded,
     PlacePlan[] Places,
-    VehiclePlan[] Vehicles)
+    VehiclePlan[] Vehicles,
+    Vector2[][] Fairways)
 {
     /// <summary>The city lies in a square around the origin; this is half its side in metres.</summary>
     public const float HalfSide = 1350;

@@ -14,5 +14,4 @@ public static class KeySituations
 
     public const string Plane = "plane";
     public const string Map = "map";
-    public const string CashMachine = "cash machine";
 }

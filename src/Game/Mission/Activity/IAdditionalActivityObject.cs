@@ -3,4 +3,7 @@ using Halyard.Game.Mission.Activity.Places;
 namespace Halyard.Game.Mission.Activity;
 
 /// <summary>A place where a small game can be played: a cash machine, a treadmill.</summary>
-public interface IAdditionalActivityObject : IActivityObject;
+public interface IAdditionalActivityObject : IActivityObject
+{
+    IAdditionalActivityParameters DefaultParameters { get; }
+}

@@ -19,7 +19,7 @@ public static class HeroModels
     private const float Slimness = 0.155f;
 
     /// <summary>Share of his height at which a swimmer lies above the place of his feet.</summary>
-    private const float SwimmingLevel = 0.5f;
+    public const float SwimmingLevel = 0.5f;
 
     public static Template Make(PlayerModelInfo info, PlayerModelType type) => type switch
     {

@@ -14,6 +14,7 @@ internal sealed class SmartSubject : Subject
         smart.Add(new CarBehaviours());
         smart.Add(new SmartCarManager());
         smart.Add(new SmartHelicopterManager());
+        smart.Add(new SmartSubmarineManager());
     }
 
     public override void AddTo(ContentAudit audit) => CarBehaviours.Check(audit);

@@ -5,7 +5,6 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Rewards;
@@ -13,10 +12,7 @@ using Halyard.Game.Mission.Rewards;
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
 /// <summary>Offers one kind of small game at its places, starts it there, and pays for each game that was won.</summary>
-/// <param name="game">Its file in content/mini-games.</param>
-/// <param name="read">Reads the rules from it.</param>
-public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<QuestData, TRules> read) : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved
-    where T : class, IAdditionalActivityObject where TRules : class, IAdditionalActivityParameters
+public abstract class AdditionalActivityProcessor<T> : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved where T : class, IAdditionalActivityObject
 {
     private readonly List<T> places = [];
     private readonly HashSet<T> offered = [];
@@ -28,7 +24,6 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IAdditionalActivityActor[] actors = [];
 
-    private TRules rules = null!;
     private bool isActive = true;
 
     public abstract MiniGameKind Kind { get; }
@@ -40,7 +35,6 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     public void PostResolved()
     {
-        rules = MiniGameRules.Load(World, game, read);
         playerActivityManager.AddListener<PlayerActivityActivate>(news => Launch(news.ActivityObject), EventContextType.Scene);
         foreach (var actor in actors) actor.AddListener<ActivityActorFinishEvent>(EndGame, EventContextType.Scene);
     }
@@ -50,7 +44,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     public void SetActiveProcessor(bool value) => isActive = value;
 
     public (IAdditionalActivityObject Place, IAdditionalActivityParameters Parameters)? FindNearest(Vector3 position)
-        => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, rules) : null;
+        => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, nearest.DefaultParameters) : null;
 
     /// <summary>What else must be true for a place to be offered.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
@@ -76,8 +70,8 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     private void Launch(IActivityObject activityObject)
     {
         if (activityObject is not T place || !places.Contains(place)) return;
-        if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, rules))
-            player.LaunchAdditionalActivity(place, rules);
+        if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, place.DefaultParameters))
+            player.LaunchAdditionalActivity(place, place.DefaultParameters);
     }
 
     private void EndGame(ActivityActorFinishData game)
@@ -86,7 +80,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         FinishActivity(place, game.Success);
         if (!game.Success) return;
         int repeatCount = preferenceManager.LoadValue(ActivitySaveKey, 0), bestStars = preferenceManager.LoadValue(BestStarsKey, 0);
-        rewardManager.ShowAndGiveRewardContainer(rules.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
+        rewardManager.ShowAndGiveRewardContainer(place.DefaultParameters.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
         preferenceManager.SaveValue(BestStarsKey, bestStars);
         preferenceManager.SaveValue(ActivitySaveKey, repeatCount + 1);
     }

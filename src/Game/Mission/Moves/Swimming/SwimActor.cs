@@ -9,6 +9,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
@@ -24,7 +25,7 @@ public abstract class SwimActor : MoveActor
 
     protected INotification Notices => notification;
 
-    public override Vector3 GetNPCTargetOffset() => Vector3.UnitY * (Player.GetModelHeight() * 0.75f);
+    public override Vector3 GetNPCTargetOffset() => Vector3.UnitY * (Player.GetModelHeight() * HeroModels.SwimmingLevel);
 
     // Another weapon may come into his hand at any time.
     public override void ProcessUpdate() => Hero.ShowWeapon(false);

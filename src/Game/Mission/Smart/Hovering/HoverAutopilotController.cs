@@ -23,6 +23,7 @@ public abstract class HoverAutopilotController
     private readonly INPCShootManager npcShootManager;
     private readonly NPCWeaponConfig? config;
     private readonly Transform[] gunsMuzzles;
+    private int nextTube;
 
     protected HoverAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
         INPCShootManager npcShootManager)
@@ -49,6 +50,9 @@ public abstract class HoverAutopilotController
         vehicleParent.FixedUpdateProcess(useLowQualityUpdate);
     }
 
+    /// <summary>Once, before its vehicle leaves the scene.</summary>
+    public virtual void Stop() { }
+
     protected abstract HelicopterVehicleParent.Inputs Steer();
 
     /// <summary>Turns the nose to a point, which the physics do by the tail.</summary>
@@ -58,13 +62,17 @@ public abstract class HoverAutopilotController
     /// <summary>May be said in every step.</summary>
     protected void FireRateControl()
     {
-        if (config == null || !npcShootManager.IsAvailableToShoot(config)) return;
+        if (config == null || gunsMuzzles.Length == 0 || !npcShootManager.IsAvailableToShoot(config)) return;
         var aim = Aim;
         foreach (var muzzle in gunsMuzzles)
             if (Vectors.Angle(muzzle.Forward, aim - muzzle.Position) > FireViewAngle) return;
-        foreach (var muzzle in gunsMuzzles)
-            if (config.Weapon.WeaponType == WeaponType.Projectile)
-                npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, PlayerManager.GetPlayerPosition(), Vector3.Zero);
-            else npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
+        if (config.Weapon.WeaponType == WeaponType.Projectile)
+        {
+            // One tube after the other.
+            var muzzle = gunsMuzzles[nextTube++ % gunsMuzzles.Length];
+            npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, aim, Vector3.Zero);
+            return;
+        }
+        foreach (var muzzle in gunsMuzzles) npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
     }
 }

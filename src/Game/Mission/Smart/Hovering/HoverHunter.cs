@@ -13,4 +13,10 @@ public sealed class HoverHunter : VehicleContainer
     }
 
     public HoverAutopilotController Autopilot { get; }
+
+    public override VehicleStatus PutAway()
+    {
+        Autopilot.Stop();
+        return base.PutAway();
+    }
 }

@@ -293,6 +293,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>What it counts as in a brawl when the hero wrecks one, if anything.</summary>
     protected virtual string? BrawlAction(VehicleStatus status) => status.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar";
 
+    /// <summary>Harm to its vehicles is a crime.</summary>
+    protected virtual bool IsUnderTheLaw => true;
+
     /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
     protected virtual bool IsListed(T vehicle) => true;
 
@@ -339,5 +342,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return vehicle.Status.IsAlive;
     }
 
-    private void Report(Criminal crime, int id) => policeManager.PlayerCreateCriminal(crime, id, playerManager.GetPlayerPosition());
+    private void Report(Criminal crime, int id)
+    {
+        if (IsUnderTheLaw) policeManager.PlayerCreateCriminal(crime, id, playerManager.GetPlayerPosition());
+    }
 }

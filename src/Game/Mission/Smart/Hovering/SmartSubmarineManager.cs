@@ -1,0 +1,75 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>Keeps one hostile submarine in the waters round the hero. The police take no interest in it.</summary>
+[Singleton]
+public sealed class SmartSubmarineManager : HoverHunterManager
+{
+    private const int MaxSubmarines = 1;
+
+    /// <summary>Seconds from one attempt to the next.</summary>
+    private const float SpawnDelay = 1;
+
+    /// <summary>Metres to the hero.</summary>
+    private const float MinDistanceToSpawn = 100, MaxDistanceToSpawn = 500, DestroyDistance = 700;
+
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private readonly List<Vector3> availableSpawnPositions = [];
+    private double nextSpawn;
+
+    public Key<CarForSpawn>[] SubmarineForSpawns { get; init; } = [new("CarForSpawn/Submarine")];
+
+    /// <summary>Seconds from one to the next, so that whoever has sunk one gets ashore.</summary>
+    public float SpawnCooldown { get; init; } = 60;
+
+    protected override MapIconType MapIcon => MapIconType.Submarine;
+
+    protected override bool IsUnderTheLaw => false;
+
+    private WaterRoadPoint[] WaterRoadPoints => World.Scenes.FindComponent<WaterRoadMap>()?.WaterRoadPoints ?? [];
+
+    public override bool IsPlayerCanGetInVehicle(int id) => false;
+
+    public override void UpdateStatusEffect(StatusEffectStuff stuff) { }
+
+    protected override bool IsListed(HoverHunter vehicle) => false;
+
+    protected override string? BrawlAction(VehicleStatus status) => null;
+
+    protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
+        => new SubmarineAutopilotController(vehicle, config, Player, Shooting, waterManager, WaterRoadPoints);
+
+    protected override void OnFrame()
+    {
+        if (gameConditionManager.IsTutorialActive()) return;
+        if (Held.Count < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
+        RemoveOld();
+        ShowOnMap();
+    }
+
+    protected override bool IsLeftBehind(HoverHunter vehicle)
+        => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance;
+
+    private void SpawnSubmarine()
+    {
+        nextSpawn = Clock.Now + SpawnDelay;
+        availableSpawnPositions.Clear();
+        foreach (var point in WaterRoadPoints)
+            if (Vector3.Distance(point.Point, Player.GetPlayerPosition()) is > MinDistanceToSpawn and < MaxDistanceToSpawn) availableSpawnPositions.Add(point.Point);
+        if (availableSpawnPositions.Count == 0) return;
+        var kind = Depot.Database.GetInfo(World.Random.Pick(SubmarineForSpawns));
+        if (TrySpawn(kind, World.Random.Pick(availableSpawnPositions), out _) != null) nextSpawn = Clock.Now + SpawnCooldown;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Driving;
+using Halyard.Game.Mission.Vehicle.Effects;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>
+/// Steers a submarine along the fairways, with its back out of the water. Once the hero swims near it, it dives until only the fin shows,
+/// comes for him and fires torpedoes.
+/// </summary>
+public sealed class SubmarineAutopilotController : HoverAutopilotController
+{
+    private const float MinDistanceToChasePlayer = 100, MinDistanceToPoint = 30, PatrolSpeed = 0.5f;
+
+    /// <summary>Metres of the hull below the surface on patrol and in a chase.</summary>
+    private const float PatrolDepth = 1.7f, ChaseDepth = 2.35f;
+
+    /// <summary>Metres ahead that it keeps free of the shore and whatever stands in the water.</summary>
+    private const float LookAhead = 25, LookSeconds = 0.2f;
+
+    private readonly IWaterManager waterManager;
+    private readonly WaterRoadPoint[] waterRoadPoints;
+    private readonly Wake wake;
+    private WaterRoadPoint target;
+    private double nextLook;
+    private bool isBlocked;
+
+    public SubmarineAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
+        INPCShootManager npcShootManager, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
+        : base(vehicle, config, playerManager, npcShootManager)
+    {
+        (this.waterManager, this.waterRoadPoints) = (waterManager, waterRoadPoints);
+        target = FindNextPoint();
+        wake = new(waterManager, vehicle.Model.Object, vehicle.Info.VehicleDimensions);
+    }
+
+    public override void Stop() => wake.Remove();
+
+    protected override HelicopterVehicleParent.Inputs Steer()
+    {
+        var hero = PlayerManager.GetPlayerPosition();
+        float distance = Vector3.Distance(Here, hero);
+        var velocity = Vehicle.Body.Velocity;
+        bool isAfloat = waterManager.IsInWater(Here, out float surface), isHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
+        wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
+        if (!isHunting && IsNear(target)) target = FindNextPoint();
+        if (Vehicle.Body.Clock.Now >= nextLook)
+        {
+            nextLook = Vehicle.Body.Clock.Now + LookSeconds;
+            isBlocked = !IsFree(Here + Vehicle.Transform.Forward.Flat().Unit() * LookAhead);
+        }
+        if (isHunting && isAfloat && distance < DistanceToShoot) FireRateControl();
+        var goal = isHunting ? hero : target.Point;
+        // It turns before it sets off.
+        float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
+        if (isHunting && distance < DistanceToStop) ahead = 0;
+        return Heading(goal, up: Dive(surface - (isHunting ? ChaseDepth : PatrolDepth) - Here.Y), ahead: isHunting ? ahead : ahead * PatrolSpeed);
+    }
+
+    private bool IsNear(WaterRoadPoint point) => Vector3.Distance(Here.Flat(), point.Point.Flat()) < MinDistanceToPoint;
+
+    private bool IsFree(Vector3 place)
+    {
+        var world = Vehicle.Presenter.World;
+        return !world.Physics.IsBlocked(Here, place.WithY(Here.Y), MissionLayers.FixedGround(world.Layers));
+    }
+
+    /// <summary>Where it goes on from the point that it has reached. One that has strayed goes back to the nearest in open water.</summary>
+    private WaterRoadPoint FindNextPoint()
+    {
+        if (Array.Find(waterRoadPoints, IsNear) is { } here) return Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);
+        return waterRoadPoints.OrderBy(point => Vector3.Distance(Here, point.Point)).FirstOrDefault(point => IsFree(point.Point)) ?? waterRoadPoints[0];
+    }
+
+    /// <param name="missing">Metres that it has to rise.</param>
+    private float Dive(float missing)
+    {
+        const float close = 0.1f, rate = 0.5f;
+        float wrong = missing * rate - Vehicle.Body.Velocity.Y;
+        return MathF.Abs(missing) < close ? 0 : Math.Clamp(wrong, -1, 1);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Smart.Hovering;
+
+/// <summary>A point of a fairway on the surface of the sea, and those to which a submarine may go on from there.</summary>
+public sealed class WaterRoadPoint(Vector3 point)
+{
+    public Vector3 Point => point;
+
+    public List<WaterRoadPoint> ConnectedPoints { get; } = [];
+}
+
+/// <summary>The fairways of a location.</summary>
+public sealed class WaterRoadMap : Component
+{
+    public required WaterRoadPoint[] WaterRoadPoints { get; init; }
+
+    /// <param name="fairways">Lines from point to point. Those that share a point meet there.</param>
+    public static WaterRoadMap Of(Vector2[][] fairways)
+    {
+        var points = fairways.SelectMany(line => line).Distinct().ToDictionary(place => place, place => new WaterRoadPoint(new(place.X, 0, place.Y)));
+        foreach (var line in fairways)
+            for (int i = 1; i < line.Length; i++)
+            {
+                var (from, to) = (points[line[i - 1]], points[line[i]]);
+                from.ConnectedPoints.Add(to);
+                to.ConnectedPoints.Add(from);
+            }
+        return new() { WaterRoadPoints = [.. points.Values] };
+    }
+}

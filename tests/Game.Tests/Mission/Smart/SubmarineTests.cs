@@ -1,0 +1,109 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Smart.Hovering;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Tests.Mission.Vehicle;
+
+namespace Halyard.Game.Tests.Mission.Smart;
+
+/// <summary>A sea with a fairway along it beside the yard.</summary>
+public sealed class SubmarineTests : IDisposable
+{
+    private static readonly Vector2[] Fairway = [new(600, -1000), new(600, -850), new(600, -700), new(600, -550)];
+
+    private readonly ITestOutputHelper output;
+    private readonly Track track = new(new Hero.Yard(50));
+
+    public SubmarineTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        track.Do(() =>
+        {
+            var sea = track.Yard.World.Scenes.Active.AddObject("Sea");
+            track.Yard.Find<IWaterManager>().AddBounds(sea.Add(new WaterBounds { Center = new(600, -12, -800), Size = new(300, 24, 900) }));
+            sea.Add(WaterRoadMap.Of([Fairway]));
+        });
+    }
+
+    private SmartSubmarineManager Sea => track.Yard.Find<SmartSubmarineManager>();
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void One_comes_patrols_the_fairway_and_leaves_whoever_stays_ashore_alone()
+    {
+        var yard = track.Yard;
+        yard.Build(new(500, 0, -1000), new(20, 2, 20));
+        yard.Put(500, 1.05f, -1000);
+        track.Until(() => Sea.Held.Count > 0, 5);
+        var submarine = Sea.Held[0];
+        Assert.Contains(Fairway, point => Vector2.Distance(point, Ground(submarine)) < 5);
+        Assert.InRange(Vector3.Distance(submarine.Transform.Position, yard.Place), 100, 500);
+        Assert.False(Sea.IsPlayerCanGetInVehicle(submarine.ID));
+
+        float farthest = 0, way = 0, deepest = 0;
+        var last = Ground(submarine);
+        yard.Run(120, () =>
+        {
+            (way, last) = (way + Vector2.Distance(last, Ground(submarine)), Ground(submarine));
+            farthest = MathF.Max(farthest, MathF.Abs(Ground(submarine).X - 600));
+            deepest = MathF.Min(deepest, submarine.Transform.Position.Y);
+        });
+        output.WriteLine($"{way:0} m in two minutes, {farthest:0.0} m off the fairway, {-deepest:0.0} m deep");
+        Assert.InRange(way, 250, 600);
+        Assert.InRange(farthest, 0, 15);
+        Assert.InRange(deepest, -2.2, -1);
+        Assert.Equal(100, yard.Player.GetPlayerHP());
+        Assert.Same(submarine, Assert.Single(Sea.Held));
+    }
+
+    [Fact]
+    public void It_comes_for_a_swimmer_stops_before_him_and_sends_a_torpedo_every_five_seconds()
+    {
+        var yard = track.Yard;
+        yard.Put(600, -1.4f, -560);
+        track.Until(() => Sea.Held.Count > 0, 5);
+        var submarine = Sea.Held[0];
+        yard.World.Commands.Run("freeze health on");
+        var place = submarine.Transform.Position + new Vector3(0, 0, 95);
+        yard.Put(place.X, -1.4f, place.Z);
+
+        var shots = new List<double>();
+        yard.World.Commands.Run("freeze health off");
+        float nearest = float.MaxValue;
+        yard.Run(30, () =>
+        {
+            nearest = MathF.Min(nearest, Vector3.Distance(submarine.Transform.Position, yard.Place));
+            if (yard.Player.GetPlayerHP() > 99) return;
+            shots.Add(yard.World.Clock.Now);
+            yard.Player.HealPlayer(100);
+        });
+        output.WriteLine($"came to {nearest:0.0} m, hit him at {string.Join(", ", shots.Select(time => $"{time:0.0}"))}");
+        Assert.InRange(nearest, 35, 60);
+        Assert.InRange(shots.Count, 3, 6);
+    }
+
+    [Fact]
+    public void Whoever_sinks_it_is_no_criminal_and_has_peace_for_a_while()
+    {
+        var yard = track.Yard;
+        yard.Put(600, -1.4f, -560);
+        track.Until(() => Sea.Held.Count > 0, 5);
+        var submarine = Sea.Held[0];
+        track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 5000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
+        Assert.Empty(Sea.Held);
+        Assert.NotNull(track.Depot.Find(submarine.ID));
+        Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalPoints());
+        yard.Run(30);
+        Assert.Empty(Sea.Held);
+        track.Until(() => Sea.Held.Count > 0, 40);
+
+        yard.Put(600, 0.05f, 300);
+        track.Until(() => Sea.Held.Count == 0, 2);
+        Assert.Null(track.Depot.Find(submarine.ID));
+    }
+
+    private static Vector2 Ground(HoverHunter vehicle) => new(vehicle.Transform.Position.X, vehicle.Transform.Position.Z);
+}
