@@ -131,6 +131,9 @@ public class VehicleInfo : ShopItemInfo
 
     public bool SecondGunAimed { get; init; } = true;
 
+    /// <summary>Its tower swings toward the aim by its own weight; else it turns at an even rate.</summary>
+    public bool HasHeavyTower { get; init; }
+
     // Loot.
 
     public bool IsAvailableForCraftAbility { get; init; } = true;

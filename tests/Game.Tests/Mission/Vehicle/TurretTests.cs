@@ -41,6 +41,31 @@ public sealed class TurretTests : IDisposable
         Assert.Equal(barrelAt, Numbers.TurnBetween(0, -barrel.LocalEuler.X), 0.1);
     }
 
+    /// <summary>Also from straight behind, where no twist to either side is the shorter one.</summary>
+    [Theory]
+    [InlineData(90)]
+    [InlineData(180)]
+    public void A_heavy_tower_swings_a_little_beyond_its_aim_and_lags_behind_its_hull(float heading)
+    {
+        var gun = new PhysicsTurret(TurretSlot.MainGun, tower, barrel, [muzzle]);
+        var hull = tower.Object.Parent!.Transform;
+        var aim = barrel.Position + Vector3.Transform(Vector3.UnitZ * 4000, Rotations.Yaw(50 + heading));
+        float most = 0, turned = 0;
+        for (int i = 0; i < 250; i++)
+        {
+            gun.AimProcess(aim, 0.02f);
+            float now = MathF.Abs(Numbers.TurnBetween(0, tower.LocalEuler.Y));
+            Assert.InRange(MathF.Abs(now - turned), 0, 3);
+            (turned, most) = (now, MathF.Max(most, now));
+        }
+        Assert.Equal(heading, turned, 0.5);
+        if (heading < 180) Assert.InRange(most - heading, 0.5, 12);
+
+        hull.Rotation = Rotations.Yaw(70);
+        gun.AimProcess(aim, 0.02f);
+        Assert.Equal(heading - 10, MathF.Abs(Numbers.TurnBetween(0, tower.LocalEuler.Y)), 1.5);
+    }
+
     private static Transform Place(SceneObject under, Vector3 place)
     {
         var part = under.AddChild("Part").Transform;

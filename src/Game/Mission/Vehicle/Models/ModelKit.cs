@@ -82,8 +82,9 @@ public sealed class ModelKit
         return second.Length == 0 ? new(gun) : new(gun, new SimpleTurret(TurretSlot.SecondGun, second));
     }
 
-    private static NonPhysicsTurret Arm(TurretSlot slot, Transform? tower, Transform barrel, params Transform[] muzzles)
-        => new(slot, tower, barrel, muzzles) { TurnTowerRate = TowerRate, TurnRate = BarrelRate };
+    private TowerTurret Arm(TurretSlot slot, Transform? tower, Transform barrel, params Transform[] muzzles)
+        => info.HasHeavyTower && tower != null ? new PhysicsTurret(slot, tower, barrel, muzzles) { TurnRate = BarrelRate }
+            : new NonPhysicsTurret(slot, tower, barrel, muzzles) { TurnTowerRate = TowerRate, TurnRate = BarrelRate };
 
     private Collider AddHull(HullBox box)
         => !box.IsRound ? AddBox(model, box.Centre, box.Size)

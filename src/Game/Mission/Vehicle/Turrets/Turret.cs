@@ -28,24 +28,17 @@ public sealed class SimpleTurret(TurretSlot slot, Transform[] fireTransforms) : 
     public override void AimProcess(Vector3 aimPosition, float delta) { }
 }
 
-/// <summary>A tower that turns on its vehicle, with a barrel that goes up and down in it. A vehicle may do without the tower.</summary>
-public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
+/// <summary>Base of the guns whose barrel goes up and down, in a tower that turns on the vehicle. A vehicle may do without the tower.</summary>
+public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : Turret(slot, fireTransforms)
 {
     /// <summary>Degrees a second.</summary>
-    public float TurnTowerRate { get; init; } = 30;
-
     public float TurnRate { get; init; } = 30;
 
     /// <summary>Degrees by which the barrel goes up and down.</summary>
     public float Elevation { get; init; } = 60;
 
     public float Depression { get; init; } = 5;
-
-    /// <summary>Degrees by which the tower turns to the left and to the right; 180 is all the way round.</summary>
-    public float LeftTraverse { get; init; } = 180;
-
-    public float RightTraverse { get; init; } = 180;
 
     public override TurretPosition CurrentPosition
     {
@@ -57,9 +50,13 @@ public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Tr
         }
     }
 
-    public override void AimProcess(Vector3 aimPosition, float delta)
+    public sealed override void AimProcess(Vector3 aimPosition, float delta)
     {
-        if (turretTower != null) TurnTower(turretTower, aimPosition, TurnTowerRate * delta);
+        if (turretTower is { } tower)
+        {
+            var aim = tower.Object.Parent!.Transform.ToLocal(aimPosition) - tower.LocalPosition;
+            tower.LocalRotation = Rotations.Yaw(TurnTower(Heading(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation)), Heading(aim), delta));
+        }
 
         // Its own height counts, or a near target is missed; the way there is as long while the tower still turns.
         var way = turretBarrel.Object.Parent!.Transform.ToLocal(aimPosition) - turretBarrel.LocalPosition;
@@ -68,14 +65,65 @@ public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Tr
         turretBarrel.LocalRotation = Rotations.Toward(turretBarrel.LocalRotation, wanted, TurnRate * delta);
     }
 
-    /// <summary>A tower that can't go all the way round goes back through the front, never across the gap.</summary>
-    private void TurnTower(Transform tower, Vector3 aimPosition, float most)
-    {
-        var way = tower.Object.Parent!.Transform.ToLocal(aimPosition) - tower.LocalPosition;
-        float from = Heading(Vector3.Transform(Vector3.UnitZ, tower.LocalRotation)), to = Math.Clamp(Heading(way), -LeftTraverse, RightTraverse);
-        bool isFree = LeftTraverse + RightTraverse >= 360;
-        tower.LocalRotation = Rotations.Yaw(isFree ? from + Math.Clamp(Numbers.TurnBetween(from, to), -most, most) : Numbers.Toward(from, to, most));
-    }
+    /// <summary>Where the tower points after so many seconds, in degrees to the right of the vehicle's nose.</summary>
+    protected abstract float TurnTower(float from, float to, float delta);
 
     private static float Heading(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+}
+
+/// <summary>Its tower turns at an even rate.</summary>
+public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
+    : TowerTurret(slot, turretTower, turretBarrel, fireTransforms)
+{
+    /// <summary>Degrees a second.</summary>
+    public float TurnTowerRate { get; init; } = 30;
+
+    /// <summary>Degrees by which the tower turns to the left and to the right; 180 is all the way round.</summary>
+    public float LeftTraverse { get; init; } = 180;
+
+    public float RightTraverse { get; init; } = 180;
+
+    /// <summary>A tower that can't go all the way round goes back through the front, never across the gap.</summary>
+    protected override float TurnTower(float from, float to, float delta)
+    {
+        float most = TurnTowerRate * delta, wanted = Math.Clamp(to, -LeftTraverse, RightTraverse);
+        bool isFree = LeftTraverse + RightTraverse >= 360;
+        return isFree ? from + Math.Clamp(Numbers.TurnBetween(from, wanted), -most, most) : Numbers.Toward(from, wanted, most);
+    }
+}
+
+/// <summary>
+/// Its tower is heavy. A motor twists it toward the aim, it swings a little beyond, and it lags behind when the vehicle turns below it.
+/// </summary>
+public sealed class PhysicsTurret(TurretSlot slot, Transform turretTower, Transform turretBarrel, Transform[] fireTransforms)
+    : TowerTurret(slot, turretTower, turretBarrel, fireTransforms)
+{
+    /// <summary>Share of the vehicle's own turn that its bearing does not pass on at once.</summary>
+    private const float Slip = 0.5f;
+
+    private readonly Transform turretBase = turretTower.Object.Parent!.Transform;
+    private float spin;
+    private float? baseHeading;
+
+    /// <summary>Radians a second squared, where the aim is abreast or behind.</summary>
+    public float RotationTorque { get; init; } = 10;
+
+    /// <summary>Share of its speed that the bearing takes from it in a second.</summary>
+    public float Friction { get; init; } = 5;
+
+    public override TurretPosition CurrentPosition
+    {
+        get => base.CurrentPosition;
+        set => (base.CurrentPosition, spin, baseHeading) = (value, 0, null);
+    }
+
+    protected override float TurnTower(float from, float to, float delta)
+    {
+        float missing = float.DegreesToRadians(Numbers.TurnBetween(from, to));
+        float twist = MathF.Abs(missing) > MathF.PI / 2 ? MathF.Sign(missing) : MathF.Sin(missing);
+        spin += (twist * RotationTorque - spin * Friction) * delta;
+        float heading = turretBase.Euler.Y, turned = Numbers.TurnBetween(baseHeading ?? heading, heading);
+        baseHeading = heading;
+        return from + float.RadiansToDegrees(spin) * delta - turned * Slip;
+    }
 }
