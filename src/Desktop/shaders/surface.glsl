@@ -111,7 +111,7 @@ Stuff describe()
     int own = int(more.x);
     vec2 texel = uv;
 #ifdef RICH
-    if (own >= 0 && habits.z == BELT) texel.x += dataAt(own + 7).x;
+    if (own >= 0 && habits.z == BELT) texel.x += habits.x == 1.0 ? dataAt(own + 7).x : dataAt(own + 7).y;
     if (habits.z >= HOMES) return houseFront();
     if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif

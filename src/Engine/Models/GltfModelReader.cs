@@ -149,7 +149,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             RoughnessImage = ReadImage(rough?.Texture, ImageUse.Data),
             GlowImage = ReadImage(glow?.Texture, ImageUse.Colour),
             IsTwoSided = source.DoubleSided,
-            IsBelt = materialName.StartsWith("Track", StringComparison.Ordinal),
+            Belt = materialName switch { "TrackL" => Belt.First, "TrackR" => Belt.Second, _ => Belt.None },
         };
     }
 

@@ -55,8 +55,7 @@ public sealed class Material
     /// <summary>Name in the renderer's <see cref="Picture.LookValues"/> of a colour that takes the place of this one, as for car paint.</summary>
     public string? PaintName { get; set; }
 
-    /// <summary>Its pictures run with <see cref="Picture.LookNames.PictureOffset"/>, as the belts of a tank do.</summary>
-    public bool IsBelt { get; set; }
+    public Belt Belt { get; set; }
 
     /// <summary>Of a house front: how many rooms lie behind the picture, across and up.</summary>
     public Vector2 Rooms { get; set; } = new(4, 4);

@@ -23,8 +23,11 @@ public static class LookNames
     /// <summary>Multiplies what glows.</summary>
     public const string Glow = "_EmissionGain";
 
-    /// <summary>Moves the pictures of belts (<see cref="Models.Material.IsBelt"/>) and of running texts along their first axis.</summary>
+    /// <summary>Moves the pictures of a <see cref="Models.Belt"/> along their first axis.</summary>
     public const string PictureOffset = "_UVOffsetX";
+
+    /// <summary>The same for the second belt of a model.</summary>
+    public const string SecondPictureOffset = "_SecondUVOffsetX";
 
     public const string ShieldColour = "_ShieldColor";
 

@@ -11,7 +11,7 @@ namespace Halyard.Desktop.Rendering.Passes;
 internal sealed class SurfaceShader
 {
     // What a surface is, as surface.glsl counts it.
-    private const float Belt = -1, Leaves = 1, Screen = 2, FirstInterior = 3;
+    private const float RunningBelt = -1, Leaves = 1, Screen = 2, FirstInterior = 3;
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
@@ -44,7 +44,7 @@ internal sealed class SurfaceShader
         float kind = material.Surface switch { Surface.Facade => FirstInterior + (int)material.Interior, Surface.Leaves => Leaves, _ => 0 };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
         if (camera != null) kind = Screen;
-        if (material.IsBelt) kind = Belt;
+        if (material.Belt != Belt.None) kind = RunningBelt;
         float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };
 
         gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);
@@ -53,7 +53,7 @@ internal sealed class SurfaceShader
         if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);
         Shader.Set(baseColour, material.Colour with { W = isSeeThrough ? material.Colour.W : hole });
         Shader.Set(traits, new Vector4(material.Roughness, material.Metal, material.Varnish, hasBumps ? 1 : 0));
-        Shader.Set(habits, new Vector4(material.Rooms, kind, paint));
+        Shader.Set(habits, new Vector4(kind == RunningBelt ? new((int)material.Belt, 0) : material.Rooms, kind, paint));
         Shader.Set(shining, new Vector4(material.Glow, part.Glow?.Texture != null ? 1 : 0));
     }
 }

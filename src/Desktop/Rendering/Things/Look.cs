@@ -24,12 +24,12 @@ internal static class Look
             var place = values.Find(LookNames.HitPoints[i]) ?? default;
             look[4 + i] = place with { W = Number(values, LookNames.HitTimes[i], -1000) };
         }
-        look[7] = new(Number(values, LookNames.PictureOffset, 0), 0, 0, 0);
+        look[7] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
         return look;
     }
 
     /// <summary>Paint alone is nothing special.</summary>
-    public static bool IsSpecial(Vector4[] look) => look[2] != new Vector4(0, 0, 1, 1) || look[3].W != 0 || look[7].X != 0;
+    public static bool IsSpecial(Vector4[] look) => look[2] != new Vector4(0, 0, 1, 1) || look[3].W != 0 || look[7] != Vector4.Zero;
 
     private static float Number(LookValues values, string name, float otherwise) => values.Find(name)?.X ?? otherwise;
 }

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Turrets;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -59,8 +60,9 @@ public sealed class TankTests(ITestOutputHelper output)
         yard.Press("D");
         yard.Run(1);
         yard.Run(2, () => Assert.InRange(Missing(), 0, 6));
+        var belts = TracksVisualisator.SpeedOf(track.Car);
+        Assert.InRange(belts.X - belts.Y, 1, 3);
         yard.Press("D", false);
-        Assert.True(tank.Model.Renderer.Values.All.Count > 0);
 
         foreach (var (look, barrel) in new[] { (-120f, -5f), (160, 60) })
         {

@@ -13,31 +13,45 @@ public sealed class TracksVisualisator
     private const float PictureLength = 0.32f;
 
     private readonly ModelRenderer renderer;
-    private readonly (Transform Part, float Radius)[] ends;
-    private float trackOffset;
+    private readonly (Transform Part, float Radius)[] leftEnds, rightEnds;
+    private Vector2 trackOffset;
 
     public TracksVisualisator(ModelKit kit)
     {
         renderer = kit.Renderer;
-        ends = [.. new[] { ("IdlerL", 0.28f), ("IdlerR", 0.28f), ("SprocketL", 0.3f), ("SprocketR", 0.3f) }
+        (leftEnds, rightEnds) = (EndsOn("L"), EndsOn("R"));
+
+        (Transform, float)[] EndsOn(string side) => [.. new[] { ("Idler" + side, 0.28f), ("Sprocket" + side, 0.3f) }
             .Where(end => kit.Parts.Has(end.Item1)).Select(end => (kit.Parts.Get(end.Item1).Transform, end.Item2))];
     }
 
-    /// <param name="speed">Metres a second of the belts, the mean of both.</param>
-    public void Show(float speed, float delta)
+    /// <param name="speed">Metres a second of the left and of the right belt.</param>
+    public void Show(Vector2 speed, float delta)
     {
-        if (MathF.Abs(speed) < 0.01f) return;
-        trackOffset = (trackOffset + speed * delta / PictureLength) % 1;
-        renderer.Values.Set(LookNames.PictureOffset, trackOffset);
-        foreach (var (part, radius) in ends)
-            part.LocalRotation = Quaternion.Normalize(part.LocalRotation * Rotations.About(Vector3.UnitX, float.RadiansToDegrees(speed * delta / radius)));
+        if (speed.LengthSquared() < 0.0001f) return;
+        trackOffset += speed * (delta / PictureLength);
+        trackOffset -= new Vector2(MathF.Truncate(trackOffset.X), MathF.Truncate(trackOffset.Y));
+        renderer.Values.Set(LookNames.PictureOffset, trackOffset.X);
+        renderer.Values.Set(LookNames.SecondPictureOffset, trackOffset.Y);
+        Turn(leftEnds, speed.X * delta);
+        Turn(rightEnds, speed.Y * delta);
     }
 
     /// <summary>What the wheels of a vehicle say that its belts do.</summary>
-    public static float SpeedOf(CarVehicleParent vehicle)
+    public static Vector2 SpeedOf(CarVehicleParent vehicle)
     {
-        float sum = 0;
-        foreach (var strut in vehicle.Suspensions) sum += strut.Wheel.CurrentRPM / DriveForce.RpmPerRadian * strut.Wheel.TireRadius;
-        return sum / vehicle.Suspensions.Length;
+        var sum = Vector2.Zero;
+        foreach (var strut in vehicle.Suspensions)
+        {
+            float speed = strut.Wheel.CurrentRPM / DriveForce.RpmPerRadian * strut.Wheel.TireRadius;
+            sum += strut.FlippedSideFactor < 0 ? new(speed, 0) : new(0, speed);
+        }
+        return sum / (vehicle.Suspensions.Length / 2f);
+    }
+
+    private static void Turn((Transform Part, float Radius)[] ends, float way)
+    {
+        foreach (var (part, radius) in ends)
+            part.LocalRotation = Quaternion.Normalize(part.LocalRotation * Rotations.About(Vector3.UnitX, float.RadiansToDegrees(way / radius)));
     }
 }
