@@ -136,4 +136,31 @@ public sealed class FlyingTests(ITestOutputHelper output)
         yard.Hold("W+D", 2);
         Assert.True(track.Kmh > 8);
     }
+
+    /// <summary>Who only knows that W is the throttle must not end in the fence behind the runway.</summary>
+    [Fact]
+    public void The_plane_takes_off_by_itself_and_frees_itself_from_a_crash()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+        yard.Press("W");
+        track.Until(() => track.Place.Y > 8, 12);
+        float run = track.Place.Z - Track.Start.Z;
+        yard.Run(6);
+        yard.Press("W", false);
+        output.WriteLine($"at 8 m after {run:0} m, then level at {track.Place.Y:0} m");
+        Assert.InRange(run, 100, 240);
+        Assert.InRange(track.Place.Y, 10, 40);
+
+        var wall = Track.Start + Vector3.UnitX * 60;
+        yard.Build(wall + new Vector3(0, 5, 8), new(30, 10, 2));
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start - Vector3.UnitX * 60);
+        track.Vehicle.Transform.Place(wall + Vector3.UnitY * 3, Rotations.Euler(0, 20, 165));
+        yard.Hold("W", 8);
+        Assert.InRange(track.Tilt, 0, 15);
+        var from = track.Place;
+        yard.Hold("S", 6);
+        Assert.True(Vector3.Distance(from, track.Place) > 5);
+    }
 }

@@ -42,8 +42,10 @@ public sealed class AircraftPlayerActor : WheeledActor
 
     protected override void StepDrive()
     {
-        Plane.SetInput(IsPlayerDead ? default : new(Inputs.Move.X, MayAccelerate ? Inputs.Axis(InputType.VerticalHelicopter) : 0, Inputs.Move.Y));
+        float throttle = MayAccelerate ? Inputs.Axis(InputType.VerticalHelicopter) : 0;
+        Plane.SetInput(IsPlayerDead ? default : new(Inputs.Move.X, throttle, Inputs.Move.Y));
         Plane.FixedUpdateProcess(useLowQualityUpdate: false);
+        if (!Plane.IsFlying) Driver.RockFree(new(Inputs.Move.X, throttle));
     }
 
     protected override DriverInput ReadInput() => default;

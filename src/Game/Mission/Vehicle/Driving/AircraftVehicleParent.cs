@@ -31,6 +31,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Share of the engine's revolutions in level flight without throttle, and with all of it.</summary>
     private const float IdleRpm = 0.54f, FullRpm = 0.85f;
 
+    /// <summary>Left to run at full throttle it lifts off by itself: at so many times its least speed, up to so many metres, with this pull.</summary>
+    private const float EagerSpeed = 1.3f, EagerHeight = 8, EagerPull = -0.4f;
+
     private readonly AircraftPreset flight = preset.Flight;
     private Vector3 eulerAngles;
     private float xVel, zVel;
@@ -59,9 +62,11 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
 
     public void SetInput(Inputs inputs)
     {
-        (InputForMove, isPiloted) = (inputs, true);
+        bool isEager = inputs is { YInput: 1, ZInput: 0 } && EngineForce > flight.TakeoffSpeed * EagerSpeed && height < EagerHeight;
+        (InputForMove, isPiloted) = (isEager ? inputs with { ZInput = EagerPull } : inputs, true);
         SetSteer(inputs.XInput);
-        SetAccel(inputs.YInput, parking: false);
+        bool backsTooFast = inputs.YInput < 0 && EngineForce < -Preset.ReverseSpeedLimit / CarDriver.MsecToKmh;
+        SetAccel(backsTooFast ? 0 : inputs.YInput, parking: false);
     }
 
     /// <summary>It has been put into the air, and flies on whatever its speed was.</summary>
@@ -75,14 +80,17 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
         EngineForce = Vector3.Dot(Body.Velocity, Body.Transform.Forward);
-        var hit = Body.World.Physics.Ray(Body.Transform.Position, -Vector3.UnitY, flight.GroundCheckDistance, Ground);
-        height = hit.Found ? hit.Distance : float.PositiveInfinity;
+        // From inside the hull, since its lowest point may lie a hair below the ground.
+        var hit = Body.World.Physics.Ray(Body.Transform.Position + Vector3.UnitY, -Vector3.UnitY, flight.GroundCheckDistance + 1, Ground);
+        height = hit.Found ? hit.Distance - 1 : float.PositiveInfinity;
         gear = Numbers.Toward(gear, IsFlying && !hit.Found ? 0 : 1, Clock.Step);
         IsFlying = isPiloted && VehicleEnv != VehicleEnvironment.Water && (IsFlying ? StaysUp() : TakesOff());
         Body.UsesGravity = !IsFlying;
         if (!IsFlying)
         {
             base.FixedUpdateProcess(useLowQualityUpdate: false);
+            // Pulled by its wheels alone it would rear up on its tail.
+            if (GroundedWheels > 0) Body.Push(ForwardDir * (AccelInput * flight.Thrust), ForceMode.Acceleration);
             ReadAttitude();
             return;
         }

@@ -81,15 +81,16 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         IsBraking = vehicle.EbrakeInput > 0 || input.HandBrake || (accel < 0 && vehicle.LocalVelocity.Z > 0);
         vehicle.FixedUpdateProcess(useLowQualityUpdate: false);
         if (vehicle.GroundedWheels == 0) LimitFlight(body);
-        RockFree(body, input.HandBrake ? default : move);
+        RockFree(input.HandBrake ? default : move);
     }
 
     /// <summary>
     /// Works a vehicle free that the throttle does not move. One that is wedged between two things turns the way it is steered; one that hangs
     /// on something with a wheel in the air is rocked off it. Each further try the other way shoves it harder.
     /// </summary>
-    private void RockFree(Body body, Vector2 move)
+    public void RockFree(Vector2 move)
     {
+        var body = vehicle.Body;
         bool strains = MathF.Abs(move.Y) > 0.5f && vehicle.UpDot > 0.7f && body.Velocity.Length() < RockSpeed;
         hangTime = strains ? hangTime + Clock.Step : 0;
         if (Vector3.Distance(body.Transform.Position, hangPlace) > FreeDistance) (hangPlace, triedWay, tries) = (body.Transform.Position, 0, 0);

@@ -9,6 +9,9 @@ public sealed record AircraftPreset
     /// <summary>Metres a second from which its wings carry it. In the air they do so down to half of that.</summary>
     public float TakeoffSpeed { get; init; } = 7;
 
+    /// <summary>Metres a second squared with which the propeller pulls it along the ground.</summary>
+    public float Thrust { get; init; } = 4;
+
     /// <summary>Metres above the ground below which the gear is out.</summary>
     public float GroundCheckDistance { get; init; } = 5;
 
