@@ -79,7 +79,8 @@ internal static class OldMoorings
         string[] people = [.. Directory.GetFiles(world.Content.PathOf("models/people"), "*.glb").Select(file => Path.GetFileNameWithoutExtension(file))
             .Where(name => !name.StartsWith("clips")).Order().Select(name => $"people/{name}")];
         var database = game.Find<IDatabaseManager>();
-        string[] cars = [.. database.GetAllInfoByType<CarForSpawn>().Select(spawn => database.GetInfo(spawn.VehicleName).Model).Where(model => model != "").Distinct()];
+        string[] cars = [.. database.GetAllInfoByType<CarForSpawn>().Where(spawn => !spawn.VehicleName.Name.StartsWith("Vehicle/Special", StringComparison.Ordinal))
+            .Select(spawn => database.GetInfo(spawn.VehicleName).Model).Where(model => model != "").Distinct()];
         for (int i = 0; i < People; i++) Put(people[i], 5 + i * 1.5f, i % 2 * 5 - 2.5f);
         for (int i = 0; i < Cars; i++) Put(cars[i % cars.Length], 10 + i * 4, i % 2 * 2.4f - 1.2f);
 

@@ -9,6 +9,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -80,9 +81,10 @@ public class RandomHandsTests
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
     }
 
-    /// <summary>The menu holds him exactly where he is, and lets go again.</summary>
+    /// <summary>The menu holds him exactly where he is, and lets go again. An arrest takes no pause.</summary>
     internal static void Pause(Yard yard)
     {
+        if (yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Arresting) return;
         yard.World.Input.ReleaseAll();
         var game = yard.Find<SceneCanvas>().Object;
         yard.Hold("Escape", 0.1);

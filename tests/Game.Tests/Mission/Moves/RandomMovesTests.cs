@@ -18,14 +18,18 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
 
     private static readonly string[] Keys =
     [
-        "W", "W", "W", "A", "S", "D", "Shift", "Space", "PadA", "C", "PadB", "X", "X", "E", "PadY", "2", "P", "R", "G", "MouseLeft", "PadLeftTrigger",
+        "W", "W", "W", "A", "S", "D", "Shift", "Space", "PadA", "C", "PadB", "X", "X", "E", "PadY", "F", "F", "2", "2", "3", "3", "P", "R", "G", "MouseLeft", "PadLeftTrigger",
     ];
 
     private static readonly string[] Gear =
     [
         "Item/Parachute/Infantry", "Item/Parachute/Glider", "Item/Parachute/Jetpack", "SteelSuitComplex", "Clothes/SkateBoard/Default",
-        "Weapon/Melee/SelfieStick", "Weapon/Pistol/Pistol9mm", "Clothes/Body/Skin2",
+        "Weapon/Melee/SelfieStick", "Weapon/Pistol/Pistol9mm", "Clothes/Body/Skin2", "Kick", "Rope", "WallClimbing", "ImpactLanding", "Drone",
+        "Telekinesis", "CarThrow", "StoneSpikes", "ElectroGlove", "PunchWithExplosion",
     ];
+
+    /// <summary>For abilities that need something to work on.</summary>
+    private static readonly string[] Company = ["Vehicle/Car/SedanB", "Vehicle/Bicycle/City", "NPC/OldMan1", "NPC/Boxer1"];
 
     private static readonly string[] Loops = ["jetpack", "glider", "move/skateboard", "player/breath"];
 
@@ -50,12 +54,15 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
             if (Happens(1 / 5.0)) yard.World.Commands.Run($"give {Any(Gear)}");
             if (Happens(1 / 15.0)) yard.Do($"doff {Any(Gear)}");
             if (Happens(1 / 60.0)) yard.Do($"wear {Any(Forms)}");
+            if (Happens(1 / 20.0)) yard.World.Commands.Run($"spawn {Any(Company)} {random.Next(3, 12)}");
             if (Happens(1 / 40.0)) yard.Do($"push {random.Next(-8, 9)} 4 {random.Next(-8, 9)}");
             if (Happens(1 / 10.0)) Put(Any([new(60, 0.1f, -60), new(30, 70, -60), YardScene.Dock, YardScene.Dock + Vector3.UnitY * 15]));
             if (Happens(1 / 60.0)) yard.Player.ApplyJumperForce(yard.Player.GetPlayerID(), Vector3.UnitY * 20);
             if (Happens(1 / 100.0)) yard.Do("die");
             if (Happens(1 / 200.0)) yard.World.Commands.Run("arrest");
             if (Happens(1 / 30.0) && (yard.Actor != nameof(SelfieStickPlayerActor) || selfie.IsActive())) RandomHandsTests.Pause(yard);
+            // He can fly over the edge of the yard.
+            if (MathF.Max(MathF.Abs(yard.Place.X), MathF.Abs(yard.Place.Z)) > 99) Put(new(30, 10, -60));
             yard.Frame();
             if (selector.IsActive() || !game.IsActive) yard.Hold("Escape", 0.1);
             watch.Check();
@@ -69,7 +76,7 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
             if (actor == nameof(DefaultPlayerActor) && now - since > 1) AssertOnFoot(yard, $"after {now:0.00} s");
         }
         output.WriteLine(string.Join(", ", starts));
-        Assert.Equal(8, starts.Count);
+        Assert.InRange(starts.Count, 8, 10);
 
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
 
