@@ -34,6 +34,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.Fires;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Races;
@@ -91,6 +92,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public IBuffManager BuffManagerInstance { get; private set; } = null!;
     [field: Inject] public IAerostatManager AerostatManagerInstance { get; private set; } = null!;
     [field: Inject] public IPickupManager PickupManagerInstance { get; private set; } = null!;
+    [field: Inject] public FireManager FireManager { get; private set; } = null!;
     [field: Inject] public IPDOManager PdoManager { get; private set; } = null!;
     [field: Inject] public IVFXManager VfxManagerInstance { get; private set; } = null!;
     [field: Inject] public IObjectsOnSceneControlManager ObjectsOnSceneControlManager { get; private set; } = null!;

@@ -8,6 +8,7 @@ using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.Fires;
 using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Races;
@@ -47,6 +48,7 @@ internal sealed class QuestSubject : Subject
         quest.Add(new ObjectsOnSceneControlManager());
         quest.Add(new PlayerPhoneManager());
         quest.Add(new MarkManager());
+        quest.Add(new FireManager());
         quest.Add(new QuietDay());
         DialogStage.AddTo(quest);
         QuestPortraitSetter.AddTo(quest);

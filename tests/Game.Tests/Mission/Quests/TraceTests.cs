@@ -55,6 +55,7 @@ public sealed class TraceTests
         (typeof(EmptyWaitTask), "", ""),
         (typeof(EnableAllJumpersTask), "'status': false", ""),
         (typeof(EquipConcreteTypeWeaponTask), "'infinityAmmo': true, 'lockSwitch': true", ""),
+        (typeof(ExtinctionFireTask), "'fireTasks': [{ 'spawnPrefab': 'city/crate', 'at': [9, 0, 9] }]", ""),
         (typeof(GetIntoCarTask), "'carName': 'Vehicle/Car/SedanB'", Car),
         (typeof(GetIntoSpawnedCarTask), "", Car),
         (typeof(GetOutPlayerFromCarTask), "'at': [0, 0, 0]", Car + "{ 'task': 'PutPlayerInCarTask' },"),

@@ -22,7 +22,13 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     public void SpawnCustomPrefab(string model, bool isSolid, Standpoint point)
     {
         if (!templates.TryGetValue((model, isSolid), out var template)) templates[(model, isSolid)] = template = MakeTemplate(model, isSolid);
+        Spawn(template, point);
+    }
+
+    public SceneObject Spawn(Template template, Standpoint point)
+    {
         spawnedPrefabInstances.Add(refs.PoolManagerInstance.GetFromPool(template, point.Position, point.Rotation));
+        return spawnedPrefabInstances[^1];
     }
 
     /// <summary>Answers the id of a pickup that waits for the hero, however far he goes.</summary>

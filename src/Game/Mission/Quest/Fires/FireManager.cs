@@ -1,0 +1,42 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Quest.Fires;
+
+/// <summary>Leads water to the fires that burn.</summary>
+[Singleton]
+public sealed class FireManager : Component, IHitReceiverManager
+{
+    private readonly Dictionary<int, FireHittable> fires = [];
+
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+
+    public void Add(FireHittable fire) => fires.Add(fire.ID = generatorID.GetUniqueID(), fire);
+
+    public void Remove(FireHittable fire) => fires.Remove(fire.ID);
+
+    public void Hit(HitParams hitParams)
+    {
+        if (hitParams.DamageType == DamageType.Water && fires.TryGetValue(hitParams.OwnerId, out var fire)) fire.HitByWater();
+    }
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
+
+    public bool IsContainsParentId(int id) => fires.ContainsKey(id);
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public Vector3 GetInstancePosition(int id) => fires[id].GetInstancePosition();
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(fires, center, radius, withIDs);
+}
