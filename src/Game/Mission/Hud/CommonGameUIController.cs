@@ -23,7 +23,7 @@ using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Player.Experience;
-using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud;

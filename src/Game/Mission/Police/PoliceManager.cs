@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 

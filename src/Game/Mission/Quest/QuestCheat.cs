@@ -3,6 +3,7 @@ using Halyard.Game.Common.Cheats;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -47,4 +48,10 @@ internal sealed class CallCheat() : Cheat("call", "QUEST [SECONDS]: a call that 
         Find<IPlayerPhoneManager>().AddIncomingCall(new(() => quests.StartQuest(questId), null, null, "", words.Number(1, 0)));
         return "";
     }
+}
+
+internal sealed class ChallengeCheat() : Cheat("challenge", "KEY: begins a challenge, as if the hero had done what it asks for")
+{
+    protected override string Do(CommandWords words)
+        => Find<ChallengeManager>().Begin(words[0]) ? "" : throw new CommandException($"There is no challenge \"{words[0]}\".");
 }

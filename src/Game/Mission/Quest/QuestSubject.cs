@@ -6,6 +6,8 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Quest.Brawl;
+using Halyard.Game.Mission.Quest.Challenges;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Fires;
@@ -24,13 +26,19 @@ internal sealed class QuestSubject : Subject
     {
         game.Services.Add(new GlobalQuestManager());
         QuestContentView.AddTo(game.Screens);
-        game.Cheats.AddRange([new QuestCheat(), new LessonCheat(), new CallCheat(), new MarkersCheat()]);
+        game.Cheats.AddRange([new QuestCheat(), new LessonCheat(), new CallCheat(), new MarkersCheat(), new ChallengeCheat()]);
         game.Report<QuestManager>("quest", quests => quests?.CurrentQuest is not { } quest ? null : new JsonObject
         {
             ["key"] = quest.QuestId,
             ["task"] = quests.CurrentTask?.ToString(),
         });
         game.Report<IGlobalQuestManager>("counts.questsFinished", registry => registry?.FinishedCount);
+        game.Report<ChallengeManager>("challenge", challenges => challenges?.Active is not { } run ? null : new JsonObject
+        {
+            ["key"] = run.Challenge.GetName(),
+            ["count"] = run.CurrentCount,
+            ["target"] = run.TargetCount,
+        });
         game.Report<IDialogUIController>("talk", talk => talk?.CurrentReplica?.Replica);
         game.Report<IFilmManager>("film", films => films?.Current?.Timeline);
         game.Report<IActivityOfferPanel>("hud.place", panel => panel?.Shown?.DescriptionKey);
@@ -49,7 +57,8 @@ internal sealed class QuestSubject : Subject
         quest.Add(new PlayerPhoneManager());
         quest.Add(new MarkManager());
         quest.Add(new FireManager());
-        quest.Add(new QuietDay());
+        quest.Add(new ChallengeManager());
+        quest.Add(new BrawlScoreManager());
         DialogStage.AddTo(quest);
         QuestPortraitSetter.AddTo(quest);
         DialogView.AddTo(mission.Screens);

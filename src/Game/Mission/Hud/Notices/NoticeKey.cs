@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Hud.Notices;
@@ -22,6 +23,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool hasFocus, isOnStrip;
     private double? heldSince;
+    private int lastEntry = GameNotification.NoId;
 
     /// <summary>What had the key when it went down. If something else has it by the release, the player did not mean that.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
@@ -101,13 +103,14 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
         }
         Target.Offer?.FoldsAt = null;
+        lastEntry = strip.Shown?.Id ?? GameNotification.NoId;
     }
 
     protected override void OnFrame()
     {
         for (int i = offers.Count - 1; i >= 0; i--)
             if (Clock.Now >= offers[i].End) Withdraw(offers[i].Offer);
-        if (strip.Count == 0) isOnStrip = false;
+        FollowStrip();
         if (Clock.UnscaledNow - heldSince >= HoldSeconds && (CanPage || Target.Offer?.Decline != null))
         {
             heldSince = null;
@@ -116,6 +119,14 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
         stripView.HasKey = Target.Offer == null;
         Card.Show(Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
+    }
+
+    /// <summary>Major news with a button take the key from an offer that stands there all the time, and give it back once they are gone.</summary>
+    private void FollowStrip()
+    {
+        int entry = strip.Shown?.Id ?? GameNotification.NoId;
+        if (entry != lastEntry) isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
+        lastEntry = entry;
     }
 
     private void KeyChanged(float value)

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Hud.Notices;
-using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 

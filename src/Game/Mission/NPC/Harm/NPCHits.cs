@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Neighbours;

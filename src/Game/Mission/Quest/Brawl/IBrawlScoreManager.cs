@@ -1,6 +1,6 @@
 using Halyard.Game.Bindora;
 
-namespace Halyard.Game.Mission.Quest;
+namespace Halyard.Game.Mission.Quest.Brawl;
 
 public interface IBrawlScoreManager : IBean
 {

@@ -1,0 +1,165 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Districts;
+
+namespace Halyard.Game.Mission.Quest.Challenges;
+
+[Singleton]
+internal sealed class ChallengeManager : Component, IChallengeManager, IPostResolved, IFactReceiver<HitNPCContainer>, IFactReceiver<DeadNPCContainer>,
+    IFactReceiver<KillPassengerContainer>, IFactReceiver<TrafficManagerContainer>, IFactReceiver<VehicleDestroyedContainer>, IFactReceiver<KickObjectContainer>,
+    IFactReceiver<KnockDownContainer>, IFactReceiver<TheftVehicleContainer>, IFactReceiver<RopeShootTargetContainer>
+{
+    /// <summary>Seconds between two looks at what the hero does while no challenge runs.</summary>
+    private const float UpdateTime = 0.1f;
+
+    private readonly EventController<ChallengeEvent, ChallengeInfo> eventController = new();
+    private readonly ChallengeContext challengeContext = new();
+    private readonly List<ChallengeRun> canStartChallenges = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
+    [Inject] private IGameNotificationsManager notifications = null!;
+
+    private ChallengeRun[] allChallenges = [];
+    private ChallengeRun? activeChallenge, lastChallenge;
+    private GameNotification notice;
+    private Rewarder rewardMaker = null!;
+    private float timer = UpdateTime;
+
+    EventController<ChallengeEvent, ChallengeInfo> IEventController<ChallengeEvent, ChallengeInfo>.Events => eventController;
+
+    /// <summary>The one that runs.</summary>
+    public ChallengeRun? Active => activeChallenge;
+
+    public bool HasActiveChallenge() => activeChallenge != null;
+
+    public void PostResolved()
+    {
+        context.InjectDependenciesTo(rewardMaker = new(World));
+        allChallenges = [.. databaseManager.GetAllInfoByType<Challenge>().Select(challenge => new ChallengeRun(challenge, challengeContext, World))];
+    }
+
+    /// <summary>For cheats: starts one at once, in place of another.</summary>
+    public bool Begin(string name)
+    {
+        if (Array.Find(allChallenges, challenge => challenge.Challenge.GetName() == name) is not { } challenge) return false;
+        if (activeChallenge is { } other) Finish(other);
+        Start(challenge);
+        return true;
+    }
+
+    public void ReceiveEvent(HitNPCContainer data)
+    {
+        if (data is { IsPlayerImpactLanding: true, IsPlayerKill: true, NPCWasDie: true }) challengeContext.ImpactLandingKills++;
+    }
+
+    public void ReceiveEvent(DeadNPCContainer data) => AddBeaten(data.OtherID, data.NpcType, data.Fraction);
+
+    public void ReceiveEvent(KillPassengerContainer data) => AddBeaten(data.OtherID, data.NpcType, data.Fraction);
+
+    public void ReceiveEvent(TrafficManagerContainer data) => challengeContext.DestroyedVehicles += data.IsPlayerKill ? 1 : 0;
+
+    public void ReceiveEvent(VehicleDestroyedContainer data) => challengeContext.DestroyedVehicles++;
+
+    public void ReceiveEvent(KickObjectContainer data) => challengeContext.Kicks.Add(data);
+
+    public void ReceiveEvent(KnockDownContainer data) => challengeContext.KnockDowns++;
+
+    public void ReceiveEvent(TheftVehicleContainer data) => challengeContext.Thefts++;
+
+    public void ReceiveEvent(RopeShootTargetContainer data) => challengeContext.RopeShots.Add(data);
+
+    protected override void OnCreate()
+    {
+        foreach (var challenge in allChallenges) rewardMaker.Remind(challenge.Challenge);
+    }
+
+    protected override void OnFrame()
+    {
+        if (activeChallenge is { } challenge)
+        {
+            Process(challenge);
+            challengeContext.ClearAll();
+            timer = 0;
+            return;
+        }
+        if (timer <= 0)
+        {
+            ChooseChallenge();
+            challengeContext.ClearAll();
+            timer = UpdateTime;
+        }
+        timer -= Clock.Delta;
+    }
+
+    private void AddBeaten(int by, string npcType, FractionType fraction)
+    {
+        if (by == playerManager.GetPlayerID()) challengeContext.Beaten.Add((npcType, fraction));
+    }
+
+    private void Process(ChallengeRun challenge)
+    {
+        if (!gameConditionManager.IsPlayerAlive() || challenge.ProcessData() == ChallengeStatus.Finish)
+        {
+            Finish(challenge);
+            return;
+        }
+        var info = challenge.GetInfo();
+        eventController.RaiseEvent<ChallengeChangeEvent>(info);
+        Show(info);
+    }
+
+    /// <summary>All of them look at what was done, whether they may start or not. The last one rests.</summary>
+    private void ChooseChallenge()
+    {
+        canStartChallenges.Clear();
+        var random = World.RandomFor(nameof(Challenges));
+        foreach (var challenge in allChallenges)
+            if (challenge != lastChallenge && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.Challenge.StartProbability)
+                canStartChallenges.Add(challenge);
+        lastChallenge = null;
+        if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive() || gameConditionManager.IsQuestActive()) return;
+        Start(random.Pick(canStartChallenges));
+    }
+
+    private void Start(ChallengeRun challenge)
+    {
+        activeChallenge = challenge;
+        challenge.Start();
+        var info = challenge.GetInfo();
+        eventController.RaiseEvent<ChallengeStartEvent>(info);
+        notice = new(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), info.Icon, info.Name, info.InfoMessage) { Priority = GameNotificationPriority.Standard };
+        Show(info);
+        // The street brings those whom it asks for.
+        var target = challenge.Challenge;
+        if (!target.TargetNpcType.IsNone) districtManager.ChangeNPCSpawnChanceByName(true, target.TargetNpcType, 1);
+        if (target.TargetNpcFactionType != FractionType.None) districtManager.ChangeNPCSpawnChanceByFraction(true, target.TargetNpcFactionType, 1);
+    }
+
+    private void Show(in ChallengeInfo info)
+    {
+        notice.ProgressText = info.ProgressInfo;
+        notice.ViewParams.TimerText = notifications.SetNotificationTimer(info.RemainTime);
+        notice.Id = notifications.UpdateNotificationParameters(notice);
+    }
+
+    private void Finish(ChallengeRun challenge)
+    {
+        eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
+        (activeChallenge, lastChallenge) = (null, challenge);
+        notifications.RemoveGameNotification(notice.Id);
+        districtManager.ChangeNPCSpawnChanceByName(false, default, 0);
+        if (challenge.Finish() is { } reward) rewardMaker.Add(challenge.Challenge, reward);
+    }
+}

@@ -1,0 +1,52 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Rewards;
+
+namespace Halyard.Game.Mission.Quest.Challenges;
+
+internal readonly record struct ChallengeReward(int Money, int Experience)
+{
+    public static ChallengeReward operator +(ChallengeReward one, ChallengeReward other) => new(one.Money + other.Money, one.Experience + other.Experience);
+}
+
+/// <summary>Rewards that wait to be collected, by challenge. They wait in the next mission, too.</summary>
+internal sealed class CompletedChallengeCollection
+{
+    public Dictionary<string, ChallengeReward> Rewards { get; } = [];
+}
+
+/// <summary>Keeps a notice for each reward that waits.</summary>
+internal sealed class Rewarder(Engine.World world) : ISubBean
+{
+    private const string NotificationKey = "ChallengeCompletedNotificationKey";
+
+    private readonly Dictionary<string, int> createdNotificationId = [];
+    private readonly Dictionary<string, ChallengeReward> completed = world.Companion<CompletedChallengeCollection>().Rewards;
+
+    [Inject] private IGameNotificationsManager notifications = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+
+    public void Add(Challenge challenge, ChallengeReward reward)
+    {
+        completed[challenge.GetName()] = completed.GetValueOrDefault(challenge.GetName()) + reward;
+        Remind(challenge);
+    }
+
+    public void Remind(Challenge challenge)
+    {
+        string name = challenge.GetName();
+        if (!completed.ContainsKey(name) || createdNotificationId.ContainsKey(name)) return;
+        var notice = new GameNotification(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), challenge.Icon, new(challenge.TitleKey), new(NotificationKey),
+            removeCallback: () => createdNotificationId.Remove(name), effectType: NotificationEffectType.ChallengeRewardEffect) { Priority = GameNotificationPriority.Major };
+        notice.ViewParams.Button.ButtonClickAction = () => Collect(name);
+        createdNotificationId[name] = notifications.RegisterGameNotification(notice);
+    }
+
+    private void Collect(string name)
+    {
+        if (completed.Remove(name, out var reward))
+            rewardManager.ShowAndGiveReward(reward.Experience, [new(new(CurrencyInfo.Money), reward.Money)], RewardedAdsPlacements.DblChallenge);
+    }
+}

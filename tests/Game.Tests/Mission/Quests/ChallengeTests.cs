@@ -1,0 +1,140 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest.Brawl;
+using Halyard.Game.Mission.Quest.Challenges;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+public sealed class ChallengeTests
+{
+    [Fact]
+    public void A_challenge_begins_by_itself_and_pays_for_speed_with_the_notice_key()
+    {
+        using var yard = Yard.WithQuests();
+        var challenges = yard.Find<ChallengeManager>();
+        for (int id = 0; challenges.Active?.Challenge.Kind != ChallengeKind.DestroyVehicle && id < 50; id++)
+        {
+            yard.Tell(new TrafficManagerContainer(id, IsPlayerKill: false));
+            yard.Run(0.15);
+            Assert.Null(challenges.Active);
+            yard.Tell(new TrafficManagerContainer(id, IsPlayerKill: true));
+            yard.Run(0.15);
+        }
+        var wrecks = challenges.Active!;
+        // Whatever number was drawn, its own curves say what it is worth.
+        (float factor, int money) = (Math.Min(wrecks.TargetCount / 4f, 1), yard.Money);
+        Assert.Equal(40 + 50 * factor, wrecks.Duration, 0.01);
+        Assert.Equal(1, wrecks.CurrentCount);
+        yard.Run(wrecks.Duration / 2);
+        while (challenges.Active == wrecks)
+        {
+            yard.Tell(new VehicleDestroyedContainer(false));
+            yard.Frame();
+        }
+        yard.Run(0.2);
+        Assert.Equal(money, yard.Money);
+        yard.Tap("T");
+        yard.Run(0.5);
+        var worth = wrecks.Challenge.MoneyCurve[wrecks.Challenge.RewardFactorCurve[1.5f * factor]];
+        Assert.Equal(money + worth, yard.Money, 40.0);
+    }
+
+    /// <summary>The figures that players compare.</summary>
+    [Fact]
+    public void Four_wrecks_have_ninety_seconds_and_pay_most_of_the_best_in_half_of_them()
+    {
+        using var test = new TestWorld();
+        var world = test.World;
+        var wrecks = new Challenge
+        {
+            Kind = ChallengeKind.DestroyVehicle, Icon = "car", MinTargetCount = 4, MaxTargetCount = 8, DurationForTargetCurve = Lines((0, 40), (1, 90)),
+            RewardFactorCurve = Lines((0, 0.4f), (1, 1), (2, 2)), MoneyCurve = Lines((0, 0), (0.5f, 900), (2, 4000)), ExperienceCurve = Lines((0, 0), (2, 90)),
+        };
+        var context = new ChallengeContext { DestroyedVehicles = 1 };
+        var run = new ChallengeRun(wrecks, context, world);
+        Assert.Equal(ChallengeStatus.None, run.ProcessData());
+        world.Frame(0.1);
+        Assert.Equal(ChallengeStatus.CanStart, run.ProcessData());
+        run.Start();
+        Assert.Equal(90, run.Duration);
+        for (int i = 0; i < 450; i++) world.Frame(0.1);
+        context.DestroyedVehicles = run.TargetCount - 1;
+        Assert.Equal(ChallengeStatus.Finish, run.ProcessData());
+        Assert.Equal(new ChallengeReward(2966, 67), run.Finish());
+    }
+
+    [Fact]
+    public void None_begins_during_a_quest()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        for (int id = 0; id < 40; id++)
+        {
+            yard.Tell(new KickObjectContainer(id));
+            yard.Tell(new TheftVehicleContainer(id));
+            yard.Run(0.15);
+        }
+        Assert.False(yard.Find<IChallengeManager>().HasActiveChallenge());
+        yard.Cheat("quest fail");
+    }
+
+    [Fact]
+    public void A_wall_counts_again_ten_metres_on_and_a_thing_is_kicked_once()
+    {
+        using var test = new TestWorld();
+        var world = test.World;
+        var context = new ChallengeContext();
+        ChallengeRun Of(ChallengeKind kind) => new(new Challenge { Kind = kind, Icon = "", DurationForTargetCurve = Lines(), RewardFactorCurve = Lines(), MoneyCurve = Lines(), ExperienceCurve = Lines() }, context, world);
+        var (rope, kicks) = (Of(ChallengeKind.RopeShoot), Of(ChallengeKind.KickObject));
+        List<(int, int)> counts = [];
+        foreach (var (id, x) in (ReadOnlySpan<(int, float)>)[(7, 0), (7, 5), (7, 11), (8, 11), (7, 1)])
+        {
+            context.ClearAll();
+            context.RopeShots.Add(new(id, new Vector3(x, 0, 0)));
+            context.Kicks.Add(new(id));
+            rope.ProcessData();
+            kicks.ProcessData();
+            counts.Add((rope.CurrentCount, kicks.CurrentCount));
+        }
+        Assert.Equal([(1, 1), (0, 0), (1, 0), (1, 1), (0, 0)], counts);
+    }
+
+    [Fact]
+    public void A_brawl_lasts_from_blow_to_blow_and_the_police_make_it_dearer()
+    {
+        using var yard = Yard.WithQuests();
+        var brawl = yard.Find<IBrawlScoreManager>();
+        void Blow(string name) => yard.In(() => brawl.OnBrawlAction(name));
+        int Record() => yard.Find<IPreferenceManager>().LoadValue("BrawlRecord", 0);
+        Blow("Brawl/PeacefulNPC");
+        Assert.False(brawl.BrawlIsActive());
+        Blow("Brawl/CivilCar");
+        yard.Run(9);
+        Blow("Brawl/CivilCar");
+        yard.Run(9);
+        Assert.Equal((true, 200), (brawl.BrawlIsActive(), Record()));
+        yard.Run(1.5);
+        Assert.False(brawl.BrawlIsActive());
+
+        yard.Cheat("stars");
+        yard.Cheat("stars");
+        Assert.Equal(2, yard.Find<IPoliceManager>().CurrentCriminalStars());
+        Blow("Brawl/PoliceCar");
+        Assert.Equal(240, Record());
+        yard.In(() => yard.Find<IPoliceManager>().ResetCriminalPoints(sendStatistics: false, setCooldown: false));
+        Assert.False(brawl.BrawlIsActive());
+    }
+
+    private static Curve Lines(params ReadOnlySpan<(float, float)> points) => Curve.Lines(points);
+}
+
+file static class News
+{
+    public static void Tell<T>(this Yard yard, T fact) where T : struct, IFact => yard.In(() => yard.Find<IFactManager>().SendEvent(fact));
+}
