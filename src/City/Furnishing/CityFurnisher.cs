@@ -12,6 +12,8 @@ internal static class CityFurnisher
         var streets = new StreetFurnisher(city.Plan, ground, styles);
         var land = new LandFurnisher(city, ground, styles);
         var edges = city.Streets.Edges.Where(edge => edge.Street.Level == 0).ToList();
+        foreach (var (thing, kind) in city.Plan.Things)
+            foreach (var place in city.Plan.Places.Where(place => place.Kind == kind.Serves)) streets.Serve(thing, place.At, edges);
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         foreach (var edge in edges) streets.Furnish(edge);

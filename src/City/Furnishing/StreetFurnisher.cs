@@ -27,6 +27,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Metres behind the pavement within which a house stands at the street or is seen from it, and at which the quarter is asked for.</summary>
     private const float HouseLine = 3, GardenLine = 8, QuarterLine = 12;
 
+    /// <summary>Metres from a place of the plan within which its machine stands, and before the machine that stay free. A wall behind it is worth a few steps.</summary>
+    private const float ServiceReach = 60, BeforeMachine = 1.8f, WorthOfWall = 15, ServiceApart = 1.5f;
+
     /// <summary>How far what hangs across a street may be shortened or drawn out.</summary>
     private const float LeastStretch = 0.55f, MostStretch = 1.25f;
 
@@ -57,6 +60,21 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             // The two sides take turns, and each begins at its own end so that junctions are lit.
             foreach (var spot in Roadside.Every(2 * road.Lamps * style.LampGaps, edge, side, side > 0 ? 0.15f : 0.65f)) PutLamp(style.Lamp, spot);
         }
+    }
+
+    /// <summary>Puts a machine that people use by the street near a place, best with its back to a wall.</summary>
+    public void Serve(string thing, Vector2 place, IEnumerable<StreetEdge> edges)
+    {
+        var spots = from edge in edges
+                    where edge.Kind.Pavement > 0 && Vector2.Distance(edge.At(edge.Length / 2).Point, place) < edge.Length / 2 + ServiceReach
+                    from spot in Roadside.OnBothSides(ServiceApart, edge)
+                    let away = Vector2.Distance(spot.At(edge.Kind.HalfCorridor), place)
+                    where away < ServiceReach
+                    orderby away + (WallBehind(spot) == null ? WorthOfWall : 0)
+                    select spot;
+        if (!spots.Any(spot => TryPut(thing, spot))) return;
+        var (machine, kind) = (ground.Things[^1], plan.Things[thing]);
+        ground.KeepWay(machine.At, machine.At + machine.Ahead * (kind.Depth / 2 + BeforeMachine), kind.Width / 2);
     }
 
     public void Furnish(StreetEdge edge)

@@ -15,6 +15,7 @@ namespace Halyard.City.Plan;
 /// <param name="Flames">It burns, so many times as large as a small fire.</param>
 /// <param name="People">Who may stand or sit about it.</param>
 /// <param name="Prop">Key of the record by which it can be knocked over. The game then shows it and makes it solid, not its tile.</param>
+/// <param name="Serves">One stands by the street next to each of the plan's places of this kind.</param>
 /// <param name="Replaces">It has no places of its own, but takes some of those of these kinds.</param>
 public sealed record ThingKind(
     float[] Size,
@@ -32,7 +33,9 @@ public sealed record ThingKind(
     LightPlan? Light = null,
     PosterPlan[]? Posters = null,
     StandingPlan[]? People = null,
-    string? Prop = null, string[]? Replaces = null)
+    string? Prop = null,
+    string? Serves = null,
+    string[]? Replaces = null)
 {
     /// <summary>Has a model from among the vehicles, and is solid as they are.</summary>
     public const string Car = "car";

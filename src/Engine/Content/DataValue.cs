@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Content;
 
@@ -117,6 +118,18 @@ public sealed class DataValue
     /// <summary>A list [x, y, z].</summary>
     public Vector3 Vector()
         => Expect(IsList && items.Count == 3, "three numbers [x, y, z]") ? new(items[0].Number(), items[1].Number(), items[2].Number()) : default;
+
+    /// <summary>A list of points [x, y], joined by straight lines.</summary>
+    public Curve Curve()
+    {
+        var points = new (float, float)[Expect(IsList, "a list of points [x, y]") ? items.Count : 0];
+        for (int i = 0; i < points.Length; i++)
+        {
+            if (items[i].Items is [var x, var y]) points[i] = (x.Number(), y.Number());
+            else items[i].Fault("A point of a curve is [x, y].");
+        }
+        return Maths.Curve.Lines(points);
+    }
 
     public string Text(string field, string otherwise) => Find(field)?.Text() ?? otherwise;
 

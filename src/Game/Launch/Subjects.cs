@@ -16,6 +16,7 @@ using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Analytics;
@@ -87,6 +88,7 @@ internal static class Subjects
         new MissionOffersSubject(),
         new QuestSubject(),
         new ActivitySubject(),
+        new MiniGameSubject(),
         new BalloonSubject(),
         new StreetsSubject(),
         new TurretSubject(),

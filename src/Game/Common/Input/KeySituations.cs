@@ -14,4 +14,5 @@ public static class KeySituations
 
     public const string Plane = "plane";
     public const string Map = "map";
+    public const string CashMachine = "cash machine";
 }

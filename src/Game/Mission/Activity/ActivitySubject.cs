@@ -1,6 +1,5 @@
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Activity.Arena;
-using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
 
@@ -18,7 +17,6 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new PlayerActivityManager());
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
-        activity.Add(new AdditionalActivityActorManager());
         activity.Add(new NoEncounters());
         activity.Add(new NoArena());
         mission.Actors.Add(new ShortSentence());

@@ -6,4 +6,8 @@ namespace Halyard.Game.Mission.Rewards;
 public sealed record ActivityReward(RewardContainers CommonRewards, StarThresholdContainer StarThreshold)
 {
     public bool WorkWithScore => StarThreshold.MaxStars > 0;
+
+    /// <param name="data">With a list "stars" or "rewards".</param>
+    public static ActivityReward Read(QuestData data)
+        => new(new(data.List("rewards", reward => RewardContainer.Read(reward))), new(data.List("stars", Threshold.Read)));
 }

@@ -60,6 +60,10 @@ internal sealed class Yard : IDisposable
     public static Yard Range(double framesPerSecond, string? saveFolder)
         => new(TestWorld.Of(log => new Launcher().Start("ShootingRange", log, saveFolder)), framesPerSecond);
 
+    /// <summary>The same on the square with the small games.</summary>
+    public static Yard WithPastimes(string? saveFolder = null)
+        => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off }.Start("Pastimes", log, saveFolder)), 60);
+
     /// <summary>Whether the front of the picture cuts into something solid.</summary>
     public bool IsPictureCut()
     {

@@ -76,6 +76,19 @@ public sealed class CityPlanTests
     }
 
     [Fact]
+    [NeedsCity]
+    public void Every_cash_machine_and_gym_of_the_plan_has_its_machine()
+    {
+        foreach (var (name, kind) in Plan.Things.Where(thing => thing.Value.Serves != null))
+        {
+            var machines = City.Value.Things.FindAll(thing => thing.Kind == name);
+            var places = Plan.Places.Where(place => place.Kind == kind.Serves).ToList();
+            Assert.Equal(places.Count, machines.Count);
+            Assert.All(places, place => Assert.Contains(machines, machine => Vector2.Distance(machine.At, place.At) < 40));
+        }
+    }
+
+    [Fact]
     public void Goods_stand_in_stacks_with_room_for_a_car_between_them()
     {
         const float halfCar = 2;

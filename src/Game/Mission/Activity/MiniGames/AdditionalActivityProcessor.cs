@@ -5,6 +5,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Rewards;
@@ -12,7 +13,10 @@ using Halyard.Game.Mission.Rewards;
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
 /// <summary>Offers one kind of small game at its places, starts it there, and pays for each game that was won.</summary>
-public abstract class AdditionalActivityProcessor<T> : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved where T : class, IAdditionalActivityObject
+/// <param name="game">Its file in content/mini-games.</param>
+/// <param name="read">Reads the rules from it.</param>
+public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<QuestData, TRules> read) : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved
+    where T : class, IAdditionalActivityObject where TRules : class, IAdditionalActivityParameters
 {
     private readonly List<T> places = [];
     private readonly HashSet<T> offered = [];
@@ -24,6 +28,7 @@ public abstract class AdditionalActivityProcessor<T> : Component, IActivityProce
     [Inject] private IRewardManager rewardManager = null!;
     [Inject] private IAdditionalActivityActor[] actors = [];
 
+    private TRules rules = null!;
     private bool isActive = true;
 
     public abstract MiniGameKind Kind { get; }
@@ -35,6 +40,7 @@ public abstract class AdditionalActivityProcessor<T> : Component, IActivityProce
 
     public void PostResolved()
     {
+        rules = MiniGameRules.Load(World, game, read);
         playerActivityManager.AddListener<PlayerActivityActivate>(news => Launch(news.ActivityObject), EventContextType.Scene);
         foreach (var actor in actors) actor.AddListener<ActivityActorFinishEvent>(EndGame, EventContextType.Scene);
     }
@@ -44,7 +50,7 @@ public abstract class AdditionalActivityProcessor<T> : Component, IActivityProce
     public void SetActiveProcessor(bool value) => isActive = value;
 
     public (IAdditionalActivityObject Place, IAdditionalActivityParameters Parameters)? FindNearest(Vector3 position)
-        => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, nearest.DefaultParameters) : null;
+        => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, rules) : null;
 
     /// <summary>What else must be true for a place to be offered.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
@@ -70,8 +76,8 @@ public abstract class AdditionalActivityProcessor<T> : Component, IActivityProce
     private void Launch(IActivityObject activityObject)
     {
         if (activityObject is not T place || !places.Contains(place)) return;
-        if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, place.DefaultParameters))
-            player.LaunchAdditionalActivity(place, place.DefaultParameters);
+        if (currentActorProcessor.GetCurrentActor() is IAvailableToAdditionalActivity player && player.CanLaunchAdditionalActivity(place, rules))
+            player.LaunchAdditionalActivity(place, rules);
     }
 
     private void EndGame(ActivityActorFinishData game)
@@ -80,7 +86,7 @@ public abstract class AdditionalActivityProcessor<T> : Component, IActivityProce
         FinishActivity(place, game.Success);
         if (!game.Success) return;
         int repeatCount = preferenceManager.LoadValue(ActivitySaveKey, 0), bestStars = preferenceManager.LoadValue(BestStarsKey, 0);
-        rewardManager.ShowAndGiveRewardContainer(place.DefaultParameters.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
+        rewardManager.ShowAndGiveRewardContainer(rules.RewardContainer, repeatCount, RewardedAdsPlacements.DblActiv, ref bestStars, game.Score);
         preferenceManager.SaveValue(BestStarsKey, bestStars);
         preferenceManager.SaveValue(ActivitySaveKey, repeatCount + 1);
     }

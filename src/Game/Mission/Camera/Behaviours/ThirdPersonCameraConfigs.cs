@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Content;
-using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
@@ -48,7 +47,7 @@ public sealed class ThirdPersonCameraConfigs
             YLimitMax = entry.Number("lowestLook", like.Turning.YLimitMax),
             YLimitMin = -entry.Number("highestLook", -like.Turning.YLimitMin),
         },
-        FieldOfView = entry.Find("view") is { } view ? new(CurveOf(view), like.FieldOfView.FOVLerpRate) : like.FieldOfView,
+        FieldOfView = entry.Find("view") is { } view ? new(view.Curve(), like.FieldOfView.FOVLerpRate) : like.FieldOfView,
         EnableAutoRotation = entry.Flag("returnsBehind", like.EnableAutoRotation),
     };
 
@@ -58,17 +57,5 @@ public sealed class ThirdPersonCameraConfigs
         if (items.Count == 3) return new(items[0].Number(), items[1].Number(), items[2].Number());
         list.Fault("Here should be three numbers.");
         return null;
-    }
-
-    private static Curve CurveOf(DataValue list)
-    {
-        var points = new (float, float)[list.Items.Count];
-        for (int i = 0; i < points.Length; i++)
-        {
-            var pair = list.Items[i].Items;
-            if (pair.Count == 2) points[i] = (pair[0].Number(), pair[1].Number());
-            else list.Fault("A point of the curve is a speed and a factor.");
-        }
-        return Curve.Lines(points);
     }
 }

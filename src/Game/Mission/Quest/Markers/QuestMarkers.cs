@@ -19,6 +19,12 @@ internal static class QuestMarkers
 
     public static Template Walk { get; } = new("Walk here", root => AddLight(root, "mark-amber", 1));
 
+    public static Template CashMachine { get; } = new("Cash machine", root =>
+    {
+        AddLight(root, "mark-amber", 0.7f);
+        AddPennant(root, "money", Palette.Amber, size: 0.7f, height: 2.4f);
+    });
+
     public static Template Drive { get; } = new("Drive here", root => AddLight(root, "mark-amber", 3));
 
     public static Template Park { get; } = new("Park here", root =>

@@ -53,7 +53,7 @@ public sealed class CityScene(CityContent? given = null)
     private static readonly Dictionary<string, MapIconType> MapIcons = new()
     {
         ["Home"] = MapIconType.PlayerHome, ["Hospital"] = MapIconType.HospitalPlace, ["Police"] = MapIconType.PolicePlace, ["Port"] = MapIconType.PortPlace,
-        ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
+        ["CashMachine"] = MapIconType.CashMachine, ["Gym"] = MapIconType.Gym, ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
     };
 
     /// <summary>The places that are properties besides what their kind says.</summary>
@@ -66,6 +66,7 @@ public sealed class CityScene(CityContent? given = null)
     private CityProps props = null!;
     private CityFinds finds = null!;
     private CityStreetScenes streetScenes = null!;
+    private CityMachines machines = null!;
     private StandingPlace[] standings = [];
     private HeightGrid roofs = null!;
     private Property[] properties = [];
@@ -106,6 +107,7 @@ public sealed class CityScene(CityContent? given = null)
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
+        machines = new(city);
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
         (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
     });
@@ -133,6 +135,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
         streetScenes.AddTo(root);
+        machines.AddTo(root);
         root.Add(new StandingPlaces { Places = standings });
         CityFlocks.Add(root, city);
         root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
@@ -188,7 +191,8 @@ public sealed class CityScene(CityContent? given = null)
     private MapPlace Mark(SceneObject root, PlacePlan plan, RoadPoint door)
     {
         var point = root.AddChild(plan.Name);
-        point.Transform.Place(door.Point + Vector3.UnitY * 0.1f, door.Rotation);
+        var (spot, rotation) = machines.FindSpot(plan) ?? new(door.Point, door.Rotation);
+        point.Transform.Place(spot + Vector3.UnitY * 0.1f, rotation);
         return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan)) { Spot = new(plan.At.X, GroundAt(plan.At), plan.At.Y) };
     }
 

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Launch.Previews;
+
+/// <summary>A square with everything that can be played by the street. The hero arrives in the middle.</summary>
+internal static class PastimesScene
+{
+    private static readonly Vector4 Paving = new(0.42f, 0.40f, 0.37f, 1);
+
+    private static readonly Standpoint CashMachine = new(new(0, 0, 8), new(0, 1, 0, 0));
+
+    public static SceneBlueprint Mission => new("PastimesMission", GlobalGameScene.Build);
+
+    public static SceneBlueprint Location => new("PastimesLocation", scene =>
+    {
+        scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0)] });
+        var floor = scene.AddObject("Floor");
+        floor.Layer = scene.World.Layers[MissionLayers.Terrain];
+        floor.Add(new ModelRenderer { Model = Shapes.Box("Floor", new(new(-60, -2, -60), new(60, 0, 60)), new Material { Name = "Paving", Colour = Paving, Roughness = 0.8f }) });
+        floor.Add(new BoxCollider { Centre = new(0, -1, 0), Size = new(120, 2, 120) });
+        var start = scene.AddObject("Start").Transform;
+        start.Position = new(0, 0.05f, 0);
+        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+
+        scene.AddObject("Props").Add(new PDOHelper
+        {
+            PseudoDynObjects = [new(new("Prop/CashMachine"), Matrix4x4.CreateFromQuaternion(CashMachine.Rotation) * Matrix4x4.CreateTranslation(CashMachine.Position))],
+        });
+        AtmObject.AddTo(scene.AddObject("Cash machine"), CashMachine);
+    });
+}

@@ -1,0 +1,148 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+
+/// <summary>The screen of a cash machine: a path, and a handle that has to be pulled along it. Places count from the lower left corner of the path's area.</summary>
+public interface IATMHackingView : IView
+{
+    float Width { get; }
+
+    float Height { get; }
+
+    Vector2 HandlePosition { get; }
+
+    /// <summary>The pointer has the handle.</summary>
+    bool IsDragged { get; }
+
+    void SetTime(int time, int stars);
+
+    /// <summary>Draws the path and puts the handle on its first point.</summary>
+    void CreateGraphicScheme(Vector2[] scheme, float width);
+
+    void MoveHandle(Vector2 position);
+
+    /// <summary>The handle goes back to the first point.</summary>
+    void ResetPosition();
+}
+
+public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerTarget
+{
+    /// <summary>The handle can be taken from so far away, in reference pixels.</summary>
+    public const float MovableDistance = 50;
+
+    private const string Drop = nameof(Drop);
+
+    private const float AreaWidth = 1240, AreaHeight = 560, Frame = 56, Head = 132;
+
+    /// <summary>The last seconds are red.</summary>
+    private const int HurrySeconds = 5;
+
+    private readonly IconVisual[] stars = new IconVisual[3];
+
+    [Inject] private IATMHackingUIController controller = null!;
+    [Inject] private AtmHackingActor actor = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private AtmPathVisual path = null!;
+    private Label timeText = null!;
+    private Motions plate = null!;
+    private int? dragId;
+
+    public float Width => AreaWidth;
+    public float Height => AreaHeight;
+    public Vector2 HandlePosition => path.Handle;
+    public bool IsDragged => dragId != null;
+
+    public PointerUse Uses => PointerUse.Press | PointerUse.Drag;
+
+    private Rectangle Area => path.Object.Get<Rectangle>();
+
+    public static void AddTo(SceneObject canvas)
+    {
+        var cover = canvas.AddGround("CashMachine", GroundKind.Veil, 0.62f).Fill().Object;
+        cover.IsActive = false;
+        cover.Add(new ATMHackingUIController());
+        cover.Add(new KeyScreen { Situation = KeySituations.CashMachine });
+        cover.Add(new FocusScope { TakesAny = false });
+        cover.Add(new ATMHackingView()).Build(cover);
+    }
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public void BackButtonClicked(bool isSceneContext) => actor.GiveUp();
+
+    public override void Open()
+    {
+        dragId = null;
+        base.Open();
+        plate.Play(Drop);
+    }
+
+    public void SetTime(int time, int stars)
+    {
+        string text = $"{time / 60:00}:{time % 60:00}";
+        if (timeText.Text != text) timeText.Text = text;
+        timeText.Colour = time < HurrySeconds ? Palette.RedLight : Palette.Cloth;
+        for (int i = 0; i < this.stars.Length; i++) this.stars[i].Colour = i < stars ? Palette.Amber : Palette.InkRaised;
+    }
+
+    public void CreateGraphicScheme(Vector2[] scheme, float width) => path.Draw(scheme, width);
+
+    public void MoveHandle(Vector2 position)
+    {
+        if (path.Move(Vector2.Clamp(position, Vector2.Zero, new(AreaWidth, AreaHeight)))) soundManager.PlayOneShotUI(SoundType.SliderTick);
+    }
+
+    public void ResetPosition()
+    {
+        if (path.Reset()) soundManager.PlayOneShotUI(SoundType.Refused);
+    }
+
+    public void Pressed(Pointer pointer)
+    {
+        if (IsDragged || Vector2.Distance(PlaceOf(pointer), path.Start) >= MovableDistance && Vector2.Distance(PlaceOf(pointer), path.Handle) >= MovableDistance) return;
+        dragId = pointer.Id;
+        pointer.SkipsThreshold = true;
+    }
+
+    public void Dragged(Pointer pointer)
+    {
+        if (dragId == pointer.Id) MoveHandle(PlaceOf(pointer));
+    }
+
+    public void Released(Pointer pointer)
+    {
+        if (dragId != pointer.Id) return;
+        dragId = null;
+        controller.ResetScheme();
+    }
+
+    private Vector2 PlaceOf(Pointer pointer) => Area.FromCanvas(pointer.Position);
+
+    private void Build(SceneObject cover)
+    {
+        var box = cover.AddGround("Plate", GroundKind.Plate).Place(Spot.Middle, 0, -20, AreaWidth + 2 * Frame, AreaHeight + Head + Frame).Object;
+        plate = box.Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
+        Sewing.AreaOf(box.AddLabel("Bank", "Harbour Penny Bank", Letters.Heading, Palette.Cloth)).Place(Spot.UpperLeft, Frame, 24, 760, 56);
+        Sewing.AreaOf(box.AddLabel("Task", "Pull the penny along the line", Letters.Body, Palette.InkQuiet)).Place(Spot.UpperLeft, Frame, 82, 860, 36);
+        timeText = box.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.End);
+        Sewing.AreaOf(timeText).Place(Spot.UpperRight, Frame, 24, 240, 84);
+        for (int i = 0; i < stars.Length; i++)
+        {
+            stars[i] = box.AddIcon("Star", "star", Palette.InkRaised, 56);
+            Sewing.AreaOf(stars[i]).Place(Spot.UpperRight, Frame + 260 + (stars.Length - 1 - i) * 64, 38, 56, 56);
+        }
+        path = box.AddArea("Path").Place(Spot.Lower, 0, Frame, AreaWidth, AreaHeight).Object.Add(new AtmPathVisual());
+        cover.AddHints(new(InterfaceKey.Left, "Move the penny") { Axis = (nameof(InputType.HorizontalMove), KeySituations.CashMachine) }, new(InterfaceKey.Back, "Give up: that is a crime"));
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Time;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+
+/// <summary>Paints the path with its pennies, which are picked up on the way, and the handle with its echoes.</summary>
+internal sealed class AtmPathVisual : Visual
+{
+    private const float HandleRadius = 30, PenniesApart = 62, PennyRadius = 9;
+
+    /// <summary>An echo lives this long, and grows to so many times the handle.</summary>
+    private const float EchoTime = 1.5f, EchoSize = 2.2f;
+
+    private const int MaxEchoCount = 3, RoundCorners = 24;
+
+    /// <summary>Seconds for which the path is red after the handle has left it.</summary>
+    private const float ShockTime = 0.4f;
+
+    private static readonly Vector2[] Circle = [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
+
+    private readonly Vector2[] corners = new Vector2[RoundCorners];
+    private readonly List<(Vector2 Place, bool IsTaken)> pennies = [];
+    private Vector2[] scheme = [];
+    private float width;
+    private double shockedAt = double.NegativeInfinity;
+
+    public Vector2 Handle { get; private set; }
+
+    public IReadOnlyList<Vector2> Corners => scheme;
+
+    public Vector2 Start => scheme.Length > 0 ? scheme[0] : default;
+
+    public void Draw(Vector2[] newScheme, float newWidth)
+    {
+        (scheme, width, shockedAt) = (newScheme, newWidth, double.NegativeInfinity);
+        Handle = Start;
+        pennies.Clear();
+        float left = PenniesApart;
+        for (int i = 1; i < scheme.Length; i++)
+        {
+            float length = Vector2.Distance(scheme[i - 1], scheme[i]);
+            for (; left < length; left += PenniesApart) pennies.Add((Vector2.Lerp(scheme[i - 1], scheme[i], left / length), false));
+            left -= length;
+        }
+        // The last ones would lie under the goal.
+        pennies.RemoveAll(penny => Vector2.Distance(penny.Place, scheme[^1]) < PenniesApart);
+    }
+
+    /// <returns>Whether a penny was picked up.</returns>
+    public bool Move(Vector2 position)
+    {
+        var from = Handle;
+        Handle = position;
+        bool isTaken = false;
+        // In their order, so that nothing is gained by looking in on a later part of the path.
+        int next = pennies.FindIndex(static penny => !penny.IsTaken);
+        for (; next >= 0 && next < pennies.Count && DistanceTo(pennies[next].Place, from, position) < width / 2; next++)
+        {
+            pennies[next] = pennies[next] with { IsTaken = true };
+            isTaken = true;
+        }
+        return isTaken;
+    }
+
+    /// <returns>Whether anything was lost.</returns>
+    public bool Reset()
+    {
+        if (Vector2.Distance(Handle, Start) < 1) return false;
+        Handle = Start;
+        bool isLost = pennies.Exists(static penny => penny.IsTaken);
+        for (int i = 0; i < pennies.Count; i++) pennies[i] = pennies[i] with { IsTaken = false };
+        if (isLost) shockedAt = Clock.UnscaledNow;
+        return isLost;
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (scheme.Length == 0) return;
+        float shock = Math.Clamp(1 - (float)(Clock.UnscaledNow - shockedAt) / ShockTime, 0, 1);
+        var ground = Palette.InkRaised.Toward(Palette.Red, shock);
+        for (int i = 0; i < scheme.Length; i++)
+        {
+            Disc(paper, At(scheme[i]), width / 2, ground);
+            if (i > 0) paper.Line(At(scheme[i - 1]), At(scheme[i]), ground, width);
+        }
+        foreach (var (place, isTaken) in pennies)
+            if (!isTaken) Disc(paper, At(place), PennyRadius, Palette.InkQuiet);
+
+        float beat = 0.5f + 0.5f * MathF.Sin((float)(Clock.UnscaledNow * 5));
+        Disc(paper, At(scheme[^1]), width / 2 - 4 + 4 * beat, Palette.Teal);
+        paper.Icon("lock", At(scheme[^1]), width * 0.56f, Palette.Ink);
+        for (int i = 0; i < MaxEchoCount; i++)
+        {
+            float age = (float)(Clock.UnscaledNow / EchoTime + (float)i / MaxEchoCount) % 1;
+            Ring(paper, At(Handle), HandleRadius * (1 + (EchoSize - 1) * age), Palette.Amber.Faded(0.7f * (1 - age)));
+        }
+        Disc(paper, At(Handle), HandleRadius, Palette.Amber);
+        paper.Icon("money", At(Handle), HandleRadius * 1.25f, Palette.Ink);
+
+        Vector2 At(Vector2 place) => new(place.X, size.Y - place.Y);
+    }
+
+    protected override void OnLateFrame() => Repaint();
+
+    private static float DistanceTo(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        float share = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(point, from + way * share);
+    }
+
+    private ReadOnlySpan<Vector2> Round(Vector2 middle, float radius)
+    {
+        for (int i = 0; i < corners.Length; i++) corners[i] = middle + Circle[i] * radius;
+        return corners;
+    }
+
+    private void Disc(IPaper paper, Vector2 middle, float radius, Colour colour) => paper.Fill(Round(middle, radius), colour);
+
+    private void Ring(IPaper paper, Vector2 middle, float radius, Colour colour) => paper.Outline(Round(middle, radius), colour, 3);
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things.Props;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+
+/// <summary>Offers the cash machines that still stand, and lets each rest after a game. Whoever fails has the police coming.</summary>
+public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, AtmParameters>(AtmParameters.Game, AtmParameters.Read)
+{
+    public const float AtmTimeOut = 60;
+
+    /// <summary>A prop this near to where its machine should stand is the machine.</summary>
+    private const float Nearby = 0.5f;
+
+    private readonly Dictionary<IAtmObject, double> timeoutObjects = [];
+    private readonly Dictionary<IAtmObject, PseudoDynamicObject?> machines = [];
+
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private PDOManager props = null!;
+
+    public override MiniGameKind Kind => MiniGameKind.Atm;
+
+    protected override string ActivitySaveKey => "AtmProcessorSaveKey";
+
+    protected override bool ObjectIsValidated(IAtmObject activityObject)
+        => timeoutObjects.GetValueOrDefault(activityObject) <= Clock.Now && FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
+
+    protected override void FinishActivity(IAtmObject activityObject, bool successResult)
+    {
+        timeoutObjects[activityObject] = Clock.Now + AtmTimeOut;
+        if (!successResult) policeManager.PlayerCreateCriminal(Criminal.ATMHacking, RuntimeIDUtils.UndefinedID, playerManager.GetPlayerPosition());
+    }
+
+    private PseudoDynamicObject? FindMachine(IAtmObject place)
+    {
+        if (!machines.TryGetValue(place, out var machine))
+            machines[place] = machine = props.All.FirstOrDefault(prop => Vector3.Distance(prop.GetInstancePosition(), place.Machine) < Nearby);
+        return machine;
+    }
+}

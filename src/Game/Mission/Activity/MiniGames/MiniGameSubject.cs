@@ -1,0 +1,20 @@
+using Halyard.Game.Content.Checking;
+using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+
+namespace Halyard.Game.Mission.Activity.MiniGames;
+
+/// <summary>The small games of the city, which take over the hero.</summary>
+internal sealed class MiniGameSubject : Subject
+{
+    public override void AddTo(ContentAudit audit) => MiniGameRules.Check(audit);
+
+    public override void AddTo(MissionSetup mission)
+    {
+        var games = mission.AddHolder("MiniGames");
+        games.Add(new AdditionalActivityActorManager());
+        games.Add(new AtmProcessor());
+        mission.Actors.Add(new AtmHackingActor());
+        ATMHackingView.AddTo(mission.Canvas);
+    }
+}

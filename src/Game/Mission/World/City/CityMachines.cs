@@ -1,0 +1,45 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Look;
+using Halyard.City.Plan;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.World.City;
+
+/// <summary>Finds the machines that people play with by the street, one for each place of their kind in the plan. Any thread may make it.</summary>
+internal sealed class CityMachines(CityContent city)
+{
+    private const string CashMachine = "cash_machine";
+
+    /// <summary>A machine of one place does not serve another.</summary>
+    private const float FarthestMachine = 70;
+
+    private readonly Dictionary<PlacePlan, (string Thing, Standpoint Stand)> machines = Find(city);
+
+    /// <summary>Before the machine of a place, with the face to it.</summary>
+    public Standpoint? FindSpot(PlacePlan place)
+        => machines.TryGetValue(place, out var machine) ? new(AtmObject.Before(machine.Stand), machine.Stand.Rotation * Rotations.Yaw(180)) : null;
+
+    public void AddTo(SceneObject root)
+    {
+        foreach (var (place, (thing, stand)) in machines)
+            if (thing == CashMachine) AtmObject.AddTo(root.AddChild(place.Name), stand);
+    }
+
+    private static Dictionary<PlacePlan, (string, Standpoint)> Find(CityContent city)
+    {
+        var things = city.Tiles.SelectMany(tile => tile.Things).Where(thing => city.Plan.Things[thing.Kind].Serves != null).ToList();
+        var found = new Dictionary<PlacePlan, (string, Standpoint)>();
+        foreach (var place in city.Plan.Places)
+        {
+            var near = things.Where(thing => city.Plan.Things[thing.Kind].Serves == place.Kind && Vector2.Distance(thing.At, place.At) < FarthestMachine).ToList();
+            if (near.Count == 0) continue;
+            var machine = near.MinBy(thing => Vector2.Distance(thing.At, place.At));
+            found[place] = (machine.Kind, new(CityCopies.PlaceOf(machine, city).Translation, Rotations.Yaw(machine.Turn)));
+        }
+        return found;
+    }
+}

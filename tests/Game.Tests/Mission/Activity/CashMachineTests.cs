@@ -1,0 +1,221 @@
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class CashMachineTests
+{
+    [Fact]
+    public void Three_stars_pay_4500_once_and_650_from_then_on_and_the_machine_rests_for_a_minute()
+    {
+        var save = Directory.CreateTempSubdirectory("halyard-cash-machine-");
+        using (var yard = Yard.WithPastimes(save.FullName))
+        {
+            yard.Hack();
+            Assert.Equal(4500, yard.Rob());
+            yard.Run(50);
+            Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
+            yard.Run(11);
+            yard.Hack();
+            Assert.Equal(650, yard.Rob());
+            Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalStars());
+        }
+        using var later = Yard.WithPastimes(save.FullName);
+        later.Hack();
+        Assert.Equal(650, later.Rob());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Keys_and_stick_reach_the_safe_in_time(bool byKeys)
+    {
+        using var yard = Yard.WithPastimes();
+        for (int game = 0; game < 4; game++)
+        {
+            yard.Hack();
+            double start = yard.World.Clock.UnscaledNow;
+            for (int corner = 1; corner < yard.Path.Corners.Count; corner++)
+            {
+                var goal = yard.Path.Corners[corner];
+                while (yard.Actor == nameof(AtmHackingActor) && Vector2.Distance(yard.Path.Handle, goal) > 18)
+                {
+                    var way = (goal - yard.Path.Handle).Unit();
+                    if (byKeys) way = new(MathF.Abs(way.X) > 0.4f ? MathF.Sign(way.X) : 0, MathF.Abs(way.Y) > 0.4f ? MathF.Sign(way.Y) : 0);
+                    yard.Point(way, byKeys);
+                    yard.Frame();
+                    Assert.True(yard.World.Clock.UnscaledNow - start < 22);
+                }
+            }
+            yard.Point(Vector2.Zero, byKeys);
+            yard.Run(0.2);
+            Assert.True(yard.IsPaused && yard.Actor != nameof(AtmHackingActor));
+            yard.Leave();
+            yard.Run(61);
+        }
+    }
+
+    [Fact]
+    public void The_penny_goes_back_when_it_leaves_the_line_or_the_hand_lets_go_and_time_out_is_a_crime()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Hack();
+        var (start, second) = (yard.Path.Corners[0], yard.Path.Corners[1]);
+        yard.Grab(start + new Vector2(0, ATMHackingView.MovableDistance + 1) * (start.Y > 280 ? -1 : 1));
+        yard.Pull(second);
+        Assert.Equal(start, yard.Path.Handle);
+        yard.LetGo();
+
+        yard.Grab(start);
+        yard.Pull(Vector2.Lerp(start, second, 0.5f));
+        Assert.True(Vector2.Distance(start, yard.Path.Handle) > 100);
+        yard.LetGo();
+        Assert.Equal(start, yard.Path.Handle);
+
+        // Both ends lie on the path, but what is between them does not.
+        yard.Grab(start);
+        yard.MoveTo(yard.Path.Corners[^1]);
+        yard.Frame();
+        Assert.Equal((start, nameof(AtmHackingActor)), (yard.Path.Handle, yard.Actor));
+        yard.LetGo();
+
+        yard.Run(22);
+        Assert.Equal((false, true, "DefaultPlayerActor"), (yard.IsPaused, yard.ShowsHud, yard.Actor));
+        Assert.True(yard.Find<PoliceManager>().CurrentCriminalPoints() > 0);
+        Assert.Equal(1500, yard.Money);
+        yard.Hold("S", 0.5);
+        Assert.True(yard.Speed > 1);
+    }
+
+    [Fact]
+    public void Paths_come_mirrored_either_way_and_by_their_weight()
+    {
+        var random = new RandomSource(3);
+        AtmScheme line = new SimpleAtmScheme(Vector2.One, Vector2.Zero, [Vector2.Zero, Vector2.One]), dot = new SimpleAtmScheme(Vector2.One, Vector2.Zero, []);
+        HashSet<(Vector2, Vector2)> seen = [];
+        for (int i = 0; i < 50; i++) seen.Add(line.CalculateScheme(8, 4, random) is [var from, var to] ? (from, to) : default);
+        Assert.Equal([(new(0, 0), new(8, 4)), (new(0, 4), new(8, 0)), (new(8, 0), new(0, 4)), (new(8, 4), new(0, 0))], seen.OrderBy(path => path.Item1.X).ThenBy(path => path.Item1.Y));
+        var either = new ComplexAtmScheme([new(dot, 1), new(line, 3)]);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => either.CalculateScheme(1, 1, random).Length > 0), 700, 800);
+    }
+
+    /// <summary>Nobody can cut across from one part of a path to another, and all lies within the screen.</summary>
+    [Fact]
+    public void Shipped_paths_keep_away_from_themselves()
+    {
+        var faults = new Faults("paths");
+        var rules = AtmParameters.Read(new QuestData(DataValue.Read(ContentFolder.Find().PathOf("mini-games/cash-machine.json"), faults)));
+        Assert.Empty(faults.All);
+        var random = new RandomSource(1);
+        for (int i = 0; i < 300; i++)
+        {
+            var path = rules.Scheme.CalculateScheme(1240, 560, random);
+            Assert.All(path, corner => Assert.True(Vector2.Clamp(corner, new(20), new(1220, 540)) == corner, $"{corner}"));
+            for (int a = 1; a < path.Length; a++)
+                for (int b = a + 2; b < path.Length; b++)
+                    Assert.True(Gap(path[a - 1], path[a], path[b - 1], path[b]) > 2 * rules.CriticalDistance, $"{string.Join(' ', path)}: {a} and {b}");
+        }
+
+        static float Gap(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+        {
+            float least = float.MaxValue;
+            for (float s = 0; s <= 1; s += 0.05f)
+                for (float t = 0; t <= 1; t += 0.05f) least = Math.Min(least, Vector2.Distance(Vector2.Lerp(a, b, s), Vector2.Lerp(c, d, t)));
+            return least;
+        }
+    }
+}
+
+/// <summary>What a player does at the cash machine of the yard.</summary>
+file static class Hands
+{
+    /// <summary>Reference pixels a second: an unhurried hand.</summary>
+    private const float HandSpeed = 600;
+
+    extension(Yard yard)
+    {
+        public AtmPathVisual Path => yard.Find<ATMHackingView>().Object.FindBelow<AtmPathVisual>(withInactive: true)!;
+
+        public void Hack()
+        {
+            yard.Put(0, 0.05f, 6, 0);
+            yard.Hold("W", 0.25);
+            yard.Run(0.3);
+            Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
+            yard.Tap("E");
+            Assert.Equal((nameof(AtmHackingActor), true), (yard.Actor, yard.IsPaused));
+            yard.Run(0.3);
+        }
+
+        /// <summary>Pulls the penny to the safe with the mouse, and takes what it pays.</summary>
+        public int Rob()
+        {
+            int before = yard.Money;
+            yard.Grab(yard.Path.Corners[0]);
+            foreach (var corner in yard.Path.Corners.ToArray()) yard.Pull(corner);
+            yard.LetGo();
+            yard.Leave();
+            return yard.Money - before;
+        }
+
+        /// <summary>Closes the stars and the reward.</summary>
+        public void Leave()
+        {
+            for (int i = 0; i < 3 && yard.IsPaused; i++)
+            {
+                yard.Run(1.2);
+                yard.Tap("Escape");
+            }
+            yard.Run(0.3);
+            Assert.Equal((false, true, "DefaultPlayerActor"), (yard.IsPaused, yard.ShowsHud, yard.Actor));
+        }
+
+        public void MoveTo(Vector2 place) => yard.World.Input.MovePointer(yard.World.Interface.ToPixel(yard.Path.Object.Get<Rectangle>().ToCanvas(place), null));
+
+        public void Grab(Vector2 place)
+        {
+            yard.MoveTo(place);
+            yard.Press("MouseLeft");
+            yard.Frame();
+        }
+
+        public void Pull(Vector2 goal)
+        {
+            var from = yard.Path.Handle;
+            float seconds = Vector2.Distance(from, goal) / HandSpeed;
+            for (float done = 0; done < seconds && yard.Actor == nameof(AtmHackingActor); done += 1 / 60f)
+            {
+                yard.MoveTo(Vector2.Lerp(from, goal, done / seconds));
+                yard.Frame();
+            }
+        }
+
+        public void LetGo()
+        {
+            yard.Press("MouseLeft", false);
+            yard.Frame();
+        }
+
+        public void Point(Vector2 way, bool byKeys)
+        {
+            if (!byKeys)
+            {
+                yard.World.Input.Set(Engine.Input.Axis.PadLeftX, way.X);
+                yard.World.Input.Set(Engine.Input.Axis.PadLeftY, way.Y);
+                return;
+            }
+            yard.Press("D", way.X > 0);
+            yard.Press("A", way.X < 0);
+            yard.Press("W", way.Y > 0);
+            yard.Press("S", way.Y < 0);
+        }
+    }
+}
