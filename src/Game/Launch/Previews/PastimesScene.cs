@@ -5,6 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Things.Props;
@@ -16,7 +17,7 @@ internal static class PastimesScene
 {
     private static readonly Vector4 Paving = new(0.42f, 0.40f, 0.37f, 1);
 
-    private static readonly Standpoint CashMachine = new(new(0, 0, 8), new(0, 1, 0, 0));
+    private static readonly Standpoint CashMachine = new(new(0, 0, 8), new(0, 1, 0, 0)), Treadmill = new(new(8, 0, 0), Quaternion.Identity);
 
     public static SceneBlueprint Mission => new("PastimesMission", GlobalGameScene.Build);
 
@@ -36,5 +37,10 @@ internal static class PastimesScene
             PseudoDynObjects = [new(new("Prop/CashMachine"), Matrix4x4.CreateFromQuaternion(CashMachine.Rotation) * Matrix4x4.CreateTranslation(CashMachine.Position))],
         });
         AtmObject.AddTo(scene.AddObject("Cash machine"), CashMachine);
+        var treadmill = scene.AddObject("Treadmill");
+        treadmill.Add(new ModelRenderer { Model = scene.World.Models.Get("city/treadmill") });
+        treadmill.Add(new BoxCollider { Centre = new(0, 0.08f, -0.1f), Size = new(0.78f, 0.16f, 1.92f) });
+        treadmill.Add(new BoxCollider { Centre = new(0, 0.6f, 0.82f), Size = new(0.7f, 1.2f, 0.3f) });
+        TreadmillObject.AddTo(treadmill, Treadmill);
     });
 }

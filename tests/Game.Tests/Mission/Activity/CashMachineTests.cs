@@ -58,7 +58,7 @@ public sealed class CashMachineTests
             yard.Point(Vector2.Zero, byKeys);
             yard.Run(0.2);
             Assert.True(yard.IsPaused && yard.Actor != nameof(AtmHackingActor));
-            yard.Leave();
+            yard.LeaveReward();
             yard.Run(61);
         }
     }
@@ -144,17 +144,6 @@ file static class Hands
     {
         public AtmPathVisual Path => yard.Find<ATMHackingView>().Object.FindBelow<AtmPathVisual>(withInactive: true)!;
 
-        public void Hack()
-        {
-            yard.Put(0, 0.05f, 6, 0);
-            yard.Hold("W", 0.25);
-            yard.Run(0.3);
-            Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
-            yard.Tap("E");
-            Assert.Equal((nameof(AtmHackingActor), true), (yard.Actor, yard.IsPaused));
-            yard.Run(0.3);
-        }
-
         /// <summary>Pulls the penny to the safe with the mouse, and takes what it pays.</summary>
         public int Rob()
         {
@@ -162,20 +151,8 @@ file static class Hands
             yard.Grab(yard.Path.Corners[0]);
             foreach (var corner in yard.Path.Corners.ToArray()) yard.Pull(corner);
             yard.LetGo();
-            yard.Leave();
+            yard.LeaveReward();
             return yard.Money - before;
-        }
-
-        /// <summary>Closes the stars and the reward.</summary>
-        public void Leave()
-        {
-            for (int i = 0; i < 3 && yard.IsPaused; i++)
-            {
-                yard.Run(1.2);
-                yard.Tap("Escape");
-            }
-            yard.Run(0.3);
-            Assert.Equal((false, true, "DefaultPlayerActor"), (yard.IsPaused, yard.ShowsHud, yard.Actor));
         }
 
         public void MoveTo(Vector2 place) => yard.World.Input.MovePointer(yard.World.Interface.ToPixel(yard.Path.Object.Get<Rectangle>().ToCanvas(place), null));

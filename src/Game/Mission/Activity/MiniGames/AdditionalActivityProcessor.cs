@@ -60,7 +60,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     protected override void OnFrame()
     {
-        bool isFree = isActive && !gameConditionManager.IsQuestActive();
+        bool isFree = isActive && !gameConditionManager.IsQuestActive() && currentActorProcessor.GetCurrentActor() is not IAdditionalActivityActor;
         foreach (var place in places)
         {
             if ((isFree && ObjectIsValidated(place)) == offered.Contains(place)) continue;

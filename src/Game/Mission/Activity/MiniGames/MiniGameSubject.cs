@@ -1,6 +1,8 @@
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
@@ -16,5 +18,8 @@ internal sealed class MiniGameSubject : Subject
         games.Add(new AtmProcessor());
         mission.Actors.Add(new AtmHackingActor());
         ATMHackingView.AddTo(mission.Canvas);
+        games.Add(new TreadmillProcessor());
+        mission.Actors.Add(new TreadmillActor());
+        TreadmillView.AddTo(mission.Screens.AddScreen("Treadmill"));
     }
 }

@@ -25,6 +25,8 @@ internal static class QuestMarkers
         AddPennant(root, "money", Palette.Amber, size: 0.7f, height: 2.4f);
     });
 
+    public static Template Gym { get; } = new("Gym", root => AddPennant(root, "dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
+
     public static Template Drive { get; } = new("Drive here", root => AddLight(root, "mark-amber", 3));
 
     public static Template Park { get; } = new("Park here", root =>

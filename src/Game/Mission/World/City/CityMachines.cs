@@ -5,6 +5,7 @@ using Halyard.City.Plan;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.World.City;
@@ -21,12 +22,17 @@ internal sealed class CityMachines(CityContent city)
 
     /// <summary>Before the machine of a place, with the face to it.</summary>
     public Standpoint? FindSpot(PlacePlan place)
-        => machines.TryGetValue(place, out var machine) ? new(AtmObject.Before(machine.Stand), machine.Stand.Rotation * Rotations.Yaw(180)) : null;
+        => !machines.TryGetValue(place, out var machine) ? null
+            : new(machine.Thing == CashMachine ? AtmObject.Before(machine.Stand) : TreadmillObject.Beside(machine.Stand), machine.Stand.Rotation * Rotations.Yaw(180));
 
     public void AddTo(SceneObject root)
     {
         foreach (var (place, (thing, stand)) in machines)
-            if (thing == CashMachine) AtmObject.AddTo(root.AddChild(place.Name), stand);
+        {
+            var point = root.AddChild(place.Name);
+            if (thing == CashMachine) AtmObject.AddTo(point, stand);
+            else TreadmillObject.AddTo(point, stand);
+        }
     }
 
     private static Dictionary<PlacePlan, (string, Standpoint)> Find(CityContent city)

@@ -1,0 +1,63 @@
+using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class TreadmillTests
+{
+    [Theory]
+    [InlineData("W")]
+    [InlineData("Space")]
+    [InlineData("PadA")]
+    public void Six_taps_a_second_earn_three_stars_and_a_tailwind(string key)
+    {
+        using var yard = Yard.WithPastimes();
+        var storage = yard.Find<IStorageManager>();
+        var (money, points) = (storage.Money, storage.SkillPoints);
+        yard.GetOn();
+        for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++)
+        {
+            yard.Hold(key, 0.08);
+            yard.Run(1 / 6.0 - 0.08);
+        }
+        Assert.True(yard.IsPaused);
+        yard.LeaveReward();
+        Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
+        Assert.InRange(yard.Find<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
+        yard.Run(50);
+        Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
+        yard.Run(11);
+        Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
+    }
+
+    [Fact]
+    public void Who_stops_flies_off_the_belt_and_loses_a_third_of_his_health()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.GetOn();
+        yard.Run(2.8);
+        Assert.Equal((nameof(TreadmillActor), 100), (yard.Actor, yard.Player.GetPlayerHP()));
+        yard.Run(0.4);
+        Assert.Equal("RagdollPlayerActor", yard.Actor);
+        Assert.Equal(67, yard.Player.GetPlayerHP(), 2f);
+        yard.Run(6);
+        Assert.Equal(("DefaultPlayerActor", true), (yard.Actor, yard.ShowsHud));
+        Assert.True(yard.Place.Z < -1.5f);
+        Assert.True(yard.Find<TreadmillProcessor>().FindNearest(yard.Place) != null);
+    }
+
+    /// <summary>Taps in a window of two seconds, and what each of them counts.</summary>
+    [Theory]
+    [InlineData(9, 3, EffectAddition.SuperPuper)]
+    [InlineData(8, 2, EffectAddition.Super)]
+    [InlineData(4, 1, EffectAddition.Simple)]
+    public void A_step_is_reached_only_beyond_its_rate(int taps, int multiply, EffectAddition effect)
+    {
+        var rules = new TreadmillParameters(2, 30, 3, [new(2, 2), new(4, 3)], 2.5f, "", 0, new(new([]), new([])));
+        Assert.Equal((multiply, (int)effect), (rules.GetMultiply(taps / 2f), rules.GetCeilIndexMultiplay(multiply)));
+    }
+}
