@@ -17,7 +17,6 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new PlayerActivityManager());
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
-        activity.Add(new NoEncounters());
         activity.Add(new NoArena());
         mission.Actors.Add(new ShortSentence());
     }

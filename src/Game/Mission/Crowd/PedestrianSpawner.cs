@@ -11,7 +11,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
@@ -94,7 +94,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IDistrictManager districtManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IRandomEncounterManager randomEncounterManager = null!;
+    [Inject] private IRandomEncountersManager randomEncountersManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -349,7 +349,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private NPCStatus? DrawWalker(RoadPoint point)
     {
         if (DrawPoliceman(point) is { } policeman) return policeman;
-        return randomEncounterManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(point.Point);
+        return randomEncountersManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(point.Point);
     }
 
     private NPCStatus? DrawCivilian(Vector3 place)

@@ -4,10 +4,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Quest.Markers;
 
-public enum MarkType { None = 0, MiniBoss = 1, ZombiePoliceBeacon = 2 }
+public enum MarkType { None = 0, MiniBoss = 1, ZombiePoliceBeacon = 2, Supplies = 3 }
 
 /// <summary>Marks the place of an encounter with a beacon in the world and an icon on the map.</summary>
 public interface IMarkManager : IBean
@@ -18,7 +19,7 @@ public interface IMarkManager : IBean
     void RemoveMark(int id);
 }
 
-public sealed class MarkManager : Component, IMarkManager
+public sealed class MarkManager : Component, IMarkManager, IScriptTargets
 {
     private readonly List<(int Id, SceneObject Instance, MapIconType Icon)> containers = [];
 
@@ -31,6 +32,7 @@ public sealed class MarkManager : Component, IMarkManager
         {
             MarkType.MiniBoss => (QuestMarkers.MiniBoss, MapIconType.BanditQuest),
             MarkType.ZombiePoliceBeacon => (QuestMarkers.PoliceBeacon, MapIconType.PoliceQuest),
+            MarkType.Supplies => (QuestMarkers.Supplies, MapIconType.None),
             _ => throw new ArgumentException($"There is no MarkInfo with type {type}", nameof(type)),
         };
         containers.Add((id, poolManager.GetFromPool(template, position), icon));
@@ -44,8 +46,12 @@ public sealed class MarkManager : Component, IMarkManager
         containers.RemoveAt(index);
     }
 
+    /// <summary>Scripts go to the newest as "beacon".</summary>
+    public Vector3? Find(string name) => name == "beacon" && containers.Count > 0 ? containers[^1].Instance.Transform.Position : null;
+
     protected override void OnFrame()
     {
-        foreach (var (id, instance, icon) in containers) mapManager.SetMapIcon(id, icon, instance.Transform.Position, Quaternion.Identity);
+        foreach (var (id, instance, icon) in containers)
+            if (icon != MapIconType.None) mapManager.SetMapIcon(id, icon, instance.Transform.Position, Quaternion.Identity);
     }
 }

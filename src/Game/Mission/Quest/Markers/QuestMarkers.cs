@@ -73,6 +73,9 @@ internal static class QuestMarkers
         AddPennant(root, "police", Palette.Blue, size: 2.6f, height: 6);
     });
 
+    /// <summary>In the air, from where something comes down.</summary>
+    public static Template Supplies { get; } = new("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
+
     private static void AddLight(SceneObject root, string look, float scale)
         => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });
 

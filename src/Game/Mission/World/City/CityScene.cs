@@ -100,8 +100,8 @@ public sealed class CityScene(CityContent? given = null)
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
         var standing = Task.Run(() => CityStandings.Find(city, walkable));
-        var acting = Task.Run(() => new CityStreetScenes(city, walkable, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         var flying = Task.Run(() => Roofs.Find(city, CityRoofs.Margin));
+        var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies);
         properties = [.. FindProperties()];
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));

@@ -1,15 +1,17 @@
 using System.Numerics;
 using Halyard.City;
+using Halyard.City.Land;
 using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Finds a place in the city for each street scene, facing the street from which it is seen. Any thread may make it.</summary>
+/// <summary>Finds a place in the city for each street scene, facing the street from which it is seen, and for supplies that fall from the sky. Any thread may make it.</summary>
 internal sealed class CityStreetScenes
 {
     /// <summary>Metres between two scenes, between two of the same kind, and between the pavement and a scene.</summary>
@@ -21,11 +23,16 @@ internal sealed class CityStreetScenes
     /// <summary>How far from the place that its plan names a scene may stand.</summary>
     private const float Reach = 60;
 
+    /// <summary>Metres between two places where supplies come down, and the room that they need there.</summary>
+    private const float DropsApart = 110, DropRoom = 2.4f;
+
     private readonly CityContent city;
     private readonly OpenGround open;
     private readonly List<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> scenes = [];
+    private readonly List<Vector3> drops = [];
 
-    public CityStreetScenes(CityContent city, WalkableCity walkable, StreetScenePlan[] plans)
+    /// <param name="roofs">How high the city reaches.</param>
+    public CityStreetScenes(CityContent city, WalkableCity walkable, HeightGrid roofs, StreetScenePlan[] plans)
     {
         (this.city, open) = (city, new(city, walkable));
         foreach (var plan in plans)
@@ -44,13 +51,20 @@ internal sealed class CityStreetScenes
                 Add(plan, fitting.MaxBy(spot => scenes.Where(scene => scene.Plan == plan).Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0));
             }
         }
+        foreach (var (edge, away, _) in roadsides)
+            if (edge + away * DropRoom is var spot && drops.TrueForAll(drop => Vector2.Distance(Flat(drop), spot) > DropsApart)
+                && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
+
+    /// <summary>Level ground below an open sky, all over the city.</summary>
+    public IReadOnlyList<Vector3> Drops => drops;
 
     public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;
 
     public void AddTo(SceneObject root)
     {
         var holder = root.AddChild("Street scenes");
+        root.Add(new SupplyDropPoints { Points = [.. drops] });
         root.Add(new SectorHelper<PseudoActivity> { Elements = [.. scenes.Select(scene => scene.Plan.Build(holder, scene.Position, scene.Rotation))] });
     }
 

@@ -1,0 +1,41 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
+
+namespace Halyard.Game.Mission.Activity.Encounters;
+
+/// <summary>One run of an encounter, from <see cref="Init"/> to <see cref="DeInit"/>. It hears each kind of fact that it wants to receive.</summary>
+public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
+{
+    public Engine.World World { get; internal set; } = null!;
+
+    protected RandomSource Random => World.RandomFor("Encounters");
+
+    public abstract void Init();
+
+    /// <summary>Takes everything away that the run has brought and that the player would not keep.</summary>
+    public abstract void DeInit();
+
+    /// <summary>Once a frame.</summary>
+    public virtual void ProcessUpdate() { }
+
+    /// <summary>Once a physics step.</summary>
+    public virtual void ProcessFixedUpdate() { }
+
+    /// <summary>Whether the run goes on.</summary>
+    public abstract bool IsActual();
+
+    public virtual bool NeedSpawnSpecificPedestrian(out Key<NPCInfo> pedestrianName)
+    {
+        pedestrianName = default;
+        return false;
+    }
+
+    /// <summary>Whether it owns a thing of the world.</summary>
+    public virtual bool HasObjectWithId(int id) => false;
+
+    /// <summary>The thing was hit.</summary>
+    public virtual void InteractWithObject(int id) { }
+}

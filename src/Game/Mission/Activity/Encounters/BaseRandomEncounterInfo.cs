@@ -1,0 +1,22 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Activity.Encounters;
+
+/// <summary>Encounters of one group never run at the same time.</summary>
+public enum GroupType { One = 0, Two = 1 }
+
+/// <summary>A kind of random encounter, and how it is tuned.</summary>
+[Database("encounters", "RandomEncounter")]
+public abstract class BaseRandomEncounterInfo : ContentInfo
+{
+    public GroupType Group { get; init; }
+
+    /// <summary>Its share when its group draws the next encounter. Where the shares of a group don't reach 1, it may also draw none.</summary>
+    public float ActivateChanceWeight { get; init; }
+
+    /// <summary>The location in which it may happen.</summary>
+    public string RequiredScene { get; init; } = "MainLocation";
+
+    /// <summary>Each run has a controller of its own.</summary>
+    public abstract BaseRandomEncounterController CreateController();
+}

@@ -1,0 +1,96 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Values;
+using Halyard.Game.Global.GameConditions;
+
+namespace Halyard.Game.Mission.Activity.Encounters;
+
+internal enum EncounterState { Idle = 0, TryToActivate = 1, EncounterProcess = 2 }
+
+/// <summary>Takes turns between a random wait and a random encounter, one at a time.</summary>
+internal sealed class EncounterGroup(Engine.World world, BaseRandomEncounterInfo[] encounterInfos, RangedFloat idleTimeRange, FactReceiverCollection facts) : ISubBean
+{
+    private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
+    /// <summary>Game time at which the wait is over; none while a quest keeps it from counting.</summary>
+    private double? idleUntil;
+
+    public EncounterState CurrentState { get; private set; }
+
+    /// <summary>What runs now, if anything.</summary>
+    public BaseRandomEncounterInfo? CurrentInfo { get; private set; }
+
+    public BaseRandomEncounterController? CurrentController { get; private set; }
+
+    public bool Has(BaseRandomEncounterInfo info) => encounterInfos.Contains(info);
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateProcess()
+    {
+        switch (CurrentState)
+        {
+            case EncounterState.Idle: UpdateIdle(); break;
+            case EncounterState.TryToActivate: UpdateTryToActivateEncounter(); break;
+            case EncounterState.EncounterProcess: UpdateEncounterProcess(); break;
+        }
+    }
+
+    public void FixedUpdateProcess()
+    {
+        if (CurrentController?.IsActual() == true) CurrentController.ProcessFixedUpdate();
+    }
+
+    public void ActivateEncounter(BaseRandomEncounterInfo info)
+    {
+        DeactivateEncounter();
+        (CurrentInfo, CurrentController) = (info, info.CreateController());
+        CurrentController.World = world;
+        context.InjectDependenciesTo(CurrentController);
+        facts.Add(CurrentController);
+        CurrentState = EncounterState.EncounterProcess;
+        CurrentController.Init();
+    }
+
+    public void DeactivateEncounter()
+    {
+        if (CurrentController is { } controller)
+        {
+            facts.Remove(controller);
+            controller.DeInit();
+        }
+        (CurrentInfo, CurrentController, CurrentState, idleUntil) = (null, null, EncounterState.Idle, null);
+    }
+
+    private void UpdateIdle()
+    {
+        if (gameConditionManager.IsQuestActive())
+        {
+            idleUntil = null;
+            return;
+        }
+        idleUntil ??= world.Clock.Now + idleTimeRange.Random(world.RandomFor("Encounters"));
+        if (world.Clock.Now > idleUntil) (idleUntil, CurrentState) = (null, EncounterState.TryToActivate);
+    }
+
+    private void UpdateTryToActivateEncounter()
+    {
+        CurrentState = EncounterState.Idle;
+        float draw = world.RandomFor("Encounters").Range(0, totalRandomWeight);
+        foreach (var info in encounterInfos)
+        {
+            draw -= info.ActivateChanceWeight;
+            if (draw > 0) continue;
+            if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene) ActivateEncounter(info);
+            return;
+        }
+    }
+
+    private void UpdateEncounterProcess()
+    {
+        if (CurrentController!.IsActual()) CurrentController.ProcessUpdate();
+        else DeactivateEncounter();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Content.Tables;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Markers;
+
+namespace Halyard.Game.Mission.Activity.Encounters;
+
+/// <summary>A marked street scene somewhere in the city, which becomes a quest when the hero disturbs it.</summary>
+public class QuestRandomEncounterInfo : BaseRandomEncounterInfo
+{
+    [SelectiveString("QuestName")]
+    public string Quest { get; init; } = "";
+
+    /// <summary>One is chosen for each run.</summary>
+    public required PseudoActivityGroup[] PseudoActivityGroups { get; init; }
+
+    public MarkType MarkType { get; init; }
+
+    public override BaseRandomEncounterController CreateController() => new QuestRandomEncounterController(this);
+}
+
+internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : BaseRandomEncounterController, IFactReceiver<SpecialPseudoActivityTriggered>
+{
+    private enum ControllerState { WaitPseudoActivityTriggered = 0, DuringQuest = 1, Completed = 2 }
+
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IPseudoActivityManager pseudoActivityManager = null!;
+    [Inject] private IMarkManager markManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorId = null!;
+
+    private ControllerState state;
+    private Vector3 pseudoActivityPosition;
+    private int markId;
+
+    protected PseudoActivityGroup PseudoActivityGroup { get; private set; }
+
+    protected IPseudoActivityManager PseudoActivities => pseudoActivityManager;
+
+    public override void Init()
+    {
+        PseudoActivityGroup = Random.Pick(info.PseudoActivityGroups);
+        pseudoActivityPosition = pseudoActivityManager.GetGroupLocation(PseudoActivityGroup);
+        if (pseudoActivityPosition == Vector3.Zero)
+        {
+            // The location has no such scene, and the hero would look for it in vain.
+            state = ControllerState.Completed;
+            return;
+        }
+        pseudoActivityManager.AddActivateKey(PseudoActivityGroup);
+        markId = generatorId.GetUniqueID();
+        markManager.SpawnMark(info.MarkType, markId, pseudoActivityPosition);
+    }
+
+    public void ReceiveEvent(SpecialPseudoActivityTriggered data)
+    {
+        if (data.PseudoActivityGroup != PseudoActivityGroup || state != ControllerState.WaitPseudoActivityTriggered
+            || gameConditionManager.IsQuestActive() || gameConditionManager.PreparingForQuest()) return;
+        DeInit();
+        state = ControllerState.DuringQuest;
+        questDataAdapter.GetQuestPropertyReceiver().SetQuestSourcePoint(pseudoActivityPosition);
+        questManager.StartQuest(info.Quest);
+    }
+
+    public override bool IsActual() => state switch
+    {
+        ControllerState.WaitPseudoActivityTriggered => !gameConditionManager.IsQuestActive(),
+        ControllerState.DuringQuest => gameConditionManager.IsQuestActive() && questDataAdapter.GetQuestInfo().QuestId == info.Quest,
+        _ => false,
+    };
+
+    public override void DeInit()
+    {
+        pseudoActivityManager.RemoveActivateKey(PseudoActivityGroup);
+        markManager.RemoveMark(markId);
+    }
+}

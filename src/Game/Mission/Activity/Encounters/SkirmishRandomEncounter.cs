@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic.Roads;
+
+namespace Halyard.Game.Mission.Activity.Encounters;
+
+/// <summary>The kinds of people in one gang, of which there are one or two.</summary>
+public sealed record SkirmishGang(Key<NPCInfo> Member, Key<NPCInfo> OtherMember = default);
+
+/// <summary>Two gangs meet in a street near the hero, and settle who was first.</summary>
+public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
+{
+    public int NpcsInGang { get; init; } = 2;
+
+    /// <summary>Metres between the hero and the point on a road round which they meet.</summary>
+    public float MinDistanceToSpawnPoint { get; init; } = 20;
+
+    /// <summary>Metres round that point.</summary>
+    public float SkirmishRadius { get; init; } = 15;
+
+    /// <summary>Two are drawn for each run.</summary>
+    public required SkirmishGang[] GangPossibleMembers { get; init; }
+
+    public override BaseRandomEncounterController CreateController() => new SkirmishRandomEncounterController(this);
+}
+
+/// <summary>Brings one member in each physics step, and then lets each of them remember a blow from each of the others.</summary>
+internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterInfo info) : BaseRandomEncounterController
+{
+    private enum SkirmishState { Wait = 0, Spawn = 1, Process = 2 }
+
+    private const float CheckSpawnAltitudeThreshold = 1, CheckSphereRadius = 0.5f, DistanceBetweenSpawnPoints = 0.5f;
+    private const int MaxSpawnAttempts = 400;
+
+    private readonly List<Vector3> spawnPointsList = [];
+    private readonly List<int> gang1IDs = [], gang2IDs = [];
+
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+
+    private SkirmishGang gang1 = null!, gang2 = null!;
+    private RoadPoint pickedRoadPoint = null!;
+    private int spawnAttempt;
+    private SkirmishState state;
+
+    private bool SkirmishIsGoingOn => gang1IDs.Exists(npcManager.IsNPCAlive) && gang2IDs.Exists(npcManager.IsNPCAlive);
+
+    public override void Init()
+    {
+        if (info.GangPossibleMembers.Length < 2) return;
+        var hero = playerManager.GetPlayerPosition();
+        var points = new List<RoadPoint>();
+        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, hero, info.MinDistanceToSpawnPoint * info.MinDistanceToSpawnPoint);
+        if (points.Count == 0) return;
+        // Round the corner if there is one: nobody shall see a gang come out of thin air.
+        pickedRoadPoint = points.OrderBy(point => Vector3.DistanceSquared(point.Point, hero)).ToArray() is var byDistance
+            && Array.Find(byDistance, point => !cameraManager.Sees(point.Point + Vector3.UnitY)) is { } hidden ? hidden : byDistance[0];
+        int first = Random.Range(0, info.GangPossibleMembers.Length), second = (first + Random.Range(1, info.GangPossibleMembers.Length)) % info.GangPossibleMembers.Length;
+        (gang1, gang2, state) = (info.GangPossibleMembers[first], info.GangPossibleMembers[second], SkirmishState.Spawn);
+    }
+
+    public override bool IsActual() => state switch
+    {
+        SkirmishState.Spawn => spawnAttempt < MaxSpawnAttempts,
+        SkirmishState.Process => SkirmishIsGoingOn,
+        _ => false,
+    };
+
+    public override void ProcessFixedUpdate()
+    {
+        if (state != SkirmishState.Spawn) return;
+        if (spawnPointsList.Count < 2 * info.NpcsInGang) AddGangSpawnPoint();
+        else if (gang1IDs.Count < info.NpcsInGang) SpawnGangster(gang1, gang1IDs);
+        else if (gang2IDs.Count < info.NpcsInGang) SpawnGangster(gang2, gang2IDs);
+        else StartFight();
+    }
+
+    /// <summary>Whoever is left keeps the street: the <see cref="INPCManager"/> sees to him as to everybody else.</summary>
+    public override void DeInit() { }
+
+    private void AddGangSpawnPoint()
+    {
+        var candidate = pickedRoadPoint.Point + Random.InSphere() * info.SkirmishRadius;
+        var ground = MissionLayers.Obstacles(World.Layers);
+        var floor = World.Physics.Ray(candidate, -Vector3.UnitY, CheckSpawnAltitudeThreshold, ground);
+        bool isFree = floor.Found && !World.Physics.Touches(Probe.Sphere(candidate, CheckSphereRadius), ground)
+            && !spawnPointsList.Exists(point => Vector3.Distance(point, floor.Point) <= DistanceBetweenSpawnPoints);
+        if (isFree) spawnPointsList.Add(floor.Point);
+        else spawnAttempt++;
+    }
+
+    private void SpawnGangster(SkirmishGang gang, List<int> ids)
+    {
+        var kind = gang.OtherMember.IsNone || Random.Next() < 0.5f ? gang.Member : gang.OtherMember;
+        var place = spawnPointsList[gang1IDs.Count + gang2IDs.Count];
+        ids.Add(npcManager.SpawnSmartNPC(kind.Name, NPCBehaviourType.CommonNPCBehavior, place, pickedRoadPoint.Rotation));
+    }
+
+    private void StartFight()
+    {
+        state = SkirmishState.Process;
+        foreach (int a in gang1IDs)
+            foreach (int b in gang2IDs)
+            {
+                Provoke(a, b);
+                Provoke(b, a);
+            }
+    }
+
+    private void Provoke(int target, int attacker)
+        => universalDialer.Dial<IHitReceiverManager>(target).Hit(new() { OwnerId = target, OtherId = attacker, DamageType = DamageType.Blunt });
+}
