@@ -15,6 +15,8 @@ public sealed record NpcSpawnPoint(string Role, Key<NPCInfo>[] NpcNames)
     /// <summary>What he does once he thinks for himself; none for what his kind prefers.</summary>
     public NPCBehaviourType? NPCBehaviourType { get; init; }
 
-    /// <summary>Held in his hand while the scene plays.</summary>
+    /// <summary>Held in his hand while the scene plays: a weapon, or a model such as "weapons/hand_phone".</summary>
     public Key<NPCWeaponInfo> Weapon { get; init; }
+
+    public string Stuff { get; init; } = "";
 }

@@ -49,9 +49,14 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
         gameConditionHolder.AddCondition(this);
     }
 
-    /// <summary>Plays one that the location does not have, for as long as the location lasts.</summary>
+    /// <summary>Plays one that the location does not have, in place of the last such.</summary>
     internal void Stage(PseudoActivity activity)
     {
+        if (pseudoActivities.Find(other => !AllObjects.Contains(other)) is { } last)
+        {
+            pseudoActivities.Remove(last);
+            last.Deactivate();
+        }
         context.InjectDependenciesTo(activity);
         pseudoActivities.Add(activity);
         activity.Activate();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.NPC;
@@ -32,6 +33,9 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
 
     public float ExtraWeight { get; init; }
 
+    /// <summary>Boxes of the stage that nobody walks through.</summary>
+    public (Vector3 Centre, Vector3 Size)[] Solid { get; init; } = [];
+
     private bool IsSiege => Group >= PseudoActivityGroup.ZombiePolice_1;
 
     /// <param name="content">Where the file lies.</param>
@@ -51,6 +55,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         var stage = parent.AddChild(Timeline);
         stage.IsActive = false;
         stage.Transform.Place(position, rotation);
+        foreach (var (centre, size) in Solid) stage.Add(new BoxCollider { Centre = centre, Size = size });
         var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline) });
         return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
         {
@@ -71,6 +76,8 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         Chance = scene.Number("chance", 1),
         Approach = scene.Number("approach", 0),
         ExtraWeight = scene.Number("extraWeight", 0),
+        Solid = [.. (scene.Value.Find("solid")?.Items ?? []).Select(box => Array.ConvertAll([.. box.Items], side => side.Number()) is [var x, var y, var z, var width, var height, var depth]
+            ? (new Vector3(x, y, z), new Vector3(width, height, depth)) : default)],
     };
 
     private static NpcSpawnPoint ReadRole(string role, QuestData data) => new(role, data.Keys<NPCInfo>("kinds"))
@@ -78,5 +85,6 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         DontTransferToSmartNpc = data.Flag("leaves"),
         NPCBehaviourType = data.Has("behaviour") ? data.Choice("behaviour", NPC.NPCBehaviourType.CommonNPCBehavior) : null,
         Weapon = data.Has("weapon") ? data.Key<NPCWeaponInfo>("weapon") : default,
+        Stuff = data.Name("holds", NameKind.Model, ""),
     };
 }

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>Street scenes in play scripts: "cheat spawn streets/heavy-loaf" plays one before the hero, who sees it as from the street.</summary>
+/// <summary>Street scenes in play scripts: "cheat spawn streets/heavy-loaf" plays one before the hero, who sees it as from the street and may come near.</summary>
 [Singleton]
 internal sealed class StreetScripting : Component, ISpawnKind
 {
@@ -15,7 +15,7 @@ internal sealed class StreetScripting : Component, ISpawnKind
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
         if (Array.Find(StreetScenePlan.Read(World.Content, new(StreetScenePlan.File)), plan => plan.Timeline == key) is not { } plan) return null;
-        var scene = plan.Build(Object, place, Rotations.Yaw(180) * rotation);
+        var scene = (plan with { Approach = 0 }).Build(Object, place, Rotations.Yaw(180) * rotation);
         manager.Stage(scene);
         return new Spawned(scene);
     }

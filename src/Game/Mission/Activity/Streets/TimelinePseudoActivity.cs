@@ -85,9 +85,7 @@ public class TimelinePseudoActivity : PseudoActivity
         Player.Stop();
         foreach (var npc in npcContainers)
         {
-            var model = npc.Presenter.GetModel();
-            poolManager.ReturnToPool(npc.Presenter.Object);
-            poolManager.ReturnToPool(model);
+            poolManager.ReturnToPool(Free(npc));
         }
         npcContainers.Clear();
         Object.IsActive = false;
@@ -162,8 +160,20 @@ public class TimelinePseudoActivity : PseudoActivity
         var presenter = poolManager.GetFromPool<TimelineNPCPresenter>(TimelineNPCPresenter.Template, Transform.Position);
         presenter.Setup(context, model, status);
         if (!point.Weapon.IsNone) presenter.PlaceWeaponInHand(databaseManager.GetInfo(point.Weapon));
-        npcContainers.Add(new(status, point.DontTransferToSmartNpc, presenter));
+        var stuff = point.Stuff == "" ? null : poolManager.GetFromPool(NPCModels.Accessory(point.Stuff));
+        stuff?.SetParent(presenter.GetAnimator().GetBone("Grip.R"), keepWorldPose: false);
+        stuff?.Transform.Reset();
+        npcContainers.Add(new(status, point.DontTransferToSmartNpc, presenter, stuff));
         Player.Cast(point.Role, presenter.Object);
+    }
+
+    /// <summary>Takes away what carries him and what he holds, and gives his body.</summary>
+    private SceneObject Free(NpcContainer npc)
+    {
+        var model = npc.Presenter.GetModel();
+        poolManager.ReturnToPool(npc.Stuff);
+        poolManager.ReturnToPool(npc.Presenter.Object);
+        return model;
     }
 
     private void TransferControlOverNpcs(bool asBystanders = false)
@@ -175,8 +185,7 @@ public class TimelinePseudoActivity : PseudoActivity
             var npc = npcContainers[i];
             if (npc.DontTransferToSmartNpc) continue;
             npcContainers.RemoveAt(i);
-            var model = npc.Presenter.GetModel();
-            poolManager.ReturnToPool(npc.Presenter.Object);
+            var model = Free(npc);
             if (asBystanders) npcManager.TakeControllAboveBystander(model, npc.Status);
             else npcManager.TakeControllAboveNPC(model, npc.Status);
         }
@@ -184,5 +193,5 @@ public class TimelinePseudoActivity : PseudoActivity
         Deactivate();
     }
 
-    private sealed record NpcContainer(NPCStatus Status, bool DontTransferToSmartNpc, TimelineNPCPresenter Presenter);
+    private sealed record NpcContainer(NPCStatus Status, bool DontTransferToSmartNpc, TimelineNPCPresenter Presenter, SceneObject? Stuff);
 }
