@@ -15,6 +15,13 @@ public static class ControlNames
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
+        ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
+    };
+
+    /// <summary>The same for what is done with the other end of an action.</summary>
+    private static readonly Dictionary<string, (string Action, string Situation)> Opposites = new()
+    {
+        ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),
     };
 
     /// <param name="texts">Name what has nothing printed on it, under keys such as "Control/MouseLeft".</param>
@@ -25,9 +32,11 @@ public static class ControlNames
         string name = key[Prefix.Length..];
         if (name == "Move") return isPad ? "L" : string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
         if (name == "Look") return isPad ? "R" : texts.GetValueOrDefault("Control/Mouse");
-        if (!Actions.TryGetValue(name, out var action) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
-        var chord = binding.Plus.FirstOrDefault(chord => chord.Last.IsPad() == isPad);
-        return chord == null ? null : string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
+        bool isOpposite = Opposites.TryGetValue(name, out var action);
+        if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
+        var chord = (isOpposite ? binding.Minus : binding.Plus).FirstOrDefault(chord => chord.Last.IsPad() == isPad);
+        if (chord == null) return isPad && binding.Axes is [Axis.PadLeftX or Axis.PadLeftY, ..] ? "L" : null;
+        return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));
     }

@@ -62,6 +62,32 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         }
     }
 
+    /// <summary>Their seats are reached from the front, from behind a wing or by a climb.</summary>
+    [Theory]
+    [InlineData("Vehicle/Special/Helicopter")]
+    [InlineData("Vehicle/Special/Plane")]
+    [InlineData("Vehicle/Special/Mech")]
+    [InlineData("Vehicle/Special/Ball")]
+    public void He_gets_into_what_is_no_car_from_any_side_and_stays_in(string key)
+    {
+        for (int side = 0; side < 360; side += 45)
+        {
+            var place = Kerb + Vector3.UnitX * side;
+            track.Park(key, place);
+            var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(side));
+            var from = place - way * (1 + Vector3.Dot(Vector3.Abs(way), track.Status.Info.VehicleDimensions / 2));
+            Yard.Put(from.X, 0.05f, from.Z, side);
+            Yard.Hold("E", 0.5);
+            double seconds = 0.5 + track.Until(() => Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 8);
+            Yard.Run(1.5);
+            Assert.True(Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive());
+            Yard.Hold("E", 0.1);
+            double leaving = 0.1 + track.UntilActor<DefaultPlayerActor>(4);
+            output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.0} s");
+            Assert.Equal(1, track.Holders);
+        }
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(1)]

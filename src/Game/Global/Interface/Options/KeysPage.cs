@@ -23,7 +23,11 @@ public sealed class KeysPage : Component, IPostResolved
         ("Vehicle: hand brake", "HandBrake", "vehicle"), ("Vehicle: lean forward, lean back", "Lean", "vehicle"),
         ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "ChangeWeapon", "vehicle"),
         ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: lights", "VehicleBeaconLights", "vehicle"),
-        ("Fly up, fly down", "VerticalHelicopter", "aircraft"),
+        ("Vehicle: shoot", "Shoot", "vehicle"), ("Vehicle: second gun", "Fire2", "vehicle"),
+        ("Tank, Strider, Roller: drive", "VerticalMove", "tank"), ("Tank, Strider: shoot", "Shoot", "tank"),
+        ("Tank, Strider: second gun", "Fire2", "tank"), ("Helicopter: forward, back", "VerticalMove", "aircraft"),
+        ("Fly up, fly down", "VerticalHelicopter", "aircraft"), ("Plane: more throttle, less throttle", "VerticalHelicopter", "plane"),
+        ("Plane: nose down, nose up", "VerticalMove", "plane"),
         ("Take an offer, answer a call", "Notice", ""), ("Map", "Map", ""), ("Pause", "Back", ""),
     ];
 

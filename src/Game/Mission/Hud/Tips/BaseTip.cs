@@ -5,6 +5,10 @@ public static class TipType
 {
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
+
+    /// <summary>How to steer what is steered otherwise than a car.</summary>
+    public const string Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane", Tank = "GameTips/Tank", Strider = "GameTips/Strider",
+        Submarine = "GameTips/Submarine";
 }
 
 /// <summary>A tip that is shown once in a player's life.</summary>

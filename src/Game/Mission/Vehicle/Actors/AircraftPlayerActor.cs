@@ -2,6 +2,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
 
@@ -18,6 +19,8 @@ public sealed class AircraftPlayerActor : WheeledActor
     protected override IVehicleView View => airView;
 
     private AircraftVehicleParent Plane => (AircraftVehicleParent)Car.Vehicle;
+
+    protected override string Tip => TipType.Plane;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Aircraft;
 

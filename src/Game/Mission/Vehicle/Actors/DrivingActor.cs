@@ -20,6 +20,7 @@ using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -63,6 +64,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IRadioManager radioManager = null!;
     [Inject] private INotification notification = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -82,6 +84,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     protected ActorInputs Inputs { get; private set; } = null!;
     protected IStatsManager Stats => statsManager;
+    protected ICommonGameView CommonGameView => commonGameView;
     protected HumanoidInVehicleIKController IK { get; private set; } = null!;
     protected bool IsPlayerDead => diedAt != null;
     protected bool PlayerInWater { get; private set; }
@@ -100,6 +103,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     /// <summary>The panel of its controls.</summary>
     protected abstract IVehicleView View { get; }
+
+    /// <summary>Tells a newcomer how it is steered. None for what drives like a car.</summary>
+    protected virtual string? Tip => null;
 
     public virtual void PostResolved()
     {
@@ -150,6 +156,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         {
             IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
             ProcessDrive();
+            if (Tip is { } tip) commonGameView.ActivateTip(tip);
             weapons.Process();
             ProcessWater();
         }

@@ -3,6 +3,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
 
@@ -19,6 +20,8 @@ public sealed class HelicopterPlayerActor : DrivingActor
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => airView;
+
+    protected override string Tip => TipType.Helicopter;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Heli;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
 
@@ -16,6 +17,8 @@ public sealed class RoamingPlayerActor : WheeledActor
     public override string KeySituation => KeySituations.Tank;
 
     private RoamingVehicleParent Controller => (RoamingVehicleParent)Car.Vehicle;
+
+    protected override string Tip => TipType.Strider;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball;
 

@@ -1,7 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.World.Water;
@@ -22,7 +22,6 @@ public sealed class SubmarinePlayerActor : WheeledActor
     private const float SplashSpeed = 2;
 
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     private SubmarineMotor motor = null!;
     private Wake wake = null!;
     private Splash splash = null!;
@@ -30,6 +29,8 @@ public sealed class SubmarinePlayerActor : WheeledActor
     private float surface;
 
     public override string KeySituation => KeySituations.Tank;
+
+    protected override string Tip => TipType.Submarine;
 
     public override bool CanDrive(VehicleStatus status) => status.Info is CarInfo { Prototype: VehiclePrototype.Submarine };
 
@@ -40,12 +41,12 @@ public sealed class SubmarinePlayerActor : WheeledActor
         wake = new(waterManager, Car.Model.Object, Vehicle.Info.VehicleDimensions);
         splash = new(Effects, Depot.Sounds);
         Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
-        commonGameView.SetActiveUnderwaterRadar(true);
+        CommonGameView.SetActiveUnderwaterRadar(true);
     }
 
     protected override void EndDrive()
     {
-        commonGameView.SetActiveUnderwaterRadar(false);
+        CommonGameView.SetActiveUnderwaterRadar(false);
         wake.Remove();
         base.EndDrive();
     }

@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Turrets;
 using Halyard.Game.Mission.Weapon;
@@ -37,6 +38,8 @@ public sealed class TankPlayerActor : WheeledActor
     private bool isInputsAboutCamera;
 
     public override string KeySituation => KeySituations.Tank;
+
+    protected override string Tip => TipType.Tank;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Tank;
 

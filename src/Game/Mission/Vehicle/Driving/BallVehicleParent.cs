@@ -29,6 +29,9 @@ public sealed class BallVehicleParent(CarPreset preset, BallShell shell) : Roami
 
     private float closed;
 
+    /// <summary>Metres from its middle to the outside of its halves, which lie open on either side.</summary>
+    public float HalfWidth => shell.Radius * Numbers.Lerp(1.9f, 1, closed);
+
     public override bool IsRestless => closed > 0;
 
     public override void SetupVehicle(Body? body)
