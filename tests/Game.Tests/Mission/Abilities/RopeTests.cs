@@ -48,6 +48,19 @@ public class RopeTests
     }
 
     [Theory]
+    [InlineData("24 0 37", "42 12 41")]
+    [InlineData("33 0 22", "42 12 41")]
+    public void On_a_bare_wall_a_climber_has_hold_however_aslant_he_comes(string start, string aim)
+    {
+        using var yard = Begin(start, aim);
+        yard.World.Commands.Run("give WallClimbing");
+        yard.Hold("2", 0.1);
+        yard.Run(2.5);
+        Assert.Equal("WallClimbPlayerActor", yard.Actor);
+        Assert.InRange(yard.Place.Y, 5, 13);
+    }
+
+    [Theory]
     [InlineData("0 0 40", "5 0 60")]
     [InlineData("-85 7 73.5", "-85 6 80")]
     [InlineData("0 0 40", "0 30 80")]

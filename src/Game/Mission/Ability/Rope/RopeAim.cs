@@ -64,7 +64,7 @@ internal sealed class RopeAim : ISubBean
         if (isValid && FindRoof(focus.RayHit) is { } roof) return roof;
         if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
-            ? new(true, RuntimeIDUtils.UndefinedID, false, focus.RayHit.Point)
+            ? new(true, RuntimeIDUtils.UndefinedID, false, focus.RayHit.Point, Facing: focus.RayHit.Normal.Flat().Unit())
             : new(false, RuntimeIDUtils.UndefinedID, false, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
     }
 

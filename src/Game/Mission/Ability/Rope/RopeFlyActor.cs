@@ -8,6 +8,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -126,6 +127,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     protected override void Stop()
     {
+        // However aslant he came, he meets a wall with his hands: so whoever can climb has hold of it.
+        if (ropeShootInfo.Facing != Vector3.Zero && movementController.IsNearTarget) ModelUtils.MoveUnderPose(Animator, Feet, Rotations.Look(-ropeShootInfo.Facing));
         movementController.DeInit();
         ikController.Stop();
         rope.Disable();
