@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Activity.MiniGames;
+using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Analytics;
@@ -92,6 +93,7 @@ internal static class Subjects
         new BalloonSubject(),
         new StreetsSubject(),
         new TurretSubject(),
+        new DeliverySubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

@@ -6,11 +6,12 @@ namespace Halyard.Game.Global.Shop;
 /// <summary>Brings the vehicles that the hero orders in the shop. There is one in each mission.</summary>
 public interface IVehicleDeliveryManager : IBean
 {
+    /// <summary>False where nothing can be delivered, and while one of that kind is still about.</summary>
     bool IsCanOrderVehicle(string vehicleName);
 
     void OrderVehicle(string vehicleName);
 
-    /// <summary>True where it would find no ground to stand on, so that no money is taken.</summary>
+    /// <summary>True where it would find no place to come down, so that no money is taken.</summary>
     bool IsDeliveryPointInWater(string vehicleName);
 
     bool IsDeliveredVehicle(int id);
@@ -18,6 +19,6 @@ public interface IVehicleDeliveryManager : IBean
     /// <summary>Whether he has left one that stands there so far behind that it may go.</summary>
     bool IsRemoveByDistance(Vector3 position);
 
-    /// <summary>It has drowned.</summary>
-    void RemoveVehicleFromWater(int id);
+    /// <summary>The vehicle that he drives has drowned, so he may order the same again.</summary>
+    void RemoveVehicleFromWater();
 }

@@ -31,7 +31,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
 {
     private const float SlowUpdateInterval = 1;
     private const string BuySound = "UI/Buy";
-    private const string DeliveryWaterFailMessageKey = "DeliveryWaterFailMessageKey", WeaponBlockQuestTitleKey = "WeaponBlockQuestTitleKey";
+    private const string DeliveryWaterFailMessageKey = "DeliveryWaterFailMessageKey", DeliveryNoWaterMessageKey = "DeliveryNoWaterMessageKey",
+        WeaponBlockQuestTitleKey = "WeaponBlockQuestTitleKey";
 
     /// <summary>Adverts pay for what is here.</summary>
     private static readonly ShopCategory[] NetworkDependentCategories = [ShopCategory.VideoCoinItems];
@@ -260,7 +261,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         if (card.Quote(type) is not { } price) return;
         if (type == BuyType.OrderDelivery && Cards.Delivery!.IsDeliveryPointInWater(itemName))
         {
-            Tell(DeliveryWaterFailMessageKey);
+            Tell(card.Info is VehicleInfo { Prototype: VehiclePrototype.Ship } ? DeliveryNoWaterMessageKey : DeliveryWaterFailMessageKey);
             return;
         }
         if (!Till.SpentCurrency(price))

@@ -7,7 +7,6 @@ using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Holders;
-using Halyard.Game.Mission.Vehicle.Neighbours;
 using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle;
@@ -34,7 +33,6 @@ internal sealed class VehicleSubject : Subject
         vehicles.Add(new TheftVehiclesCollector());
         vehicles.Add(new VehicleEffectManager());
         vehicles.Add(new VehicleScripting());
-        vehicles.Add(new KerbsideDelivery());
         CarView.AddTo(mission.Screens.AddScreen("Car"), mission.Canvas);
         AirView.AddTo(mission.Screens.AddScreen("Air"), mission.Canvas);
         mission.Actors.Add(new SeatedHero());

@@ -36,7 +36,7 @@ public sealed class FormGuardTests
     {
         using var yard = new Yard();
         var record = yard.Find<IDatabaseManager>().GetInfo<ArchetypeInfo>(form);
-        typeof(ArchetypeInfo).GetProperty(nameof(record.AllowedLocations))!.SetValue(record, new[] { QuestLocationType.Main });
+        typeof(ArchetypeInfo).GetProperty(nameof(record.AllowedLocations))!.SetValue(record, new[] { QuestLocationType.External });
         yard.Do("wear " + form);
         yard.Run(0.2);
         Assert.Equal(isStopped, yard.Find<IYesNoView>().IsActive());

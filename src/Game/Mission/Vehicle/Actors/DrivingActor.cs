@@ -481,7 +481,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private void Drown(VehicleContainer vehicle)
     {
-        deliveryManager.RemoveVehicleFromWater(vehicle.ID);
+        deliveryManager.RemoveVehicleFromWater();
         radioManager.SetActiveRadio(false, RadioType.None);
         OnDrowned();
         waterManager.IsInWater(vehicle.Model.DamageParticlePoint.Position, out float surface);

@@ -1,0 +1,28 @@
+using Halyard.City.Paths;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Activity.Delivery;
+
+/// <summary>A vehicle that the hero has ordered, from its drop until it is gone or another takes its place.</summary>
+internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? holdedRoadPoint)
+{
+    public VehicleStatus Status => status;
+    public int ID => status.VehicleID;
+
+    /// <summary>The place that is kept free for it.</summary>
+    public RoadPoint? HoldedRoadPoint => holdedRoadPoint;
+
+    public SizedBoxEffectParametrs Shield { get; } = new();
+
+    /// <summary>While it falls.</summary>
+    public VehicleContainer? Falling { get; set; }
+
+    /// <summary>Until it has been put away.</summary>
+    public VehicleDeliveryBox? BoxInstance { get; set; }
+
+    public bool IsLanded => Falling == null;
+
+    /// <summary>The hero has driven it.</summary>
+    public bool HaveBeenUsed { get; set; }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.World.Water;
+
+namespace Halyard.Game.Mission.Activity.Delivery;
+
+/// <summary>Finds where a vehicle can come down near the hero: dry ground with room for it, or water for a boat, and nothing but sky above.</summary>
+internal sealed class DropPlaces : ISubBean
+{
+    /// <summary>Metres to the hero: at least while he drives, at least on foot, and less than this.</summary>
+    private const float FarDeliveryCarRadius = 15, MinimumDeliveryCarRadius = 5, MaximumDeliveryCarRadius = 60;
+
+    /// <summary>Metres of open sky that it needs.</summary>
+    private const float Sky = 30;
+
+    /// <summary>Metres by which the ground beside him may lie higher or lower, and that a boat needs below the surface.</summary>
+    private const float MostStep = 3, LeastDepth = 1.5f;
+
+    private const int PlacesOnRing = 12;
+
+    private readonly List<RoadPoint> points = [];
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private PhysicsSpace Physics => World.Physics;
+
+    private Engine.World World => playerManager.GetPlayerTransform().Object.World;
+
+    private float MinimumDistance => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
+
+    /// <summary>A place on the ground, and the road point that it takes, if any.</summary>
+    /// <param name="info">The vehicle.</param>
+    /// <param name="isHeld">Whether another delivery has taken a road point.</param>
+    /// <param name="isOtherSide">Another one is falling to the left of the hero.</param>
+    public (Standpoint Point, RoadPoint? Held)? Find(VehicleInfo info, Predicate<RoadPoint> isHeld, bool isOtherSide)
+    {
+        if (info.Prototype == VehiclePrototype.Ship) return FindBeside(info, isOtherSide, MaximumDeliveryCarRadius) is { } berth ? (berth, null) : null;
+        var roads = roadManager.GetGroundedVehicleMap();
+        points.Clear();
+        roads.GetActiveParkingRoadPoints(points);
+        if (Nearest(info, isHeld) is { } parking) return parking;
+        points.Clear();
+        roads.GetActivePointsByDistance(points, playerManager.GetPlayerPosition(), MinimumDistance * MinimumDistance);
+        return Nearest(info, isHeld) ?? (FindBeside(info, isOtherSide, MaximumDeliveryCarRadius / 2) is { } beside ? (beside, null) : null);
+    }
+
+    /// <summary>Where its wheels stand, if they come down on something within this step.</summary>
+    public Vector3? FindGroundBelow(VehicleContainer falling, float delta)
+    {
+        const float above = 1;
+        var from = falling.Transform.Position + Vector3.UnitY * above;
+        float way = above - falling.Body.Velocity.Y * delta;
+        if (waterManager.IsInWater(falling.Transform.Position, out float surface)) return falling.Transform.Position.WithY(surface);
+        var hit = Physics.Ray(from, -Vector3.UnitY, way, new(MissionLayers.Ground(World.Layers), Except: falling.Transform.Object));
+        return hit.Found ? hit.Point : null;
+    }
+
+    private (Standpoint, RoadPoint?)? Nearest(VehicleInfo info, Predicate<RoadPoint> isHeld)
+    {
+        var hero = playerManager.GetPlayerPosition();
+        points.RemoveAll(point => !(point.Parking || point.Spawner) || isHeld(point)
+            || Vector3.Distance(point.Point, hero) is var distance && (distance < MinimumDistance || distance >= MaximumDeliveryCarRadius));
+        points.Sort((a, b) => Vector3.DistanceSquared(a.Point, hero).CompareTo(Vector3.DistanceSquared(b.Point, hero)));
+        foreach (var point in points)
+        {
+            var rotation = WayOf(point) is { } next ? Rotations.Look(next - point.Point) : point.Rotation;
+            if (IsFree(info, point.Point, rotation)) return (new(point.Point, rotation), point);
+        }
+        return null;
+    }
+
+    /// <summary>Where traffic goes on from a point.</summary>
+    private Vector3? WayOf(RoadPoint point) => point.LinkedPointIndexes.Length == 0 ? null
+        : roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, World.Random.Range(0, int.MaxValue)).Point;
+
+    /// <summary>Right beside him, or on the next ring around him on which there is a place.</summary>
+    private Standpoint? FindBeside(VehicleInfo info, bool isOtherSide, float farthest)
+    {
+        var hero = playerManager.GetPlayerTransform();
+        var rotation = Rotations.Yaw(hero.Euler.Y);
+        for (float radius = info.VehicleDimensions.X / 2 + MinimumDistance; radius < farthest; radius += 4)
+            for (int i = 0; i < PlacesOnRing; i++)
+            {
+                // From that side alternately forward and back.
+                float turn = (i + 1) / 2 * (i % 2 == 0 ? -360f : 360f) / PlacesOnRing + (isOtherSide ? 90 : -90);
+                var spot = hero.Position + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.Yaw(turn)) * radius;
+                if ((info.Prototype == VehiclePrototype.Ship ? FindWater(spot) : FindGround(spot)) is { } place && IsFree(info, place, rotation))
+                    return new(place, rotation);
+            }
+        return null;
+    }
+
+    private Vector3? FindGround(Vector3 spot)
+    {
+        var hit = Physics.Ray(spot + Vector3.UnitY * MostStep, -Vector3.UnitY, 2 * MostStep, MissionLayers.Ground(World.Layers));
+        return hit.Found && hit.Normal.Y > 0.95f ? hit.Point : null;
+    }
+
+    private Vector3? FindWater(Vector3 spot)
+    {
+        var bed = Physics.Ray(spot + Vector3.UnitY * Sky, -Vector3.UnitY, 3 * Sky, MissionLayers.FixedGround(World.Layers));
+        var deep = bed.Found ? bed.Point + Vector3.UnitY * LeastDepth : spot.WithY(-LeastDepth);
+        return waterManager.IsInWater(deep, out float surface) ? deep.WithY(surface) : null;
+    }
+
+    private bool IsFree(VehicleInfo info, Vector3 place, Quaternion rotation)
+        => (info.Prototype == VehiclePrototype.Ship || !waterManager.IsInWater(place)) && VehicleUtils.HasRoom(info, place, rotation)
+            && !Physics.Ray(place + Vector3.UnitY, Vector3.UnitY, Sky, MissionLayers.Ground(World.Layers)).Found;
+}

@@ -1,0 +1,239 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Presenters;
+
+namespace Halyard.Game.Mission.Activity.Delivery;
+
+/// <summary>A vehicle while it falls.</summary>
+public sealed class DeliveryVehiclePresenter : VehiclePresenter;
+
+/// <summary>
+/// Drops the vehicles that the hero orders near him, in a crate on parachutes. From the first contact on, the holder of its kind has the
+/// vehicle, and this one only points it out to him.
+/// </summary>
+[Singleton]
+public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager, ICollisionEnterManager, IPostResolved
+{
+    /// <summary>Metres over the ground that he may leave one behind before it goes.</summary>
+    private const float RemoveDistance = 200;
+
+    /// <summary>Metres above the ground from which it falls.</summary>
+    private const float DropDeliveryHeightOffset = 20;
+
+    /// <summary>Metres a second on the parachutes, and after the crate has taken the shock: it rocks on its springs, but does not break.</summary>
+    private const float FallSpeed = 8, SoftSpeed = 2;
+
+    private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
+
+    /// <summary>Metres by which the crate reaches below the wheels.</summary>
+    private const float BoxDepth = 0.1f;
+
+    /// <summary>Of those that he has not driven off with.</summary>
+    private const int DeliveredVehiclesCount = 2;
+
+    private static readonly Template FallingPresenter = VehiclePresenter.TemplateOf<DeliveryVehiclePresenter>();
+
+    /// <summary>In the order in which they were ordered.</summary>
+    private readonly List<DeliveredVehicle> vehicleContainers = [];
+
+    [Inject] private BindoraContext context = null!;
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVehiclePaints vehiclePaints = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+
+    private DropPlaces places = null!;
+    private QuestLocationType locationType = QuestLocationType.Tutorial;
+    private bool isVehicleInWater;
+
+    public void PostResolved()
+    {
+        World.Preload.Models([VehicleDeliveryBox.CrateModel, VehicleDeliveryBox.ParachuteModel]);
+        places = context.InjectDependenciesTo<DropPlaces>();
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) locationType = loaded.SceneContainer.QuestType;
+        }, EventContextType.Scene);
+    }
+
+    public bool IsCanOrderVehicle(string vehicleName)
+        => locationType == QuestLocationType.Main && depot.CanMake(Record(vehicleName)) && (isVehicleInWater || FindByName(vehicleName) == null);
+
+    public void OrderVehicle(string vehicleName)
+    {
+        var info = Record(vehicleName);
+        RemoveOlder();
+        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HoldedRoadPoint: null })) is not { } place) return;
+        var status = depot.Create(info, place.Point.Position + Vector3.UnitY * DropDeliveryHeightOffset, place.Point.Rotation, vehiclePaints.PaletteFor(info));
+        var falling = new VehicleContainer(depot, status, FallingPresenter);
+        (falling.Body.Drag, falling.Body.Freeze) = (-World.Physics.Gravity.Y / FallSpeed, Freeze.Rotation);
+        var delivered = new DeliveredVehicle(status, place.Held) { Falling = falling };
+        if (place.Held != null) roadManager.GetGroundedVehicleMap().HoldRoadPointForDelivery(place.Held);
+        Pack(delivered, falling);
+        vehicleContainers.Add(delivered);
+        isVehicleInWater = false;
+    }
+
+    public bool IsDeliveryPointInWater(string vehicleName) => places.Find(Record(vehicleName), IsHeld, isOtherSide: false) == null;
+
+    public bool IsDeliveredVehicle(int id) => Find(id) != null;
+
+    public bool IsRemoveByDistance(Vector3 position) => (position - playerManager.GetPlayerPosition()).Flat().Length() > RemoveDistance;
+
+    public void RemoveVehicleFromWater() => isVehicleInWater = true;
+
+    // As the owner of what is still falling.
+
+    public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
+
+    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        foreach (var delivered in vehicleContainers)
+            if (delivered.Falling is { } falling && Vector3.Distance(falling.Transform.Position, center) <= radius) withIDs.Add(delivered.ID);
+    }
+
+    public Vector3 GetInstancePosition(int id) => Find(id)?.Falling?.Transform.Position ?? new(float.PositiveInfinity);
+
+    public void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        if (otherID == ownerID || Find(ownerID) is not { Falling: { } falling } delivered) return;
+        EndLanding(delivered, falling);
+        if (pedestrianManager.RemovePedestrianControl(otherID, out var model) is not { } struck) return;
+        npcManager.TakeControllAboveBystander(model!, struck);
+        npcManager.DropNPCToRagdoll(otherID, OrderExecute.Delay, Vector3.Zero, ownerID);
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = vehicleContainers.Count - 1; i >= 0; i--)
+        {
+            var delivered = vehicleContainers[i];
+            // The wheels hang below the hull that would touch the ground.
+            if (delivered.Falling is { } falling && places.FindGroundBelow(falling, Clock.Delta) is { } ground)
+            {
+                falling.Transform.Position = ground;
+                EndLanding(delivered, falling);
+            }
+            if (FindPlace(delivered) is not var (position, rotation))
+            {
+                if (playerManager.IsCarIDPlayer(delivered.ID)) delivered.HaveBeenUsed = true;
+                else Delete(delivered);
+                continue;
+            }
+            mapManager.SetMapIcon(delivered.ID, MapIconType.DeliveredVehicle, position, rotation);
+            if (!delivered.HaveBeenUsed)
+                targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivered.ID, position, Vector3.UnitY * (delivered.Status.Info.VehicleDimensions.Y + 0.5f));
+        }
+    }
+
+    private VehicleInfo Record(string vehicleName) => depot.Database.GetInfo<VehicleInfo>(vehicleName);
+
+    private DeliveredVehicle? Find(int id) => vehicleContainers.Find(delivered => delivered.ID == id);
+
+    private DeliveredVehicle? FindByName(string name) => vehicleContainers.Find(delivered => delivered.Status.Info.GetName() == name);
+
+    private bool IsHeld(City.Paths.RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HoldedRoadPoint == point);
+
+    /// <summary>None once nobody but the hero has it.</summary>
+    private (Vector3, Quaternion)? FindPlace(DeliveredVehicle delivered)
+    {
+        if (delivered.Falling is { Transform: var place }) return (place.Position, place.Rotation);
+        return depot.Dialer.Dial<IVehicleManager>(delivered.ID).GetVehiclePositionAndRotation(delivered.ID, out var position, out var rotation)
+            ? (position, rotation) : null;
+    }
+
+    private void Pack(DeliveredVehicle delivered, VehicleContainer falling)
+    {
+        var size = falling.Info.VehicleDimensions;
+        var shield = size * EffectDimensionsMultipler;
+        delivered.Shield.Set("Other/BoxShield", falling.Transform, Vector3.UnitY * (shield.Y / 2 - BoxDepth), shield);
+        depot.Effects.PlayEffect(delivered.Shield);
+        var box = delivered.BoxInstance = poolManager.GetFromPool<VehicleDeliveryBox>(VehicleDeliveryBox.Template);
+        box.Object.SetParent(falling.Transform.Object, keepWorldPose: false);
+        (box.Transform.LocalPosition, box.Transform.LocalRotation) = (Vector3.UnitY * -BoxDepth, Quaternion.Identity);
+        box.Init(size * BoxDimensionsMultipler);
+    }
+
+    private void EndLanding(DeliveredVehicle delivered, VehicleContainer falling)
+    {
+        var place = falling.Transform.Position;
+        depot.Effects.StopEffect(delivered.Shield);
+        if (delivered.BoxInstance is { } box)
+        {
+            box.Object.SetParent(null);
+            // Its fallen sides lie on the ground, not in it.
+            box.Transform.Position = place + Vector3.UnitY * 0.06f;
+            box.Open(() => PutAway(delivered));
+        }
+        delivered.Falling = null;
+        falling.Body.Velocity = falling.Body.Velocity.ClampLength(SoftSpeed);
+        depot.Park(falling.PutAway());
+        var dust = new SizedExplosionParametrs("Explosion/Dust");
+        dust.Set(place + Vector3.UnitY * 0.3f, falling.Info.VehicleDimensions.Z * 0.7f);
+        depot.Effects.PlayEffect(dust);
+        depot.Sounds.Play("Environment/LootableCrate", place, 0);
+    }
+
+    private void PutAway(DeliveredVehicle delivered)
+    {
+        poolManager.ReturnToPool(delivered.BoxInstance);
+        delivered.BoxInstance = null;
+    }
+
+    /// <summary>Makes room for one more. The one that he sits in is never taken away.</summary>
+    private void RemoveOlder()
+    {
+        for (int i = vehicleContainers.Count - 1; i >= 0; i--)
+        {
+            if (playerManager.IsCarIDPlayer(vehicleContainers[i].ID)) continue;
+            Delete(vehicleContainers[i]);
+            if (vehicleContainers.Count < DeliveredVehiclesCount) return;
+        }
+    }
+
+    private void Delete(DeliveredVehicle delivered)
+    {
+        vehicleContainers.Remove(delivered);
+        if (delivered.HoldedRoadPoint is { } held) roadManager.GetGroundedVehicleMap().FreeRoadPointForDelivery(held);
+        if (delivered.Falling is { } falling)
+        {
+            depot.Effects.StopEffect(delivered.Shield);
+            PutAway(delivered);
+            falling.PutAway();
+        }
+        else depot.Dialer.Dial<IVehicleManager>(delivered.ID).RemoveVehicleControl(delivered.ID);
+    }
+}

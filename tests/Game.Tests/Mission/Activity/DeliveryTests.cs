@@ -1,0 +1,86 @@
+using Halyard.Engine.Maths;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Activity.Delivery;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class DeliveryTests : IDisposable
+{
+    private const string Van = "Vehicle/Car/Van", Boat = "Vehicle/Special/Speedboat";
+
+    private readonly Yard yard = new();
+    private readonly IVehicleDeliveryManager delivery;
+    private readonly VehicleDepot depot;
+
+    public DeliveryTests() => (delivery, depot) = (yard.Find<IVehicleDeliveryManager>(), yard.Find<VehicleDepot>());
+
+    public void Dispose() => yard.Dispose();
+
+    [Theory]
+    [InlineData(Van)]
+    [InlineData("Vehicle/Moto/Sport")]
+    [InlineData("Vehicle/Special/Tank")]
+    [InlineData("Vehicle/Special/Helicopter")]
+    public void What_he_orders_falls_beside_him_and_stands_there_unharmed(string name)
+    {
+        yard.Put(-60, 0, 0);
+        var falling = Order(name);
+        Assert.InRange(falling.Transform.Position.Y, 19, 21);
+        Assert.InRange((falling.Transform.Position - yard.Place).Flat().Length(), 5, 30);
+        yard.Run(8, () => Assert.Equal(1, Owners.Count(yard, falling.ID)));
+
+        var landed = depot.Find(falling.ID)!;
+        Assert.NotSame(falling, landed);
+        Assert.InRange(landed.Transform.Position.Y, -0.3f, 0.3f);
+        Assert.True(landed.Transform.Up.Y > 0.99f);
+        Assert.Equal(landed.Status.MaxHealth, landed.Status.CurrentHealth, landed.Status.MaxHealth * 0.01f);
+        Assert.DoesNotContain(yard.World.Scenes.AllComponents<VehicleDeliveryBox>(), box => box.Object.IsActiveInTree);
+    }
+
+    [Fact]
+    public void A_boat_comes_down_on_deep_water_and_is_refused_where_there_is_none()
+    {
+        yard.Put(60, 0, -60);
+        using (yard.World.Enter()) Assert.True(delivery.IsDeliveryPointInWater(Boat));
+        yard.Put(YardScene.Dock.X + 15, 0, YardScene.Dock.Z);
+        var boat = Order(Boat);
+        yard.Run(8);
+        var landed = depot.Find(boat.ID)!.Transform.Position;
+        Assert.Equal(YardScene.Dock.Y, landed.Y, 0.6f);
+    }
+
+    [Fact]
+    public void A_new_order_takes_back_what_he_has_not_used_and_never_what_he_drives()
+    {
+        yard.Put(-60, 0, 0);
+        var van = Order(Van);
+        Assert.False(delivery.IsCanOrderVehicle(Van));
+        yard.Run(6);
+        yard.Act("go vehicle 20");
+        yard.Hold("E", 0.1);
+        yard.Run(4);
+        Assert.True(yard.Player.IsCarIDPlayer(van.ID));
+
+        var taxi = Order("Vehicle/Car/Taxi");
+        yard.Run(1);
+        var coupe = Order("Vehicle/Car/CoupeA");
+        yard.Run(1);
+        Assert.True(yard.Player.IsCarIDPlayer(van.ID));
+        Assert.True(delivery.IsDeliveredVehicle(van.ID) && delivery.IsDeliveredVehicle(coupe.ID) && !delivery.IsDeliveredVehicle(taxi.ID));
+        Assert.Equal(2, depot.Shown.Count);
+    }
+
+    /// <summary>The vehicle as it begins to fall.</summary>
+    private VehicleContainer Order(string name)
+    {
+        using (yard.World.Enter())
+        {
+            Assert.True(delivery.IsCanOrderVehicle(name) && !delivery.IsDeliveryPointInWater(name));
+            delivery.OrderVehicle(name);
+        }
+        return depot.Shown.Single(vehicle => vehicle.Info.GetName() == name);
+    }
+}
