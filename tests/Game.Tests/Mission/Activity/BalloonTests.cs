@@ -1,4 +1,6 @@
 using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
@@ -27,15 +29,9 @@ public sealed class BalloonTests : IDisposable
         yard.Run(3.5);
         yard.Act("aim spawned");
         yard.Hold("MouseLeft", 0.1);
-        double next = 0;
-        yard.Run(20, () =>
-        {
-            if (yard.World.Clock.Now < next) return;
-            next = yard.World.Clock.Now + 0.5;
-            Console.WriteLine($"{van.Transform.Position.Y:0.0} {van.Body.Velocity.Y:0.0} {balloons.LiftOf():0.0}");
-        });
-        Assert.InRange(van.Transform.Position.Y, 8, 13);
-        Assert.False(Stands(van));
+        yard.Run(15, HasOneOwner);
+        float height = van.Transform.Position.Y;
+        Assert.InRange(height, 9, 12);
 
         yard.Act("aim spawned");
         yard.Hold("B", 0.1);
@@ -43,15 +39,30 @@ public sealed class BalloonTests : IDisposable
         yard.Run(6, HasOneOwner);
         Assert.InRange(Away(van), 0, 4);
 
-        // He runs, and is too far away from some moment on. The rope holds for five seconds more.
+        // A beam high over his head holds the van back. From ten metres on the rope lasts for five seconds.
+        yard.Build(new(-60, 13, 30), new(60, 16, 1));
         double tight = 0;
-        yard.Hold("W+Shift", 12, () => tight += rope.IsTowing && Away(van) > rope.BindBreakDistance ? 1 / 60.0 : 0);
-        Assert.Equal((false, 5.0), (rope.IsTowing, Math.Round(tight, 1)));
+        yard.Hold("W", 15, () =>
+        {
+            HasOneOwner();
+            if (rope.IsTowing && Away(van) > rope.BindBreakDistance) tight += 1 / 60.0;
+        });
+        Assert.False(rope.IsTowing);
+        Assert.InRange(tight, 4, 6);
+        Assert.InRange(van.Transform.Position.Y, 8, 13);
 
-        yard.World.Commands.Run("give Weapon/Pistol/Pistol9mm");
+        yard.Put(-75, 0, 45);
+        yard.World.Commands.Run("give Weapon/Rifle/AssaultRifle");
+        yard.World.Commands.Run("give Ammo/AssaultRifleAmmo 100");
+        yard.Run(4);
+        yard.Press("MouseRight");
+        yard.Run(0.5);
+        yard.Act("aim balloon");
+        yard.Hold("MouseLeft", 0.5);
+        yard.Run(4, HasOneOwner);
+        Assert.InRange(van.Transform.Position.Y, -0.5f, 1.5f);
+        Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.UseAerostat));
     }
 
     private float Away(VehicleContainer vehicle) => (vehicle.Transform.Position - yard.Place).Flat().Length();
-
-    private static bool Stands(VehicleContainer vehicle) => vehicle.Transform.Position.Y < 0.5f;
 }

@@ -11,8 +11,8 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     /// <summary>Metres over the ground from which on the thing is pulled after its point.</summary>
     private const float FollowDistance = 1;
 
-    /// <summary>Largest lift, in metres a second squared: what is stuck under a roof shall not be fired off once it comes free.</summary>
-    private const float MaxLiftForce = 25;
+    /// <summary>Most lift as a share of the load's weight. What is held down under a roof would gather force without an end.</summary>
+    private const float MostLift = 1.03f;
 
     private Body? target;
     private Vector3 localAttachPoint, followPoint;
@@ -84,7 +84,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         var anchor = load.Transform.ToWorld(localAttachPoint);
         float missing = ballon.LiftHeight - load.Transform.Position.Y;
         float change = ballon.Acceleration * delta * accelerationMultiplier;
-        ballon.LiftForce = Math.Clamp(ballon.LiftForce + (missing > 0 ? change : -change), 0, MaxLiftForce * accelerationMultiplier);
+        ballon.LiftForce = Math.Clamp(ballon.LiftForce + (missing > 0 ? change : -change), 0, MostLift * WeightOf(load));
 
         var way = (followPoint - anchor).Flat();
         if (isFollow && way.Length() > FollowDistance)
@@ -99,6 +99,14 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
             }
         }
         load.PushAt(Vector3.UnitY * (ballon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
+    }
+
+    /// <summary>With all that hangs on it, as an acceleration of the body that is tied.</summary>
+    private float WeightOf(Body load)
+    {
+        float mass = load.Mass;
+        foreach (var other in additionalFollowObjects) mass += other.Mass;
+        return -load.World.Physics.Gravity.Y * mass / load.Mass;
     }
 
     void IBollonBlow.OnBlow(Ballon ballon)

@@ -9,22 +9,29 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Effects.Kinds;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
+using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
 [Singleton]
-public sealed class AerostatManager : Component, IAerostatManager, IPostResolved
+public sealed class AerostatManager : Component, IAerostatManager, IScriptTargets, IPostResolved
 {
     private const float DamageToBlow = 1;
 
     /// <summary>Metres over the ground at which the hero can still throw his rope.</summary>
     private const float MaxRopeDistance = 100;
+
+    private const string PopSound = "Environment/PlasticHit";
+    private const float PopRadius = 0.9f;
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -33,8 +40,11 @@ public sealed class AerostatManager : Component, IAerostatManager, IPostResolved
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
     [Inject] private TowRope rope = null!;
 
+    private readonly SizedExplosionParametrs pop = new(VisualEffectType.AerostatProjectileExplosion);
     private readonly Dictionary<int, AerostatStatus> aerostatsByAttached = [], aerostatsByBallon = [];
 
     /// <summary>What the hero could tow; -1 for nothing.</summary>
@@ -74,6 +84,9 @@ public sealed class AerostatManager : Component, IAerostatManager, IPostResolved
             if (rope.BindedId == status.AttahcedObjectId) rope.BreakBind();
             aerostatsByAttached.Remove(status.AttahcedObjectId);
         }
+        pop.Set(ballon.Centre, PopRadius);
+        vfxManager.PlayEffect(pop);
+        soundManager.Play(PopSound, ballon.Centre, 0);
         ballon.BlowAway(() => poolManager.ReturnToPool(ballon));
     }
 
@@ -114,6 +127,9 @@ public sealed class AerostatManager : Component, IAerostatManager, IPostResolved
     public Vector3 GetInstancePosition(int id) => aerostatsByBallon.GetValueOrDefault(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
 
     public void OnPlayerTeleport(Vector3 position) => rope.BreakBind();
+
+    public Vector3? Find(string name) => name != "balloon" ? null : aerostatsByBallon.Values
+        .MinBy(status => Vector3.Distance(status.GetInstancePosition(), playerManager.GetPlayerPosition()))?.Ballon.Centre;
 
     protected override void OnFrame()
     {

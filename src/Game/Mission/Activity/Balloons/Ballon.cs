@@ -56,6 +56,8 @@ public sealed class Ballon : Component, IWithID, IInitable
     /// <summary>Seconds that it takes to fill, and to burst.</summary>
     public float BlowAnimationTime { get; init; } = 0.7f;
 
+    public Vector3 Centre => Transform.Position + Vector3.UnitY * Middle;
+
     public required LineRenderer RopeRenderer { get; init; }
     public required SceneObject Skin { get; init; }
 
@@ -116,7 +118,7 @@ public sealed class Ballon : Component, IWithID, IInitable
         var skin = root.AddChild("Skin");
         skin.Add(new ModelRenderer { Model = root.World.Models.Get(Model) });
         root.Add(new Hittable());
-        root.Add(new SphereCollider { Centre = Vector3.UnitY * Middle, Radius = 0.8f });
+        root.Add(new SphereCollider { Centre = Vector3.UnitY * Middle, Radius = 0.95f });
         root.Add(new Body { IsKinematic = true });
         var rope = root.AddChild("Rope").Add(new LineRenderer
         {

@@ -263,7 +263,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         parachuteButton = Add(InputType.Parachute, "parachute", "Open the parachute", new(60, 560));
         wrapUpButton = Add(InputType.WrapUpParachute, "down", "Let go", new(60, 560));
         jumpInWaterButton = Add(InputType.Jump, "up", "Climb out", new(260, 150, 130));
-        bindButton = Add(InputType.AerostatBind, "balloon", "Tie a balloon", new(540, 150));
+        bindButton = Add(InputType.AerostatBind, "balloon", "Take in tow", new(540, 150));
         unbindButton = Add(InputType.AerostatUnbind, "balloon", "Let go", new(540, 150));
 
         ShotButton Add(InputType type, string icon, string wordKey, TouchPlace place)
