@@ -88,3 +88,13 @@ clip('RobotLand', 0.95, {
     0.40: dict(move=(0, -0.05, -0.27), hips=(24, 0, 0), spine=(15, 0, 0), head=(0, 0, 0)),
     0.95: dict(UPRIGHT),
 }, base=STANCE, hits=(0.15,), events={0.02: 'land'})
+
+# ---------- between two shapes ----------
+# He comes out of a fast vehicle on his feet, and slides on them: one ahead, one behind, one hand along the ground.
+SKID = dict(footL=(0.15, 0.50), footR=(0.20, -0.42), toesL=4, toesR=46, heelL=-4, move=(0, -0.16, -0.38), hips=(4, 0, -34), spine=(16, -8, -16), head=(-6, 0, 44),
+            level=0.9, armL=(58, 34, 26, 0), handR=(0.42, -0.50, 0.16), worldR=1, elbowR=20, fist=0.2)
+clip('RobotSkid', 0.4, {0: dict(), 0.1: dict(move=(0.004, -0.16, -0.39), spine=(17, -8, -15)), 0.3: dict(move=(-0.004, -0.165, -0.375), spine=(15, -8, -17))},
+     loop=True, base=SKID)
+# The longer he sinks, the higher he will jump.
+CHARGE = dict(foot=(0.20, 0.02), toes=16, move=(0, -0.08, -0.36), hips=(30, 0, 0), spine=(20, 0, 0), head=(-10, 0, 0), level=0.9, arm=(-48, 24, 24, 0), fist=0.8)
+clip('RobotCharge', 0.3, {0: dict(), 0.15: dict(move=(0, -0.08, -0.352), spine=(21, 0, 0))}, loop=True, base=CHARGE)

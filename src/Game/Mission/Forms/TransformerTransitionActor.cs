@@ -27,6 +27,15 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
     /// <summary>Nobody stays between two shapes, whatever his animation does.</summary>
     private const double MostSeconds = 5;
 
+    /// <summary>
+    /// Metres a second upwards for one who is under way: he changes in the air, and lands on wheels or feet when the last panel falls into place.
+    /// </summary>
+    private const float Leap = 5.4f;
+
+    /// <summary>Metres a second at which he leaps as high as he will.</summary>
+    private const float FullLeapSpeed = 5;
+
+    [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -41,8 +50,10 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     private ChangingArchetypeInfo form = null!;
     private TransformationPresenter change = null!;
+    private HeavyFeet feet = null!;
     private SceneObject? home;
     private double latestEnd;
+    private float fallSpeed;
     private int sound = -1;
     private float? soundStopped;
 
@@ -53,6 +64,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public void PostResolved()
     {
+        feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
         foreach (var info in databaseManager.GetAllInfoByType<ChangingArchetypeInfo>()) World.Preload.Machines(info.TransitionAnimator);
     }
 
@@ -65,16 +77,27 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
         change = poolManager.GetFromPool<TransformationPresenter>(TemplateOf(form), body.Transform.Position, body.Transform.Rotation);
         change.Begin(playerManager.GetPlayerID(), toVehicle: !closes, closes && form is TransformerArchetypeInfo ? null : body.GetAnimator());
-        change.Throw(velocity, angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
+        float leap = Leap * MathF.Min(1, velocity.Flat().Length() / FullLeapSpeed);
+        change.Throw(velocity.WithY(MathF.Max(velocity.Y, leap)), angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
+        fallSpeed = 0;
         ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: true);
         body.Rigidbody.IsEnabled = false;
         home = body.Object.Parent;
         body.Object.SetParent(change.Object);
 
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, form.NoAimCameraConfigName);
+        // It steps back in time for whoever grows.
+        var larger = form is MutantArchetypeInfo mutant && closes ? databaseManager.GetInfo(mutant.NextArchetypeName) : form;
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, larger.NoAimCameraConfigName);
         cameraManager.SetFollowTarget(change.Transform, isInterpolateCameraPosition: true);
         (latestEnd, soundStopped) = (Clock.Now + MostSeconds, null);
         sound = form.TransformationSound.IsNone ? -1 : soundManager.Play(form.TransformationSound.Name, change.Transform, 0);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        float speed = -change.Body.Velocity.Y;
+        if (fallSpeed > 1 && speed < fallSpeed / 2) feet.Land(change.Transform.Position, fallSpeed);
+        fallSpeed = speed;
     }
 
     public override void ProcessUpdate()

@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
@@ -82,6 +83,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private OnFootInteraction interaction = null!;
     private OnFootWater deepWater = null!;
     private JumpCharge jumpCharge = null!;
+    private HeavyFeet feet = null!;
     private Vector3 lastPosition;
     private float uncountedWay;
     private float slowingValue;
@@ -139,6 +141,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
         deepWater = context.InjectDependenciesTo(new OnFootWater(this));
         jumpCharge = new(this, defaultView);
+        feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
 
         RefreshStats();
         statsManager.AddListener<StatsRecalculateEvent>(_ => RefreshStats(), EventContextType.Scene);
@@ -284,7 +287,15 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         var wish = ReadWish();
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();
+        if (!Traits.CanBeFelled) FeelGround(wasOnGround, upwardSpeed);
         falls.Process(wasOnGround, upwardSpeed);
+    }
+
+    private void FeelGround(bool wasOnGround, float upwardSpeed)
+    {
+        var place = Body.GetTransform().Position;
+        if (!wasOnGround && Movement.OnGround) feet.Land(place, -upwardSpeed);
+        if (Movement.IsSkidding) feet.Slide(place, Rigidbody.Velocity);
     }
 
     private HumanoidMovementInput ReadWish()

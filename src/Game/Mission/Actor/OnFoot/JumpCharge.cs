@@ -22,6 +22,7 @@ internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
         if (isHeld)
         {
             seconds = MathF.Min(seconds + actor.Clock.Delta, FullSeconds);
+            actor.Movement.IsCharging = true;
             view.SetJumpCooldownCircle(Share);
             return false;
         }
@@ -35,6 +36,7 @@ internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
     {
         if (seconds == 0) return;
         seconds = 0;
+        actor.Movement.IsCharging = false;
         view.SetJumpCooldownCircle(0);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
@@ -23,6 +24,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
     private const int AlternativeIdleAnimationsCount = 17, AlternativeIdleAnimationsTransformerCount = 5;
     private const float StealthInputLevel = 0.25f;
     private const float JumpMultiplierByInputForce = 1.25f;
+
+    private static readonly int SkidHash = AnimationName.Hash("Skid"), ChargeHash = AnimationName.Hash("Charge");
 
     private readonly IPlayerManager playerManager;
     private readonly IStatsManager statsManager;
@@ -70,6 +73,9 @@ public sealed class PlayerMovementController : HumanoidMovementController
 
     /// <summary>Says how the form that he has sounds.</summary>
     public OnFootTraits Traits { private get; set; }
+
+    /// <summary>He holds back a jump.</summary>
+    public bool IsCharging { private get; set; }
 
     /// <summary>Out of breath.</summary>
     public bool IsExhausted { get; set; }
@@ -168,6 +174,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
         animator.Set(HumanoidAnimationsContainer.StealthParamHash, stealthInput, StealthDumpTime, delta);
         animator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, IsExhausted ? 1 : 0, StaminaDumpTime, delta);
         animator.Set(PlayerAnimationsContainer.OnAirLegHash, !OnGround && !IsJumping);
+        animator.Set(SkidHash, IsSkidding);
+        animator.Set(ChargeHash, IsCharging);
         animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, alternativeIdleIndexInput);
         animator.Set(PlayerAnimationsContainer.AlternativeIdleEnabledParamHash, isAlternativeIdlePlaying);
     }

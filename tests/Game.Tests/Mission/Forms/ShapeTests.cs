@@ -1,0 +1,214 @@
+using System.Numerics;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Forms;
+
+/// <summary>The hero as a robot, as the vehicle that it turns into, and as a monster, played by keys in the yard.</summary>
+public class ShapeTests
+{
+    private const string Robot = "DefaultTransformerActor", Car = nameof(CarPlayerActor);
+
+    [Fact]
+    public void A_robot_who_runs_becomes_a_car_that_keeps_his_speed_and_back()
+    {
+        using var yard = Wear("Transformer");
+        Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerMaxHP()));
+        yard.Press("W+Shift");
+        yard.Run(1.5);
+        float speed = yard.Speed;
+        Change(yard, Car);
+        Assert.InRange(yard.Speed, speed * 0.85f, speed * 1.3f);
+
+        yard.Put(-80, 0.1f, -85);
+        yard.Run(1);
+        speed = yard.Speed;
+        Change(yard, Robot);
+        Assert.InRange(yard.Speed, speed * 0.8f, speed * 1.05f);
+        // He slides until he runs.
+        yard.Run(3);
+        Assert.InRange(yard.Speed, 3, 12);
+    }
+
+    /// <summary>In kilometres an hour, for a hero without skill.</summary>
+    [Theory]
+    [InlineData("Transformer", 132)]
+    [InlineData("TransformerMuscleCar", 140)]
+    [InlineData("TransformerMoto", 157)]
+    [InlineData("TransformerFireEngine", 105)]
+    [InlineData("TransformerTank", 60)]
+    [InlineData("TransformerSphere", 112)]
+    public void Each_vehicle_is_as_fast_as_its_record_says(string form, float speed)
+    {
+        using var yard = Wear(form);
+        yard.Hold("E", 0.1);
+        yard.Run(2.5);
+        yard.Press("W");
+        float fastest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            yard.Run(0.1, () => fastest = MathF.Max(fastest, yard.Speed * 3.6f));
+            if (yard.Place.Z > 40) yard.Do("to 60 0.1 -60 0");
+        }
+        Assert.InRange(fastest, speed * 0.97f, speed * 1.05f);
+    }
+
+    [Fact]
+    public void Many_changes_leave_nothing_behind()
+    {
+        using var yard = Wear("Transformer");
+        int objects = 0;
+        for (int i = 0; i < 22; i++)
+        {
+            Change(yard, i % 2 == 0 ? Car : Robot);
+            yard.Run(1.1);
+            if (i == 1) objects = Count(yard);
+        }
+        Assert.Equal(objects, Count(yard));
+    }
+
+    [Theory]
+    [InlineData(2.3f, false)]
+    [InlineData(2.7f, true)]
+    public void He_needs_room_for_his_car(float wall, bool mayChange)
+    {
+        using var yard = Wear("Transformer");
+        yard.Build(yard.Place + new Vector3(0, 1, wall + 0.25f), new(6, 4, 0.5f));
+        yard.Run(0.3);
+        yard.Hold("E", 0.1);
+        Assert.Equal(mayChange, yard.Actor != Robot);
+    }
+
+    [Fact]
+    public void He_can_not_stand_up_under_a_low_roof()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var roof = yard.Build(yard.Place + new Vector3(0, 2.6f, 0), new(8, 0.2f, 8));
+        yard.Run(1.2);
+        yard.Hold("E", 0.1);
+        yard.Run(0.5);
+        Assert.Equal(Car, yard.Actor);
+        using (yard.World.Enter()) roof.Destroy();
+        yard.Run(1);
+        Change(yard, Robot);
+    }
+
+    [Fact]
+    public void The_longer_he_holds_the_key_the_higher_he_jumps_and_every_jump_stays_one()
+    {
+        using var yard = Wear("Transformer");
+        float tap = Jump(yard, 0.05), half = Jump(yard, 0.5), full = Jump(yard, 2);
+        Assert.InRange(tap, 21, 24);
+        Assert.InRange(half / tap, 1.24f, 1.33f);
+        Assert.InRange(full / tap, 1.62f, 1.76f);
+        Assert.Equal(340, yard.Player.GetPlayerHP());
+    }
+
+    [Theory]
+    [InlineData(12, 0)]
+    [InlineData(13, 9.75f)]
+    [InlineData(30, 22.5f)]
+    public void Only_a_hard_crash_is_felt(float speed, float damage) => Assert.Equal(damage, OwnShape.DamageOf(speed));
+
+    [Fact]
+    public void A_car_that_he_is_has_his_health_and_he_comes_back_as_the_robot()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var driver = (IPlayerActorWithVehicle)yard.Actors.GetCurrentActor();
+        Assert.Equal((340f, 340f), (driver.GetVehicleHP(), driver.GetVehicleMaxHP()));
+        yard.Player.HealPlayer(-100);
+        Assert.Equal(240, driver.GetVehicleHP(), 0.5f);
+        Assert.False(driver.CanRepairVehicle());
+        yard.Player.CallDie();
+        Assert.False(driver.IsVehicleInited());
+        yard.Run(12);
+        Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
+    [Theory]
+    [InlineData("TransformerMuscleCar", Car)]
+    [InlineData("TransformerMoto", Car)]
+    [InlineData("TransformerFireEngine", Car)]
+    [InlineData("TransformerTank", nameof(TankPlayerActor))]
+    [InlineData("TransformerSphere", nameof(RoamingPlayerActor))]
+    [InlineData("TransformerAircraft", nameof(AircraftPlayerActor))]
+    [InlineData("TransformerHelicopter", nameof(HelicopterPlayerActor))]
+    [InlineData("TransformerCoupe", nameof(SubmarinePlayerActor))]
+    public void Each_robot_changes_moves_and_changes_back(string form, string vehicle)
+    {
+        using var yard = Wear(form);
+        yard.Put(60, 0.05f, -85);
+        yard.Run(0.5);
+        Change(yard, vehicle);
+        yard.Run(1);
+        var start = yard.Place;
+        // The helicopter has to leave the ground first, and a submarine ashore only lies there.
+        yard.Hold(vehicle == nameof(HelicopterPlayerActor) ? "W+Space" : "W", 8);
+        if (vehicle != nameof(SubmarinePlayerActor)) Assert.True(Vector3.Distance(start, yard.Place) > 60, $"{Vector3.Distance(start, yard.Place)} m");
+        Change(yard, Robot);
+        yard.Run(4);
+        Assert.True(yard.Actors.GetCurrentActor().IsOnGround());
+    }
+
+    [Fact]
+    public void A_man_becomes_a_monster_who_strikes_hard_and_cannot_shoot()
+    {
+        using var yard = Wear("HumanMutant");
+        Change(yard, "GiantMutantActor");
+        Assert.Equal((500f, 3f, false), (yard.Player.GetPlayerMaxHP(), yard.Player.GetModelHeight(), yard.Actors.CurrentActorCanShoot()));
+        yard.Hold("Space", 0.1);
+        yard.Hold("E", 0.1);
+        yard.Run(0.1);
+        Assert.Equal("GiantMutantActor", yard.Actor);
+        yard.Run(2);
+        Change(yard, "DefaultPlayerActor");
+        Assert.Equal("Archetype/HumanMutant", yard.Player.GetArchetype().GetName());
+    }
+
+    [Fact]
+    public void Who_dies_between_two_shapes_falls()
+    {
+        using var yard = Wear("HumanMutant");
+        yard.Hold("E", 0.1);
+        yard.Run(0.8);
+        yard.Player.CallDie();
+        yard.Run(0.2);
+        Assert.Equal("RagdollPlayerActor", yard.Actor);
+    }
+
+    private static Yard Wear(string form)
+    {
+        var yard = new Yard();
+        yard.World.Commands.Run("give ArchetypePack/" + form);
+        yard.Put(60, 0.05f, -60);
+        yard.Run(0.5);
+        return yard;
+    }
+
+    /// <summary>By the key, and until he has arrived.</summary>
+    private static void Change(Yard yard, string into)
+    {
+        yard.Hold("E", 0.1);
+        for (int i = 0; i < 60 && yard.Actor != into; i++) yard.Run(0.05);
+        Assert.Equal(into, yard.Actor);
+    }
+
+    /// <summary>Answers his fastest way up, in metres a second.</summary>
+    private static float Jump(Yard yard, double seconds)
+    {
+        float fastest = 0;
+        yard.Hold("Space", seconds, () => Assert.True(yard.Actors.GetCurrentActor().IsOnGround()));
+        yard.Run(3, () =>
+        {
+            fastest = MathF.Max(fastest, yard.Actors.GetPlayerVelocity().Y);
+            Assert.Equal(Robot, yard.Actor);
+        });
+        Assert.True(yard.Actors.GetCurrentActor().IsOnGround());
+        return fastest;
+    }
+
+    private static int Count(Yard yard) => (int)yard.World.Report.Take("counts")["counts"]!["objects"]!;
+}
