@@ -16,6 +16,7 @@ using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Activity.Collections;
 using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Streets;
@@ -94,6 +95,7 @@ internal static class Subjects
         new StreetsSubject(),
         new TurretSubject(),
         new DeliverySubject(),
+        new CollectionSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

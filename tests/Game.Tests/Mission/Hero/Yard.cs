@@ -52,6 +52,13 @@ internal sealed class Yard : IDisposable
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
 
+    /// <summary>The same with what was saved in a folder.</summary>
+    public static Yard City(string saveFolder)
+    {
+        NeedsCityAttribute.AssertMarked();
+        return new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, AsksConsent = false }.Start("GlobalGame", log, saveFolder)), 60);
+    }
+
     /// <summary>The same with the yard's quests.</summary>
     public static Yard WithQuests(string? saveFolder = null)
         => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off }.Start("QuestYard", log, saveFolder)), 60);

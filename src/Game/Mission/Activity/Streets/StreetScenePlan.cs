@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Timelines;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
@@ -36,6 +37,9 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
     /// <summary>Boxes of the stage that nobody walks through.</summary>
     public (Vector3 Centre, Vector3 Size)[] Solid { get; init; } = [];
 
+    /// <summary>The car on a turntable, which takes the place of a timeline.</summary>
+    public Key<VehicleInfo> Podium { get; init; }
+
     private bool IsSiege => Group >= PseudoActivityGroup.ZombiePolice_1;
 
     /// <param name="content">Where the file lies.</param>
@@ -50,11 +54,12 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
     }
 
     /// <summary>Makes the set piece below an object, at rest.</summary>
-    public TimelinePseudoActivity Build(SceneObject parent, Vector3 position, Quaternion rotation)
+    public PseudoActivity Build(SceneObject parent, Vector3 position, Quaternion rotation)
     {
-        var stage = parent.AddChild(Timeline);
+        var stage = parent.AddChild(Podium.IsNone ? Timeline : "Podium");
         stage.IsActive = false;
         stage.Transform.Place(position, rotation);
+        if (!Podium.IsNone) return PodiumVehicleActivity.Build(stage, Podium, Group);
         foreach (var (centre, size) in Solid) stage.Add(new BoxCollider { Centre = centre, Size = size });
         var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline) });
         return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
@@ -66,9 +71,10 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         });
     }
 
-    private static StreetScenePlan ReadScene(QuestData scene) => new(scene.Name("timeline", NameKind.Timeline),
+    private static StreetScenePlan ReadScene(QuestData scene) => new(scene.Name("timeline", NameKind.Timeline, "")!,
         scene.Choice("group", PseudoActivityGroup.Default), [.. (scene.Value.Find("people")?.Fields ?? []).Select(role => ReadRole(role.Name, new(role.Value, scene.Names)))])
     {
+        Podium = scene.Has("podium") ? scene.Key<VehicleInfo>("podium") : default,
         Room = scene.Number("room", 2),
         Near = [.. (scene.Value.Find("near")?.Items ?? []).Select(place => place.Items is [var x, var z] ? new Vector2(x.Number(), z.Number()) : default)],
         Quarters = [.. (scene.Value.Find("quarters")?.Items ?? []).Select(quarter => quarter.Text())],

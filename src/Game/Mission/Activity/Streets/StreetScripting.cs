@@ -14,15 +14,21 @@ internal sealed class StreetScripting : Component, ISpawnKind
 
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
+        if (key == "Podium")
+        {
+            var podium = new StreetScenePlan("", default, []) { Room = 0, Podium = new("Vehicle/Car/LuxuryA") }.Build(Object, place, rotation);
+            manager.Stage(podium);
+            return new Spawned(podium, () => podium.Object.IsActive);
+        }
         if (Array.Find(StreetScenePlan.Read(World.Content, new(StreetScenePlan.File)), plan => plan.Timeline == key) is not { } plan) return null;
-        var scene = (plan with { Approach = 0 }).Build(Object, place, Rotations.Yaw(180) * rotation);
+        var scene = (TimelinePseudoActivity)(plan with { Approach = 0 }).Build(Object, place, Rotations.Yaw(180) * rotation);
         manager.Stage(scene);
-        return new Spawned(scene);
+        return new Spawned(scene, () => scene.Player.IsPlaying);
     }
 
-    private sealed class Spawned(TimelinePseudoActivity scene) : ISpawned
+    private sealed class Spawned(PseudoActivity scene, Func<bool> isPlaying) : ISpawned
     {
-        public bool IsGone => !scene.Player.IsPlaying;
+        public bool IsGone => !isPlaying();
         public Vector3 Centre => scene.Transform.Position + Vector3.UnitY;
         public float Health => scene.GetNpcCount();
         public string State => IsGone ? "Over" : "Playing";

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Collections;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Things.Pickups;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+[NeedsCity]
+public sealed class CollectionTests
+{
+    [Fact]
+    public void The_twentieth_hook_pays_and_no_hook_comes_back_after_a_restart()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var city = Yard.City(folder))
+        {
+            var (storage, view) = (city.Find<IStorageManager>(), city.Find<IGameRewardView>());
+            (int, int, int, bool) Purse() => (storage.Money, storage.Gems, (int)city.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f), view.IsActive());
+            var hooks = Hooks(city);
+            Assert.Equal((20, 0), Count(city));
+            var before = Purse();
+            foreach (var hook in hooks[..19]) Take(city, hook);
+            Assert.Equal((20, 19), Count(city));
+            Assert.Equal(before, Purse());
+
+            Take(city, hooks[19]);
+            Assert.Equal((before.Item1 + 40_000, before.Item2 + 40, before.Item3 + 600, true), Purse());
+            city.Find<IGameRewardView>().Close();
+            city.Run(0.5);
+        }
+        using (var city = Yard.City(folder)) AssertGone(city);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static Vector3[] Hooks(Yard city) => [.. city.World.Scenes.FindComponent<PickupSpawnerHelper>()!.PickupSpawners
+        .Where(spawner => spawner.PickupName == "Pickup/Collection/Hook").Select(spawner => spawner.Position)];
+
+    private static void Take(Yard city, Vector3 hook)
+    {
+        using (city.World.Enter()) city.Player.TeleportPlayer(hook, Quaternion.Identity, isForceTeleport: true, delay: 0);
+        city.Run(0.1);
+    }
+
+    private static (int Total, int Taken) Count(Yard city)
+    {
+        city.Find<ICollectionManager>().GetCollectionsCountsByType(city.Find<IDatabaseManager>().GetInfo<CollectionInfo>("Collection/Hook"), out int total, out int taken);
+        return (total, taken);
+    }
+
+    private static void AssertGone(Yard city)
+    {
+        Assert.Equal((20, 20), Count(city));
+        List<int> near = [];
+        foreach (var hook in Hooks(city))
+        {
+            city.Find<IPickupManager>().GetIDsInSphereNonAlloc(hook, 0.5f, near);
+            Assert.Empty(near);
+        }
+    }
+}
