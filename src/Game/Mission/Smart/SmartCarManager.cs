@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
@@ -30,6 +31,8 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 {
     /// <summary>More are not taken from the traffic: each costs as much as the hero's own.</summary>
     private const int MostFromTraffic = 8;
+
+    private const float ExplosionForceMultiplier = 4;
 
     private const float RemoveOldCarIntervalSeconds = 0.1f, PoliceCarLifeTimeInDeactivatedSector = 5;
 
@@ -90,6 +93,16 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         if (Find(targetID) is { Status.AerostatController: not null }) SetCarBehaviour(targetID, CarBehaviourType.Aerostat);
     }
 
+    public override bool Grab(int id, Vector3 velocity)
+    {
+        if (!base.Grab(id, velocity)) return false;
+        if (Find(id) is { Info.InvulnerableNPC: false }) SetCarBehaviour(id, CarBehaviourType.Aerostat);
+        return true;
+    }
+
+    protected override void Blow(SmartCar vehicle, Vector3 direction, float force, ForceMode mode)
+        => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
+
     protected override void Step(SmartCar vehicle)
     {
         vehicle.BehaviourController.ProcessUpdate();
@@ -123,6 +136,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
             if (isAtHome) policeCarLifeTime.Remove(car.ID);
             if (!MayVanish(car, !isAtHome && !IsPoliceOnTheWay(car))) continue;
             trafficManager.AddVehicleControl(Remove(car));
+            Quest.VehicleRemoveFromInactiveSector(car.ID);
             return;
         }
     }

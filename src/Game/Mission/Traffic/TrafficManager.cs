@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -19,10 +18,7 @@ namespace Halyard.Game.Mission.Traffic;
 [Singleton]
 public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanHolder
 {
-    private const float ExplosionForceMultiplier = 8, ExplosionDirectionYOffset = 0.1f;
-
-    /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
-    private const float MostBlastSpeed = 7;
+    private const float ExplosionForceMultiplier = 8;
 
     /// <summary>Metres or radians a second below which a car that was knocked is at rest.</summary>
     private const float RestSpeed = 0.1f;
@@ -75,12 +71,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     }
 
     protected override void Blow(ParkedVehicle vehicle, Vector3 direction, float force, ForceMode mode)
-    {
-        var push = (direction + Vector3.UnitY * ExplosionDirectionYOffset) * (force * ExplosionForceMultiplier);
-        if (mode == ForceMode.Impulse) push = push.ClampLength(MostBlastSpeed * vehicle.Body.Mass);
-        vehicle.Body.Push(push, mode);
-        vehicle.Body.Twist(push, mode);
-    }
+        => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
 
     protected override void Destroy(ParkedVehicle vehicle, bool isPlayerKill)
     {

@@ -189,7 +189,6 @@ public sealed class CarAutopilotController
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);
-        if (fastDrive) cruise *= MathF.Exp(-MathF.Pow(way.ShareLeft(place) - 0.5f, 2));
         return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, passing))));
     }
 

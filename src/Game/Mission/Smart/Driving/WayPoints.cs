@@ -33,15 +33,6 @@ internal sealed class WayPoints
     /// <summary>The last one, once all are passed.</summary>
     public Vector3 Current => points[Math.Min(current, points.Count - 1)];
 
-    private Vector3 Previous => points[Math.Max(Math.Min(current, points.Count) - 1, 0)];
-
-    /// <summary>From 0 at the point before to 1 at the next.</summary>
-    public float ShareLeft(Vector3 place)
-    {
-        float length = Vector3.Distance(Current, Previous);
-        return length == 0 ? 1 : Math.Clamp(Vector3.Distance(place, Current) / length, 0, 1);
-    }
-
     /// <summary>Metres a second on the arc that leads to a place so far away.</summary>
     /// <param name="sine">Of the angle between that place and where the car looks.</param>
     public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));

@@ -88,7 +88,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         var (own, isThrownOff) = (car.Transform.Forward * car.Velocity, car.Presenter.NeedDropToRagdoll(collision, car.Info));
         var loose = Loosen(ownerID).Find(ownerID)!;
         loose.Body.Velocity = own;
-        if (isThrownOff) loose.Crew?.ThrowOff();
+        if (isThrownOff) loose.Crew?.ThrowOut();
         // The other has met something that nothing moves. With its old speed the two now crash as bodies do.
         collision.OtherBody?.Velocity = own + collision.RelativeVelocity;
         trafficManager.CollisionEnter(ownerID, otherID, collision);

@@ -1,32 +1,26 @@
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
 /// <summary>Brings the robots whom the police ask for. They come as cars.</summary>
-public sealed class PoliceRobotSpawner : VehicleSpawner
+public sealed class PoliceRobotSpawner : PoliceOrderSpawner<TransformerInfo>
 {
-    /// <summary>Fewer stars never ask for one.</summary>
-    private const int LeastStars = 4;
-
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
 
-    /// <summary>One who was asked for, and waits for a place out of sight.</summary>
-    private Key<TransformerInfo> ordered;
+    protected override int LeastStars => 4;
 
-    public override bool TrySpawn()
+    protected override TransformerInfo? TakeOrder(IPoliceManager police)
+        => police.NeedSpawnPoliceTransformer(out var robot) ? Depot.Database.GetInfo(robot) : null;
+
+    protected override bool TryDeliver(TransformerInfo order, RoadPoint point)
     {
-        if (policeManager.CurrentCriminalStars() < LeastStars) ordered = default;
-        else if (ordered.IsNone && policeManager.NeedSpawnPoliceTransformer(out var robot)) ordered = robot;
-        if (ordered.IsNone || DrawMovingPoint() is not { } point) return false;
         var rotation = Rotations.Look(NextOf(point).Point - point.Point);
-        if (!IsHiddenRoom(Depot.Database.GetInfo(Depot.Database.GetInfo(ordered).VehicleName), point.Point, rotation)) return false;
-        transformerManager.SpawnTransformVehicle(ordered, point.Point, rotation);
-        ordered = default;
+        if (!IsHiddenRoom(Depot.Database.GetInfo(order.VehicleName), point.Point, rotation)) return false;
+        transformerManager.SpawnTransformVehicle(new(order.GetName()), point.Point, rotation);
         return true;
     }
 }

@@ -1,24 +1,21 @@
+using Halyard.City.Paths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
 /// <summary>Brings the tanks of a great chase. They never join the traffic.</summary>
-public sealed class PoliceTankSpawner : VehicleSpawner
+public sealed class PoliceTankSpawner : PoliceOrderSpawner<CarForSpawn>
 {
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
 
-    /// <summary>The police ask once, however long it takes to find it a place.</summary>
-    private CarForSpawn? ordered;
+    protected override int LeastStars => 1;
 
-    public override bool TrySpawn()
+    protected override CarForSpawn? TakeOrder(IPoliceManager police) => police.NeedSpawnPoliceTank(out var tank) ? tank : null;
+
+    protected override bool TryDeliver(CarForSpawn order, RoadPoint point)
     {
-        if (policeManager.CurrentCriminalStars() == 0) ordered = null;
-        else if (ordered == null && policeManager.NeedSpawnPoliceTank(out var tank)) ordered = tank;
-        if (ordered == null || DrawMovingPoint() is not { } point || GenerateVehicleStatus(ordered, point) is not { } status
-            || !smartCarManager.CanTake(status)) return false;
-        ordered = null;
+        if (GenerateVehicleStatus(order, point) is not { } status || !smartCarManager.CanTake(status)) return false;
         smartCarManager.AddVehicleControl(status);
         return true;
     }

@@ -9,7 +9,6 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -31,7 +30,6 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
-    [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IFactManager factManager = null!;
 
     public Transform DestroyVehicle(VehicleStatus status)
@@ -46,7 +44,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         foreach (var part in wreck.Model.PartsForScatterring) part.DetachPart(wreck.Presenter);
         explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None,
             wreck.Model.AllColliders);
-        questReceiver.GetActionReceiver().VehicleWasDestroy(status.VehicleID);
+        Quest.VehicleWasDestroy(status.VehicleID);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(status.Info.Prototype, status.Info.Kindred));
         return wreck.Transform;
     }

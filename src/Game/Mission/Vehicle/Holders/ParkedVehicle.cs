@@ -61,7 +61,7 @@ public class ParkedVehicle : VehicleContainer
     private void Topple()
     {
         HasFallen = true;
-        Crew?.ThrowOff();
+        Crew?.ThrowOut();
         (Model as CarModelHelper)?.FallenBody?.IsActive = true;
         // One that is exactly upright would slide along on its tyres.
         if (Transform.Up.Y > 0.85f) Body.AngularVelocity += Transform.Forward * (Transform.Right.Y > 0 ? 1.5f : -1.5f);

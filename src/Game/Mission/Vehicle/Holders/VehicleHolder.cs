@@ -37,12 +37,16 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Metres a second that a knock must give a vehicle before it harms it; less is its own settling, or somebody leaning on it.</summary>
     private const float MinKnock = 1;
 
+    private const float ExplosionDirectionYOffset = 0.1f;
+
+    /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
+    private const float MostBlastSpeed = 7;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IExpManager expManager = null!;
     [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
-    [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IVehicleDeliveryManager deliveryManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
@@ -97,7 +101,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     }
 
     public virtual bool IsPlayerCanGetInVehicle(int id)
-        => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false, IsTelekinesisActive: false } } vehicle
+        => Find(id) is { Status: { AerostatController: null, PlayerCantUse: false, IsTelekinesisActive: false }, Crew: not { IsLeaving: true } } vehicle
             && vehicle.Info.InteractDotRange.InRange(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, playerManager.GetPlayerTransform().Up), -1, 1));
 
     public bool GetDistance(int id, Vector3 pos, out float distance)
@@ -128,7 +132,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (PassOn<IHitReceiverManager>(hitParams.OwnerId) is { } next) next.Hit(hitParams);
         if (Find(hitParams.OwnerId) is not { } vehicle) return;
         bool survives = true;
-        if (vehicle.Crew?.TryHit(hitParams) != true)
+        if (vehicle.Crew?.TryHit(hitParams) == true) TellHealth(vehicle, hitParams.OtherId, hitParams.DamageType);
+        else
         {
             HitEffects.ShowHit(hitParams);
             survives = Harm(vehicle, hitParams.OtherId, hitParams.Damage, hitParams.DamageType);
@@ -148,12 +153,15 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (PassOn<IExplodableManager>(id) is { } next)
             next.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
-        if (Find(id) is { } vehicle && Harm(vehicle, initiatorID, damage, damageType)) Blow(vehicle, explosionDirection, force, applyForceMode);
+        if (Find(id) is not { } vehicle) return;
+        if (IsPlayers(initiatorID)) Report(Criminal.RangeHitCar, id);
+        if (Harm(vehicle, initiatorID, damage, damageType)) Blow(vehicle, explosionDirection, force, applyForceMode);
     }
 
     public virtual void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
+        if (vehicle.Presenter.NeedDropToRagdoll(collision, vehicle.Info)) vehicle.Crew?.ThrowOut();
         float knock = collision.Impulse.Length() / vehicle.Body.Mass;
         if (knock < MinKnock) return;
         // The hero's own vehicle makes the noise of their crash.
@@ -164,17 +172,19 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (PassOn<IKickableManager>(id) is { } next) next.Kick(id, parameters, kickPos, kickDir);
-        if (!IsContainsParentId(id)) return;
+        if (Find(id) is not { } vehicle) return;
         Depot.Sounds.Play(VehicleSounds.HardCrash, kickPos, 0);
+        if (vehicle.Crew is { IsLeaving: true } crew) crew.ThrowOut();
         Hit(VehicleUtils.PlainHit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Blunt, kickPos, kickDir));
-        if (Find(id)?.Body is not { } body) return;
+        if (Find(id) != vehicle) return;
+        var body = vehicle.Body;
         body.PushAt(kickDir * Math.Clamp(parameters.GetForceByMass(body.Mass) / body.Mass, MinVelocity, MaxVelocity), kickPos,
             ForceMode.VelocityChange);
     }
 
     // Powers.
 
-    public bool Grab(int id, Vector3 velocity)
+    public virtual bool Grab(int id, Vector3 velocity)
     {
         if (PassOn<ITelekinesisReactable>(id) is { } next) return next.Grab(id, velocity);
         if (Find(id) is not { } vehicle) return false;
@@ -210,7 +220,11 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public override void Drag(int id, Vector3 atPosition, Vector3 velocity)
     {
         if (PassOn<IRopeDraggableManager>(id) is { } next) next.Drag(id, atPosition, velocity);
-        else base.Drag(id, atPosition, velocity);
+        if (Find(id) is not { } vehicle) return;
+        base.Drag(id, atPosition, velocity);
+        vehicle.Crew?.NoticeAttacker(playerManager.GetPlayerID());
+        if (vehicle.Info.Kind.IsRidden) vehicle.Crew?.ThrowOut();
+        Report(Criminal.RopeDragCar, id);
     }
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
@@ -240,7 +254,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (PassOn<IDropResources>(id) is { } next) next.DropResources(id);
         if (Find(id) is not { Info: { DropPreset: not "" } info } vehicle) return;
-        questReceiver.GetActionReceiver().VehicleLooted(id);
+        Quest.VehicleLooted(id);
         lootManager.Loot(info.GetName(), info.DropPreset, info.EndLootEffect, vehicle.Transform.Position);
         RemoveVehicleControl(id);
     }
@@ -278,6 +292,16 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>How a blast throws one that survives it.</summary>
     protected virtual void Blow(T vehicle, Vector3 direction, float force, ForceMode mode) => vehicle.Body.Push(direction * force, ForceMode.Impulse);
+
+    /// <summary>The same for one on wheels, which is lifted and tumbles.</summary>
+    /// <param name="multiplier">How many times harder it is thrown than a person.</param>
+    protected static void Toss(T vehicle, Vector3 direction, float force, ForceMode mode, float multiplier)
+    {
+        var push = (direction + Vector3.UnitY * ExplosionDirectionYOffset) * (force * multiplier);
+        if (mode == ForceMode.Impulse) push = push.ClampLength(MostBlastSpeed * vehicle.Body.Mass);
+        vehicle.Body.Push(push, mode);
+        vehicle.Body.Twist(push, mode);
+    }
 
     protected virtual void Destroy(T vehicle, bool isPlayerKill)
     {
@@ -339,9 +363,13 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         bool isPlayers = IsPlayers(otherID);
         vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage);
+        TellHealth(vehicle, otherID, type);
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayers);
         return vehicle.Status.IsAlive;
     }
+
+    private void TellHealth(T vehicle, int otherID, DamageType type)
+        => Quest.VehicleChangeHPAction(vehicle.ID, otherID, vehicle.Status.CurrentHealth, vehicle.Status.MaxHealth, type);
 
     private void Report(Criminal crime, int id)
     {

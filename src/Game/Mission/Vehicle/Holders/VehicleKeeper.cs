@@ -25,6 +25,9 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     protected VehicleDepot Depot => depot;
 
+    /// <summary>What the running quest is told.</summary>
+    protected IQuestAction Quest => questReceiver.GetActionReceiver();
+
     public T? Find(int id) => byId.GetValueOrDefault(id);
 
     public bool IsContainsParentId(int id) => byId.ContainsKey(id);
@@ -58,7 +61,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
     {
         if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } vehicle) return;
         vehicle.Status.AerostatController = AerostatController.Tie(aerostatManager, this, targetID, vehicle.Body, worldAttachPoint);
-        questReceiver.GetActionReceiver().VehicleWasAttachAerostat(targetID);
+        Quest.VehicleWasAttachAerostat(targetID);
     }
 
     public AerostatController? FindAerostat(int id) => Find(id)?.Status.AerostatController;
@@ -70,7 +73,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
         if (Find(id)?.Status is not { AerostatController: { } lift } status) return;
         status.AerostatController = null;
         aerostatManager.RemoveBallon(lift.Ballon);
-        questReceiver.GetActionReceiver().VehicleWasDetachAerostat(id);
+        Quest.VehicleWasDetachAerostat(id);
     }
 
     protected void Add(T vehicle)

@@ -13,6 +13,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon.Shots;
 
@@ -39,6 +40,7 @@ public sealed class VehicleCrew : ISubBean
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
 
     public VehicleCrew(BindoraContext context, VehicleContainer vehicle)
     {
@@ -50,6 +52,17 @@ public sealed class VehicleCrew : ISubBean
     }
 
     public IReadOnlyList<int> Ids => ids;
+
+    /// <summary>Somebody is half out.</summary>
+    public bool IsLeaving
+    {
+        get
+        {
+            foreach (var (_, occupant) in occupants)
+                if (IsOnHisWay(occupant)) return true;
+            return false;
+        }
+    }
 
     public bool Contains(int id) => ids.Contains(id);
 
@@ -89,7 +102,7 @@ public sealed class VehicleCrew : ISubBean
     public bool TryLeave(SitPosition seat, VehicleExitObstacleChecker exits)
     {
         const float jumpSpeed = 10, leastUpright = 0.7f;
-        if (occupants[seat] is not { Status.IsDead: false } occupant || IsLeaving(occupant)) return true;
+        if (occupants[seat] is not { Status.IsDead: false } occupant || IsOnHisWay(occupant)) return true;
         var door = seat;
         if (exits.CheckExit(vehicle, door) != CheckObstaclesResult.Clear && exits.CheckExit(vehicle, door = 1 - seat) != CheckObstaclesResult.Clear)
             return false;
@@ -148,10 +161,12 @@ public sealed class VehicleCrew : ISubBean
         DropAtDoors();
     }
 
-    /// <summary>They fall off a two-wheeler, and fly on as it went.</summary>
-    public void ThrowOff()
+    /// <summary>They fall off a two-wheeler, and fly on as it went. From anything else they fall out beside their doors.</summary>
+    public void ThrowOut()
     {
-        foreach (var (seat, _) in occupants) Release(seat, falls: true);
+        foreach (var (seat, _) in occupants)
+            if (vehicle.Info.Kind.IsRidden) Release(seat, falls: true);
+            else DropAtDoor(seat);
     }
 
     /// <summary>They die with the vehicle, by the hand of whoever has wrecked it.</summary>
@@ -168,12 +183,12 @@ public sealed class VehicleCrew : ISubBean
     public void PutAway()
     {
         foreach (var (seat, occupant) in occupants)
-            if (!IsLeaving(occupant)) poolManager.ReturnToPool(Unseat(seat));
+            if (!IsOnHisWay(occupant)) poolManager.ReturnToPool(Unseat(seat));
             else if (occupant.Carrier.Move == SeatMove.Shut) Release(seat, falls: false);
             else DropAtDoor(seat);
     }
 
-    private static bool IsLeaving(Occupant occupant)
+    private static bool IsOnHisWay(Occupant occupant)
         => occupant.Carrier.Move is { } move && (move == SeatMove.Exit || move == SeatMove.Shut || move == SeatMove.JumpOut || move == SeatMove.Pulled);
 
     private VehicleSit SeatAt(SitPosition seat) => vehicle.Presenter.Seats[(int)seat];
@@ -185,7 +200,7 @@ public sealed class VehicleCrew : ISubBean
         foreach (var (seat, occupant) in occupants)
         {
             float distance = Vector3.DistanceSquared(SeatAt(seat).DamageCheckSitPosition.Position, place);
-            if (occupant.Status.IsDead || IsLeaving(occupant) || distance >= least) continue;
+            if (occupant.Status.IsDead || IsOnHisWay(occupant) || distance >= least) continue;
             (nearest, least) = (seat, distance);
         }
         return nearest;
@@ -198,8 +213,9 @@ public sealed class VehicleCrew : ISubBean
         (status.IsDead, status.NPCDieTime) = (true, presenter.Clock.Now);
         factManager.SendEvent(new KillPassengerContainer(status.NPCID, status.NPCInfo.GetName(), vehicle.Info.Kindred == Kindred.Police, killerID,
             status.NPCInfo.Fraction));
+        if (killerID == playerManager.GetPlayerID()) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
         presenter.ModelHelperInstance.Pose.Holds = null;
-        if (vehicle.Info.DropRagdollNPCIfDie) ThrowOff();
+        if (vehicle.Info.DropRagdollNPCIfDie) ThrowOut();
         else presenter.ApplyDieTriggerOnAnimator();
     }
 

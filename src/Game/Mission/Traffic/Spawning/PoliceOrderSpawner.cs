@@ -1,0 +1,28 @@
+using Halyard.City.Paths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Police;
+
+namespace Halyard.Game.Mission.Traffic.Spawning;
+
+/// <summary>Base of those who bring what the police ask for. They ask once, however long it takes to find a place out of sight for it.</summary>
+public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
+{
+    [Inject] private IPoliceManager policeManager = null!;
+    private T? ordered;
+
+    /// <summary>With fewer stars the order lapses.</summary>
+    protected abstract int LeastStars { get; }
+
+    public sealed override bool TrySpawn()
+    {
+        if (policeManager.CurrentCriminalStars() < LeastStars) ordered = null;
+        else ordered ??= TakeOrder(policeManager);
+        if (ordered == null || DrawMovingPoint() is not { } point || !TryDeliver(ordered, point)) return false;
+        ordered = null;
+        return true;
+    }
+
+    protected abstract T? TakeOrder(IPoliceManager police);
+
+    protected abstract bool TryDeliver(T order, RoadPoint point);
+}
