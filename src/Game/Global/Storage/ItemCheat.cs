@@ -13,7 +13,8 @@ internal sealed class ItemCheat() : Cheat("give", "KEY [COUNT]: the hero owns it
         var item = Find<IDatabaseManager>().GetAllInfoByType<IInfo>().FirstOrDefault(info => info.GetName() == key)
             ?? throw new CommandException($"There is no item \"{key}\".");
         var (storage, slots) = (Find<IStorageManager>(), Find<ISlotsManager>());
-        storage.ChangeItemCount(key, (int)words.Number(1, 1), false);
+        if (item is ArchetypePackShopInfo) storage.GiveReward(new(new(key), 1));
+        else storage.ChangeItemCount(key, (int)words.Number(1, 1), false);
 
         // A weapon that he carries already comes into his hand.
         if (storage.IsItemBought(key) && (item is WeaponInfo || !slots.IsItemEquipped(key))) slots.EquipItem(key);

@@ -114,7 +114,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         else if (isNew) SetItemCount(id, 1, false);
 
         if (info is ArchetypePackShopInfo pack)
-            foreach (var form in pack.Archetypes) SetItemCount(form.Name, 1, false);
+            foreach (var form in pack.Archetypes) GiveForm(databaseManager.GetInfo(form));
         if ((isNew || info is SupportItemInfo) && (equips & KindOf(info)) != 0) EquipNewItem(id);
         if (info is RangeWeaponInfo weapon) GiveAmmo(weapon, reward.Count);
         return isNew || isCounted;
@@ -175,6 +175,14 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
     private void EquipNewItem(string id)
     {
         if (!slotsManager.IsItemEquipped(id) && !gameConditionManager.IsTutorialActive()) slotsManager.EquipItem(id);
+    }
+
+    /// <summary>Its guns come loaded.</summary>
+    private void GiveForm(ArchetypeInfo form)
+    {
+        SetItemCount(form.GetName(), 1, false);
+        foreach (var weapon in form.Weapons)
+            if (databaseManager.GetInfo(weapon) is RangeWeaponInfo gun) GiveAmmo(gun, 1);
     }
 
     private void GiveAmmo(RangeWeaponInfo weapon, int count)

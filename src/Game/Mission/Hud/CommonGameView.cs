@@ -269,12 +269,13 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers, new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer),
-            InVehicle(TipType.Helicopter, KeySituations.Aircraft), InVehicle(TipType.Plane, KeySituations.Plane),
-            InVehicle(TipType.Tank, KeySituations.Tank), InVehicle(TipType.Strider, KeySituations.Tank), InVehicle(TipType.Submarine, KeySituations.Tank));
+            InSituation(TipType.Helicopter, KeySituations.Aircraft), InSituation(TipType.Plane, KeySituations.Plane),
+            InSituation(TipType.Tank, KeySituations.Tank), InSituation(TipType.Strider, KeySituations.Tank), InSituation(TipType.Submarine, KeySituations.Tank),
+            InSituation(TipType.Robot, KeySituations.Foot), InSituation(TipType.Mutant, KeySituations.Foot));
         touchBar = TouchBar.AddTo(screen, OnPause);
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 
-        BaseTip InVehicle(string tip, string situation) => new(tip, () => World.Input.Situation == situation);
+        BaseTip InSituation(string tip, string situation) => new(tip, () => World.Input.Situation == situation);
 
         ShotButton AddAbility(InputType type, float right, float above)
             => ShotButton.AddTo(abilities, new() { Type = type }, "", new(right, above, 100), KeyLook.Sign);

@@ -145,8 +145,9 @@ public class ShapeTests
         Change(yard, vehicle);
         yard.Run(1);
         var start = yard.Place;
-        // The helicopter has to leave the ground first, and a submarine ashore only lies there.
-        yard.Hold(vehicle == nameof(HelicopterPlayerActor) ? "W+Space" : "W", 8);
+        // The yard is too small for a longer flight, and a submarine ashore only lies there.
+        bool flies = vehicle == nameof(HelicopterPlayerActor);
+        yard.Hold(flies ? "W+Space" : "W", flies ? 4.5 : 8);
         if (vehicle != nameof(SubmarinePlayerActor)) Assert.True(Vector3.Distance(start, yard.Place) > 60, $"{Vector3.Distance(start, yard.Place)} m");
         Change(yard, Robot);
         yard.Run(4);

@@ -15,7 +15,7 @@ public sealed class KeysPage : Component, IPostResolved
     private static readonly (string Text, string Action, string Situation)[] Actions =
     [
         ("Go forward, go back", "VerticalMove", "foot"), ("Go right, go left", "HorizontalMove", "foot"), ("Sprint", "Sprint", "foot"), ("Jump", "Jump", "foot"),
-        ("Duck, dive", "Dive", "foot"), ("Interact, get in, get out", "Interact", "foot"), ("Hit, shoot", "Shoot", "foot"), ("Aim", "Aim", "foot"),
+        ("Duck, dive", "Dive", "foot"), ("Interact, get in, get out", "Interact", "foot"), ("Change form", "Interact", "foot"), ("Hit, shoot", "Shoot", "foot"), ("Aim", "Aim", "foot"),
         ("Reload", "Reload", "foot"), ("Kick", "Kick", "foot"), ("Throw", "Throw", "foot"), ("Change weapon", "Weapons", ""),
         ("First ability", "Ability1", "foot"), ("Second ability", "Ability2", "foot"), ("Third ability", "Ability3", "foot"),
         ("Use a Plaster Tin", "UseMedKit", ""), ("Put on a Cork Vest", "UseArmor", ""), ("Get a Second Wind", "UseStaminaKit", ""),

@@ -83,6 +83,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private OnFootInteraction interaction = null!;
     private OnFootWater deepWater = null!;
     private JumpCharge jumpCharge = null!;
+    private StandingRoom room = null!;
     private HeavyFeet feet = null!;
     private Vector3 lastPosition;
     private float uncountedWay;
@@ -141,6 +142,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
         deepWater = context.InjectDependenciesTo(new OnFootWater(this));
         jumpCharge = new(this, defaultView);
+        room = context.InjectDependenciesTo(new StandingRoom(this));
         feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
 
         RefreshStats();
@@ -155,6 +157,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public void Play(Vector3 velocity)
     {
         Play(interpolate: true);
+        if (!Traits.HasHandsFree) room.Take();
         Rigidbody.Velocity = velocity;
         Movement.Skid();
     }
@@ -465,7 +468,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void TakeForm()
     {
-        if (!IsStopped()) HandOver(this);
+        if (IsStopped()) return;
+        HandOver(this);
+        if (!Traits.HasHandsFree) room.Take();
     }
 
     public void ChangeTransformerState() => interaction.ChangeShape();

@@ -10,7 +10,9 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -43,6 +45,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -160,6 +163,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private void ShowButton(InteractButtonType type)
     {
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
+        if (type == InteractButtonType.TransformerToCar) commonGameView.ActivateTip(TipType.Robot);
+        else if (type == InteractButtonType.TransformToMonster) commonGameView.ActivateTip(TipType.Mutant);
         interactUIController.PointInteractButtonAt(type == InteractButtonType.Car ? vehicleSearch.Found : null);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None);
     }

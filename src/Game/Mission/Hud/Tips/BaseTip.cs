@@ -9,6 +9,9 @@ public static class TipType
     /// <summary>How to steer what is steered otherwise than a car.</summary>
     public const string Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane", Tank = "GameTips/Tank", Strider = "GameTips/Strider",
         Submarine = "GameTips/Submarine";
+
+    /// <summary>How to change one's shape.</summary>
+    public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant";
 }
 
 /// <summary>A tip that is shown once in a player's life.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -12,6 +13,9 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class AircraftPlayerActor : WheeledActor
 {
+    /// <summary>Metres of air from which on he does not come down on his wheels.</summary>
+    private const float LeastHeight = 6;
+
     [Inject] private IAirView airView = null!;
 
     public override string KeySituation => KeySituations.Plane;
@@ -28,6 +32,16 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         base.BeginDrive();
         Inputs.FollowAxis(InputType.VerticalHelicopter);
+        if (IsHimself) KeepSpeed();
+    }
+
+    /// <summary>Whatever way he went, as a plane he goes ahead; and high above the ground he flies.</summary>
+    private void KeepSpeed()
+    {
+        var body = Vehicle.Body;
+        body.Velocity = body.Transform.Forward * body.Velocity.Length();
+        if (!World.Physics.Ray(body.Transform.Position + Vector3.UnitY, -Vector3.UnitY, LeastHeight, new(Player.GetGroundedLayerMask(), Except: Vehicle.Presenter.Object)).Found)
+            Plane.TakeToTheAir();
     }
 
     protected override void OpenPanel()

@@ -96,7 +96,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     protected float AccelerationStat => IsHimself ? shape.Acceleration : statsManager.GetStatValue(StatTypes.CarAcceleration);
 
-    private bool IsHimself => shape.Form != null;
+    /// <summary>The hero has become this vehicle.</summary>
+    protected bool IsHimself => shape.Form != null;
 
     /// <summary>The stat that adds to the vehicle's health.</summary>
     protected abstract string HealthStat { get; }

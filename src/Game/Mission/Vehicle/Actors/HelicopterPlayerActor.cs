@@ -30,6 +30,8 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void BeginDrive()
     {
         helicopter = (HelicopterVehicleParent)Vehicle.Model.VehicleParent!;
+        // Somebody who changes in the air must not fall while his rotor gathers speed.
+        if (IsHimself) helicopter.StartAtOnce();
         Inputs.FollowAxis(InputType.VerticalHelicopter);
         airView.Open();
         airView.SetVehicleControlPanel(Vehicle.Info);

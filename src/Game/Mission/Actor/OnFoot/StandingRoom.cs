@@ -1,0 +1,51 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
+using Halyard.City.Paths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic.Roads;
+
+namespace Halyard.Game.Mission.Actor.OnFoot;
+
+/// <summary>Finds a place for somebody who has just grown, so that he does not stand in a wall or in a ceiling.</summary>
+internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
+{
+    /// <summary>Metres above his feet from which on he needs room, since kerbs and rubble are no hindrance.</summary>
+    private const float Knees = 1;
+
+    /// <summary>Share of his height that his trunk is thick.</summary>
+    private const float Thickness = 0.1f;
+
+    private readonly List<RoadPoint> roadPoints = [];
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+
+    /// <summary>Stays where he is if he can, else tries a step back and then the nearest street.</summary>
+    public void Take()
+    {
+        var body = actor.Body.GetTransform();
+        if (IsFree(body.Position)) return;
+        var behind = body.Position - body.Forward * 2;
+        if (IsFree(behind))
+        {
+            actor.TeleportPlayer(behind, body.Rotation, false);
+            return;
+        }
+        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(roadPoints, body.Position, 0);
+        foreach (var point in roadPoints)
+        {
+            if (!IsFree(point.Point)) continue;
+            actor.TeleportPlayer(point.Point, body.Rotation, false);
+            return;
+        }
+    }
+
+    private bool IsFree(Vector3 feet)
+    {
+        float height = playerManager.GetModelHeight(), radius = height * Thickness;
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (Knees + radius), feet + Vector3.UnitY * (height - radius), radius);
+        return !actor.World.Physics.Touches(trunk, new(MissionLayers.CameraObstacles(actor.World.Layers), Except: actor.Body.GetTransform().Object));
+    }
+}
