@@ -18,6 +18,8 @@ public interface IQuestDataAdapter : IQuestReceiver
 
     IQuestPropertyReceiver GetQuestPropertyReceiver();
 
+    IQuestPropertyContainer GetQuestPropertyContainer();
+
     bool IsIDQuestNPC(int id);
 
     void EnableSlider(bool value, SliderType sliderType);

@@ -338,6 +338,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public IQuestPropertyReceiver GetQuestPropertyReceiver() => references.QuestPropertyContainer;
 
+    public IQuestPropertyContainer GetQuestPropertyContainer() => references.QuestPropertyContainer;
+
     public bool TryGetCurrentZone(out QuestZone zone)
     {
         zone = this.zone ?? default;

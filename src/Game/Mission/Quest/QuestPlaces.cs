@@ -20,9 +20,11 @@ public sealed class QuestPlaces : Component, IQuestPlaces
     /// <summary>Metres by which paving may lie above the bare ground.</summary>
     private const float PavementHeight = 0.25f;
 
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+
     public Standpoint Locate(QuestPoint point)
     {
-        var origin = new Standpoint(Vector3.Zero, Quaternion.Identity);
+        var origin = new Standpoint(point.IsSource ? questDataAdapter.GetQuestPropertyContainer().GetQuestSourcePoint() : Vector3.Zero, Quaternion.Identity);
         if (point.Place != null)
         {
             var places = World.Scenes.FindComponent<MapPlacesHelper>();

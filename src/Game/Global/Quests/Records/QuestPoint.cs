@@ -7,4 +7,8 @@ namespace Halyard.Game.Global.Quests.Records;
 /// <param name="Offset">Metres to the right, up and ahead, as somebody who stands at the place sees it.</param>
 /// <param name="Turn">Degrees to the right of the place's own direction.</param>
 /// <param name="IsExact">From the ground at the place itself, looking north, instead of from the nearest pavement.</param>
-public sealed record QuestPoint(string? Place, Vector3 Offset = default, float Turn = 0, bool IsExact = false);
+public sealed record QuestPoint(string? Place, Vector3 Offset = default, float Turn = 0, bool IsExact = false)
+{
+    /// <summary>In place of a name: where the world has started the quest.</summary>
+    public bool IsSource { get; init; }
+}

@@ -1,6 +1,7 @@
 using Halyard.Engine.Development;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
@@ -10,6 +11,6 @@ internal sealed class EncounterCheat() : Cheat("encounter", "NAME: a row of enco
     {
         string name = words[0];
         Find<RandomEncountersManager>().Start(Find<IDatabaseManager>().FindInfo<BaseRandomEncounterInfo>(name) ?? throw new CommandException($"There is no encounter \"{name}\"."));
-        return "";
+        return Find<MarkManager>().Find("beacon") is { } beacon ? FormattableString.Invariant($"Its beacon stands at {beacon.X:0} {beacon.Z:0}.") : "";
     }
 }

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -27,11 +28,14 @@ public class TimelinePseudoActivity : PseudoActivity
 {
     private const float DefaultTimeBeforeNewAttemptToCreate = 45, QualityConfigWeightPerSpawnPoint = 1;
 
+    /// <summary>Metres within which the player would notice people who appear before his eyes.</summary>
+    private const float NoticeDistance = 90;
+
     private static readonly ForceCheckParametrs ForceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
 
     private readonly List<NpcContainer> npcContainers = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
-    private double lastTimeFailedToCreate = double.NegativeInfinity;
+    private double lastTimeFailedToCreate = double.NegativeInfinity, lastAsked = double.NegativeInfinity;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -41,6 +45,7 @@ public class TimelinePseudoActivity : PseudoActivity
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
 
@@ -67,7 +72,10 @@ public class TimelinePseudoActivity : PseudoActivity
 
     public override bool NeedToActivate()
     {
-        if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate) return false;
+        // Nobody shall see a scene come out of thin air, unless he has come out of it himself.
+        bool hasHeroJustCome = Clock.Now - lastAsked > 1;
+        lastAsked = Clock.Now;
+        if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate || (!hasHeroJustCome && WouldBeNoticed)) return false;
         if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return IsPDOIsValidated();
         lastTimeFailedToCreate = Clock.Now;
         return false;
@@ -148,6 +156,9 @@ public class TimelinePseudoActivity : PseudoActivity
         foreach (var npc in npcContainers)
             fakeShadowManager.DrawShadow(npc.Status.NPCID, new(npc.Presenter.Transform), npc.Presenter.ModelHelperInstance.ShadowSettings);
     }
+
+    private bool WouldBeNoticed => Vector3.Distance(Transform.Position, playerManager.GetPlayerPosition()) < NoticeDistance
+        && cameraManager.Sees(Transform.Position + Vector3.UnitY);
 
     private NpcContainer? Find(int id) => npcContainers.Find(npc => npc.Status.NPCID == id);
 
