@@ -1,7 +1,7 @@
 using System.Numerics;
-using Halyard.Engine.Content;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Streets;
@@ -14,10 +14,10 @@ public sealed class CityStreetTests
     {
         using var city = Yard.City(60);
         var scenes = city.Find<PseudoActivityManager>().AllObjects.OfType<TimelinePseudoActivity>().ToLookup(scene => scene.Object.Name);
-        foreach (var plan in StreetScenePlan.Read(city.World.Content, new Faults(StreetScenePlan.File)))
+        foreach (var plan in StreetScenePlan.Read(city.World.Content, new(StreetScenePlan.File)).Where(plan => plan.Timeline != ""))
             Assert.Equal((plan.Timeline, plan.Count + plan.Near.Length), (plan.Timeline, scenes[plan.Timeline].Count()));
         var drops = city.World.Scenes.FindComponent<SupplyDropPoints>()!.Points;
-        foreach (var s in scenes.SelectMany(x => x)) Console.WriteLine($"SCENE {s.Object.Name} {s.Transform.Position.X:0.0} {s.Transform.Position.Z:0.0} {s.Transform.Euler.Y:0}");
-        Console.WriteLine($"DROPS {drops.Length}");
+        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places)
+            Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260, $"Nothing falls near {door.Name}.");
     }
 }

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Activity.Encounters;
+using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
+
+namespace Halyard.Game.Tests.Mission.Streets;
+
+public sealed class StreetSceneTests : IDisposable
+{
+    private readonly Yard yard = new();
+    private readonly PseudoActivityManager scenes;
+    private readonly INPCManager people;
+
+    public StreetSceneTests() => (scenes, people) = (yard.Find<PseudoActivityManager>(), yard.Find<INPCManager>());
+
+    public void Dispose() => yard.Dispose();
+
+    [Fact]
+    public void Only_as_many_scenes_play_as_the_quality_allows_and_the_next_waits_for_room()
+    {
+        int budget = yard.Find<IQualityManager>().GetMaxPseudoActivityWeight();
+        TimelinePseudoActivity[] all = [.. Enumerable.Range(0, budget / 5 + 2).Select(index => Prepare("streets/long-order", 15 + index * 6))];
+        Place(all);
+        yard.Run(0.5);
+        Assert.Equal(budget / 5, all.Count(scene => scene.Object.IsActive));
+        Assert.Equal(budget, scenes.GetNpcCount());
+        yard.In(() => scenes.RemoveActivateKey(PseudoActivityGroup.FastFood));
+        yard.Run(0.5);
+        Assert.Equal(0, scenes.GetNpcCount());
+    }
+
+    [Theory]
+    [InlineData("a shot", true)]
+    [InlineData("a fight near by", true)]
+    [InlineData("a trespasser", false)]
+    [InlineData("the hero himself", true)]
+    public void Whatever_disturbs_one_wakes_all(string what, bool wakes)
+    {
+        var scene = Prepare(what == "the hero himself" ? "streets/colonel-drill" : "streets/rehearsal", 15);
+        Place(scene);
+        if (scene.Group != PseudoActivityGroup.Default) yard.In(() => scenes.AddActivateKey(scene.Group));
+        yard.Run(1);
+        var ids = Ids(scene);
+        Assert.NotEmpty(ids);
+        int all = ids.Count;
+        switch (what)
+        {
+            case "a shot": yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(ids[0]).Hit(new() { OwnerId = ids[0], OtherId = yard.Player.GetPlayerID(), Damage = 1 })); break;
+            case "a fight near by": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, scene.Transform.Position, 5)); break;
+            case "a trespasser": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.PlayerInDangerArea, scene.Transform.Position, 60)); break;
+            case "the hero himself": yard.Put(0, 0, 9); break;
+        }
+        yard.Run(0.6);
+        Assert.Equal(!wakes, scene.Object.IsActive);
+        // The colonel himself leaves: a quest brings him back.
+        Assert.Equal(!wakes ? 0 : scene.Group == PseudoActivityGroup.Default ? all : all - 1, ids.Count(people.IsNPCAlive));
+        Assert.Equal(wakes ? 0 : all, scene.GetNpcCount());
+    }
+
+    [Fact]
+    public void A_marked_scene_becomes_a_quest_and_its_encounter_ends_with_that()
+    {
+        Place([.. ((string[])["drill", "trust", "photograph", "payday", "hornpipe"]).Select(name => Prepare("streets/colonel-" + name, 30))]);
+        var encounters = yard.Find<RandomEncountersManager>();
+        yard.Cheat("encounter QuestEncounter");
+        yard.Run(1);
+        Assert.Equal(["QuestEncounter"], encounters.Running);
+        yard.Put(0, 0, 23);
+        yard.Run(0.5);
+        Assert.Equal("RandomEncounter/SoldierBoss", yard.Quests.CurrentQuest?.QuestId);
+        yard.Run(0.5);
+        Assert.Equal(["QuestEncounter"], encounters.Running);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Run(0.5);
+        Assert.Empty(encounters.Running);
+        Assert.Equal(0, scenes.GetNpcCount());
+    }
+
+    private static List<int> Ids(TimelinePseudoActivity scene)
+    {
+        List<int> ids = [];
+        scene.GetIDsInSphereNonAlloc(scene.Transform.Position, 10, ids);
+        return ids;
+    }
+
+    private TimelinePseudoActivity Prepare(string timeline, float ahead)
+    {
+        var plan = StreetScenePlan.Read(yard.World.Content, new("")).First(plan => plan.Timeline == timeline) with { Chance = 1 };
+        using var _ = yard.World.Enter();
+        return (TimelinePseudoActivity)plan.Build(yard.World.Scenes.Active.AddObject("Scenes"), new(0, 0, ahead), Quaternion.Identity);
+    }
+
+    private void Place(params PseudoActivity[] all) => yard.In(() => scenes.Take(yard.World.Scenes.Active.AddObject("Location").Add(new SectorHelper<PseudoActivity> { Elements = all })));
+}
