@@ -61,7 +61,7 @@ internal static class LandmarkModeller
         "steps" => Works.DrawCanalSteps,
         "bottle" => LulladeTower.Draw,
         "ring" => Anvil.Draw,
-        "fort" => Brig.Draw,
+        Brig.Shape => Brig.Draw,
         "dome" => BudgetDome.Draw,
         "flat" => Runways.Draw,
         "apron" => Aeroplanes.DrawApron,

@@ -18,6 +18,5 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
         activity.Add(new NoArena());
-        mission.Actors.Add(new ShortSentence());
     }
 }

@@ -3,8 +3,19 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Activity;
 
+/// <summary>The hero serves a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
-    /// <summary>Calls back when the hero is let go, and on foot again.</summary>
+    /// <param name="onJailExit">Is called when he is let go, before he is on foot again.</param>
+    /// <param name="position">His spot in the cell.</param>
+    /// <param name="rotation">Looks at the bars.</param>
     void Play(Action onJailExit, Vector3 position, Quaternion rotation);
+
+    /// <summary>An attempt to escape is over. Whoever failed sits out what is left, and gets no second one.</summary>
+    void PlayAndContinueImprisonment(bool escaped);
+
+    /// <summary>Buys him out with what the fine costs, or with all he has.</summary>
+    void PayForExit();
+
+    void OnPrisonBreakButtonClicked();
 }

@@ -56,6 +56,9 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null;
 
+    /// <summary>One that leads nowhere at first can begin where a prisoner is.</summary>
+    private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;
+
     public void PostInject()
     {
         Archetypes = context.InjectDependenciesTo<QuestArchetypeWatch>();
@@ -72,7 +75,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         RefuseSecond(quest);
         postponedQuest = null;
         if (quest.IsOver(globalQuestManager)) return;
-        if (!IsHeroFree)
+        if (!IsHeroFree && !BeginsInCell(quest))
         {
             postponedQuest = quest;
             if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();

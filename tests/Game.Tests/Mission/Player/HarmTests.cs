@@ -6,7 +6,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -160,12 +160,12 @@ public class HarmTests
         yard.Run(10);
         Assert.Equal((PlayerGameCondition.Arresting, 1f), (player.PlayerCurrentCondition(), yard.World.Clock.Scale));
         using (yard.World.Enter()) Assert.Single(scenes.Running)();
-        yard.Hold("W", 1);
-        Assert.Equal((PlayerGameCondition.Arrested, nameof(ShortSentence)), (player.PlayerCurrentCondition(), yard.Actor));
+        yard.Run(0.1);
+        Assert.Equal((PlayerGameCondition.Arrested, nameof(PrisonerPlayerActor)), (player.PlayerCurrentCondition(), yard.Actor));
         Assert.Equal(100, player.GetPlayerHP());
-        Assert.True(IsAt(PlaceType.Prison) && yard.Find<ICommonGameView>().IsActive());
+        Assert.True(IsAt(PlaceType.Prison));
 
-        yard.Run(ShortSentence.Seconds);
+        yard.Run(76);
         Assert.Equal((PlayerGameCondition.Alive, "DefaultPlayerActor"), (player.PlayerCurrentCondition(), yard.Actor));
         Assert.True(IsAt(PlaceType.Police));
         yard.Hold("W", 1);

@@ -6,8 +6,13 @@ namespace Halyard.City.Look.Landmarks.Bunks;
 /// <summary>The prison: a small fort with a tower on every other corner, a gate towards the causeway, and a walk along its walls.</summary>
 internal static class Brig
 {
+    public const string Shape = "fort";
+
+    /// <summary>Degrees from the site's front to the gate.</summary>
+    public const float TowardsCauseway = -102;
+
     private const int Sides = 8;
-    private const float Radius = 28, Thickness = 3.6f, TowerRadius = 4.4f, TowardsCauseway = -102, Merlon = 1.3f;
+    private const float Radius = 28, Thickness = 3.6f, TowerRadius = 4.4f, Merlon = 1.3f;
 
     public static void Draw(Draft site, SitePlan plan)
     {
@@ -28,6 +33,7 @@ internal static class Brig
             if (i % 2 == 1) DrawTower(wall.At(0, 0, TowerRadius - 1), stone, plan.Height + 2);
         }
         DrawCells(at.Ahead(-8), stone);
+        BrigCell.Draw(at, stone);
         at.At(-Radius + Thickness + 1, height, -9).StairHead(stone, Finish.Iron, 2, height - 0.1f);
     }
 

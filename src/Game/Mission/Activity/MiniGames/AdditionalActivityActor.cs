@@ -87,6 +87,9 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     /// <summary>Starts the control mode that goes on with the hero.</summary>
     protected virtual void HandOn(bool isWon, bool isThrown) => defaultPlayerActor.Play();
 
+    /// <summary>Tells the running quest.</summary>
+    protected virtual void Report(IQuestAction quest, bool isWon) => quest.FinishMiniGame(isWon, Score);
+
     protected override void Stop()
     {
         Inputs.StopListening();
@@ -101,7 +104,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         soundManager.Play(isWon ? SoundType.QuestComplete : SoundType.QuestFail, 0);
         HandOn(isWon, isThrown);
         eventController.RaiseEvent<ActivityActorFinishEvent>(new(ActivityObject, isWon, Score));
-        questReceiver.GetActionReceiver().FinishMiniGame(isWon, Score);
+        Report(questReceiver.GetActionReceiver(), isWon);
     }
 
     // What interrupts a game.

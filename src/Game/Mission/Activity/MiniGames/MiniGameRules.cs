@@ -2,6 +2,7 @@ using Halyard.Engine.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 namespace Halyard.Game.Mission.Activity.MiniGames;
@@ -23,6 +24,7 @@ internal static class MiniGameRules
         var names = new QuestNames(audit.Content, audit.Catalogue);
         Check(AtmParameters.Game, AtmParameters.Read);
         Check(TreadmillParameters.Game, TreadmillParameters.Read);
+        Check(JailParameters.Game, JailParameters.Read);
 
         void Check<T>(string game, Func<QuestData, T> read) => Read(audit.Content, game, audit.FaultsOf(PathOf(game)), names, read);
     }

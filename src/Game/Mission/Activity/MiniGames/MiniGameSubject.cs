@@ -2,6 +2,7 @@ using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
+using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 namespace Halyard.Game.Mission.Activity.MiniGames;
@@ -21,5 +22,10 @@ internal sealed class MiniGameSubject : Subject
         games.Add(new TreadmillProcessor());
         mission.Actors.Add(new TreadmillActor());
         TreadmillView.AddTo(mission.Screens.AddScreen("Treadmill"));
+        games.Add(new JailEscapeProcessor());
+        mission.Actors.Add(new JailEscapeActor());
+        JailEscapeView.AddTo(mission.Screens.AddScreen("Escape"));
+        mission.Actors.Add(new PrisonerPlayerActor());
+        PrisonView.AddTo(mission.Screens.AddScreen("Prison"));
     }
 }

@@ -455,16 +455,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         => additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, parameters, out _);
 
     public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
-    {
-        if (!additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, parameters, out var launcher))
-        {
-            throw new ArgumentException("Failed to start an actor suitable for this object and these settings",
-                $"activityObject = {activityObject}. settings = {parameters}");
-        }
-
-        Stop();
-        launcher.Play(activityObject, parameters);
-    }
+        => additionalActivityActorManager.Launch(activityObject, parameters, Stop);
 
     public void TakeForm()
     {

@@ -30,7 +30,11 @@ public static class ViewFromAboveConfigType
     public const string NonChasePlayer = "NonChasePlayer";
 }
 
-public sealed record ViewFromAboveCameraConfig(string ConfigType = "", Vector3 Offset = default, bool ChasePlayer = false);
+/// <param name="ConfigType">Its name.</param>
+/// <param name="Offset">Of the camera, as the target sees it.</param>
+/// <param name="Look">The way that it looks, as the target sees it; none for the usual one.</param>
+/// <param name="ChasePlayer">Whether it goes along.</param>
+public sealed record ViewFromAboveCameraConfig(string ConfigType = "", Vector3 Offset = default, Vector3? Look = null, bool ChasePlayer = false);
 
 /// <summary>Looks down on its target and goes along with it, or stays where the camera was.</summary>
 public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
@@ -40,7 +44,8 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
     public ViewFromAboveCameraConfig[] Configs { get; init; } =
     [
         new(ViewFromAboveConfigType.ChasePlayer, new(0, 7, -5), ChasePlayer: true),
-        new(ViewFromAboveConfigType.NonChasePlayer, new(0, 2.4f, 0)),
+        // From below the ceiling of a cell, over the head of whoever looks at its bars.
+        new(ViewFromAboveConfigType.NonChasePlayer, new(0, 3.8f, -1.6f), Look: new(0, -0.9f, 0.75f)),
     ];
 
     /// <summary>As the target sees it.</summary>
@@ -57,7 +62,7 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
 
     public override void ResetCameraToDefaultPosition()
     {
-        if (Camera.GetFollowTarget() is { } target) Posture.Set(target.Position + currentCameraConfig.Offset, DefaultRotation(target));
+        if (Camera.GetFollowTarget() is { } target) Posture.Set(target.ToWorld(currentCameraConfig.Offset), DefaultRotation(target));
     }
 
     public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
@@ -69,7 +74,7 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
         return Posture;
     }
 
-    private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(DefaultLookDir), target.Up);
+    private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(currentCameraConfig.Look ?? DefaultLookDir), target.Up);
 }
 
 /// <summary>The telephone at the end of the selfie stick: it looks back at the hero.</summary>

@@ -105,7 +105,7 @@ public sealed class ShotButton : Visual, IContent, IBean
     {
         var letters = World.Interface.Letters;
         if (KeyLook == KeyLook.Hint)
-            return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead), HintCap);
+            return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead) + FigureWidth, HintCap);
         return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignHeight);
     }
 
@@ -153,7 +153,9 @@ public sealed class ShotButton : Visual, IContent, IBean
     {
         float x = (Chord is { } chord ? paper.PaintChord(chord, new(0, y), HintCap, World) : 0) + Gap;
         PaintIcon(paper, new(x + SignSize / 2, y), SignSize - 6, Palette.Cloth, Metrics.Hem);
-        Write(paper, word, Letters.Lead, new(x + SignSize + Gap / 2, y), Palette.Cloth, hem: Metrics.Hem);
+        x += SignSize + Gap / 2;
+        x += Write(paper, word, Letters.Lead, new(x, y), Palette.Cloth, hem: Metrics.Hem);
+        Write(paper, figure, Letters.Small, new(x + Gap, y), Palette.Cloth, hem: Metrics.Hem);
     }
 
     /// <summary>A ready icon is whole; an idle one is pale, and one that cools down fills from below.</summary>

@@ -3,6 +3,7 @@ using Halyard.City;
 using Halyard.City.Land;
 using Halyard.City.Look;
 using Halyard.City.Look.Houses;
+using Halyard.City.Look.Landmarks.Bunks;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Storage;
@@ -16,9 +17,11 @@ using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Things.Properties;
@@ -147,7 +150,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(MakeMap());
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
-        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door))], GroundAt = GroundAt });
+        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door)), .. AddCell(root)], GroundAt = GroundAt });
     }
 
     private IEnumerable<Property> FindProperties()
@@ -184,7 +187,17 @@ public sealed class CityScene(CityContent? given = null)
     private DangerAreaBounds BoundsOf(GuardedPlan ground) => new(ground.At, new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
         Enum.Parse<FractionType>(ground.Fraction), ground.Crime);
 
-    private static PlaceType TypeOf(PlacePlan place) => Enum.TryParse(place.Kind, out PlaceType type) ? type : PlaceType.None;
+    /// <summary>One who is sent to prison wakes up in a cell, and not where visitors arrive.</summary>
+    private static PlaceType TypeOf(PlacePlan place) => Enum.TryParse(place.Kind, out PlaceType type) && type != PlaceType.Prison ? type : PlaceType.None;
+
+    private IEnumerable<MapPlace> AddCell(SceneObject root)
+    {
+        if (BrigCell.Find(city) is not { } cell) yield break;
+        var floor = root.AddChild("Cell");
+        floor.Transform.Place(cell.Place + Vector3.UnitY * 0.05f, cell.Rotation);
+        JailEscapeObject.AddTo(root.AddChild("Bars"), Standpoint.Of(floor.Transform), BrigCell.ToBars, BrigCell.BarsSize);
+        yield return new(PlaceType.Prison, "Cell", floor.Transform);
+    }
 
     private static MapIconType IconOf(PlacePlan place) => MapIcons.GetValueOrDefault(place.Kind.Split('/')[0]);
 

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Halyard.City.Look.Structures;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+
+namespace Halyard.City.Look.Landmarks.Bunks;
+
+/// <summary>The cell of the Brig that is kept for the hero: a high room with bars toward the yard, a bed, and marks of whoever counted before him.</summary>
+public static class BrigCell
+{
+    /// <summary>Metres from the middle of the floor to the bars.</summary>
+    public const float ToBars = Depth / 2;
+
+    private const float Width = 3.4f, Depth = 3.6f, Height = 4.3f, Wall = 0.4f, Opening = 2.75f;
+
+    private const int Bars = 13;
+
+    /// <summary>The middle of its floor in the fort, whose cells it leans against.</summary>
+    private static readonly Vector3 InFort = new(-8, 0, -2 + Wall + Depth / 2);
+
+    public static Vector3 Room => new(Width, Height, Depth);
+
+    /// <summary>Width, height and depth of the bars. They are left to the game, whose camera looks through them.</summary>
+    public static Vector3 BarsSize => new(Width, Opening, 0.08f);
+
+    /// <summary>The middle of its floor, and the way to the bars. None in a city without a fort.</summary>
+    public static (Vector3 Place, Quaternion Rotation)? Find(CityContent city)
+    {
+        if (Array.Find(city.Landmarks, landmark => landmark.Plan.Shape == Brig.Shape) is not { } fort) return null;
+        var rotation = Rotations.Yaw(fort.Plan.Turn + Brig.TowardsCauseway);
+        return (new Vector3(fort.Plan.At.X, fort.Ground + FootWays.KerbHeight, fort.Plan.At.Y) + Vector3.Transform(InFort, rotation), rotation);
+    }
+
+    internal static void Draw(Draft fort, Finish stone)
+    {
+        var at = fort.At(InFort);
+        var inner = Finish.Plaster(Plan.Colour.Parse("#9fa79c"));
+        at.Up(-0.05f).Box(stone, Width + 2 * Wall, 0.07f, Depth + 2 * Wall, top: Finish.Paving);
+        at.At(0, 0, -(Depth + Wall) / 2).Box(inner, Width + 2 * Wall, Height, Wall);
+        foreach (var side in at.BothSides()) DrawSide(side.Right((Width + Wall) / 2), inner, stone);
+        at.Up(Height).Box(inner, Width + 2 * Wall + 0.3f, Wall, Depth + 2 * Wall + 0.3f, top: Finish.Felt);
+        at.Up(Height + Wall).Ahead(Depth / 2 + Wall).Fine.Box(stone, Width + 2 * Wall + 0.4f, 0.3f, 0.3f);
+        var front = at.Ahead(Depth / 2);
+        front.At(0, Opening, Wall / 2).Box(stone, Width, Height - Opening, Wall);
+        DrawBars(front);
+        DrawFurniture(at);
+    }
+
+    /// <summary>With a window too high to look out of.</summary>
+    private static void DrawSide(Draft wall, Finish inner, Finish stone)
+    {
+        const float sill = 2.7f, high = 0.7f, wide = 0.9f, rest = (Depth + Wall - wide) / 2;
+        wall.Ahead(Wall / 2).Box(inner, Wall, sill, Depth + Wall);
+        wall.At(0, sill + high, Wall / 2).Box(inner, Wall, Height - sill - high, Depth + Wall);
+        foreach (int end in (int[])[-1, 1]) wall.At(0, sill, Wall / 2 + end * (wide + rest) / 2).Box(inner, Wall, high, rest);
+        foreach (var bar in wall.At(0, sill, Wall / 2).Turned(90).Row(5, wide / 5)) bar.Fine.Post(Finish.Iron, 0.03f, high);
+        wall.At(Wall / 2 + 0.02f, 0, Wall / 2).Loose.Box(stone, 0.05f, Height, Depth + Wall);
+    }
+
+    private static void DrawBars(Draft front)
+    {
+        foreach (var bar in front.Row(Bars, Width / Bars)) bar.Fine.Post(Finish.Iron, 0.03f, Opening);
+        foreach (float height in (float[])[0.12f, 1.02f, 1.95f, Opening - 0.06f])
+            front.Up(height).Fine.Beam(Finish.Iron, new(-Width / 2, 0, 0), new(Width / 2, 0, 0), 0.045f);
+    }
+
+    private static void DrawFurniture(Draft at)
+    {
+        var bed = at.At(-Width / 2 + 0.45f, 0, -0.65f);
+        bed.Up(0.38f).Box(Finish.Planks, 0.9f, 0.08f, 2.1f);
+        foreach (var leg in bed.Row(2, 0.7f)) foreach (float z in (float[])[-0.9f, 0.9f]) leg.Ahead(z).Fine.Post(Finish.DarkWood, 0.08f, 0.38f);
+        bed.At(0, 0.46f, -0.2f).Fine.Box(Finish.Blue, 0.86f, 0.06f, 1.5f);
+        bed.At(0, 0.46f, -0.82f).Fine.Box(Finish.White, 0.6f, 0.12f, 0.34f, taper: 0.85f);
+        // What is left of the cake.
+        var stool = at.At(Width / 2 - 0.4f, 0, -Depth / 2 + 0.45f);
+        stool.Cylinder(Finish.DarkWood, 0.2f, 0.45f);
+        stool.Up(0.45f).Fine.Cylinder(Finish.White, 0.16f, 0.02f);
+        stool.At(0.03f, 0.47f, 0).Fine.Box(Finish.Amber, 0.16f, 0.09f, 0.12f);
+        // Four days and a stroke, as long as somebody had a nail.
+        var back = at.At(0.3f, 1.3f, -Depth / 2 + 0.012f).Fine;
+        for (int week = 0; week < 5; week++)
+        {
+            var group = back.At(week % 3 * 0.34f - 0.3f, -(week / 3) * 0.3f, 0);
+            for (int day = 0; day < (week == 4 ? 2 : 4); day++) group.Beam(Finish.Slate, new(day * 0.055f, 0, 0), new(day * 0.055f + 0.01f, 0.2f, 0), 0.014f);
+            if (week < 4) group.Beam(Finish.Slate, new(-0.03f, 0.03f, 0), new(0.2f, 0.17f, 0), 0.014f);
+        }
+        at.Up(Height - 0.28f).Fine.Ball(Finish.WhiteLight, 0.09f);
+        at.Up(Height - 0.16f).Fine.Post(Finish.Iron, 0.03f, 0.16f);
+        at.Up(Height - 0.6f).Burn(9);
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+/// <summary>
+/// The prisoner tears at the bars of his cell. Buttons appear one after another, each with a ring that closes in on it, and the tap must come
+/// when the two meet. Every way out of the game leads back to the jail, which lets him go or not.
+/// </summary>
+[Singleton]
+public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject, JailParameters>
+{
+    public const int PointsToWin = 25;
+
+    private const string Machine = "people/at-bars", Dust = "Environment/Dust_Small", Brick = "Jail/Brick", LoudBrick = "Jail/BrickLoud";
+
+    /// <summary>Seconds that a button lives, and that pass before the next one, as long as nothing has been hit.</summary>
+    private const float DefaultButtonDuration = 1.5f, DefaultDelayBeforeNewButtonAppears = 0.75f;
+
+    /// <summary>Seconds that pass after a miss.</summary>
+    private const float FineDelayBeforeNewButtonAppears = 1;
+
+    /// <summary>The right moment as a share of a button's life, and how far off it a tap may be.</summary>
+    private const float ButtonMomentProportionToRightPush = 0.5f, MinMistakeToExcellent = 0.05f, MaxMistakeToFail = 0.15f;
+
+    private const int ExellentTapPoints = 2, GoodTapPoints = 1;
+
+    /// <summary>Seconds by which each hit makes the next buttons quicker.</summary>
+    private const float ShorterForExellentTap = 0.05f, ShorterForGoodTap = 0.025f;
+
+    /// <summary>Looks into the cell, through the bars, at his face.</summary>
+    private static readonly Vector3 View = new(0.42f, -0.1f, -1);
+
+    private readonly SimpleDirectedVFXParameters dust = new(Dust);
+
+    [Inject] private IJailEscapeView jailEscapeView = null!;
+    [Inject] private IPrisonerPlayerActor prisonPlayerActor = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private JailEscapeMovementController movementController = null!;
+    private JailEscapeActorState currentState;
+    private double finishTime;
+    private float timeButtonLive, nextDelayBeforeNewButton, delayBeforeNewButton, buttonLifeTime;
+    private bool isLastTapMistake;
+
+    /// <summary>When the button on show appeared, if there is one.</summary>
+    private double? buttonSince;
+
+    private enum JailEscapeActorState { Prepare, Progress }
+
+    /// <summary>How much of its life the button on show has behind it.</summary>
+    private float ButtonAge => (float)(Clock.Now - buttonSince!.Value) / buttonLifeTime;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        World.Preload.Machines(Machine);
+    }
+
+    public override void ProcessUpdate()
+    {
+        movementController.Process();
+        if (currentState == JailEscapeActorState.Prepare) return;
+        StepButton();
+        jailEscapeView.ShowInfo((float)Score / PointsToWin, (float)(finishTime - Clock.Now));
+        if (Score >= PointsToWin) FinishGame();
+        else if (Clock.Now > finishTime) FailGame(isThrown: false);
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex == 0) movementController.Pose();
+    }
+
+    protected override void BeginGame()
+    {
+        base.BeginGame();
+        var (position, rotation) = ActivityObject.Stand;
+        Hero.Transform.Place(position, rotation);
+        Hero.SetAnimatorController(World.Animation.GetMachine(Machine));
+        Hero.ShowWeapon(false);
+        movementController = new(Hero.GetAnimator(), ActivityObject);
+        Inputs.OnPress(InputType.MiniGameTap, Tap);
+        Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
+        cameraManager.SetMode(CameraBehaviourNames.JailMiniGameCameraBehaviourName);
+        (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, rotation));
+        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: false);
+        (currentState, buttonSince, isLastTapMistake) = (JailEscapeActorState.Prepare, null, false);
+        jailEscapeView.Open(Settings.TotalTime);
+        commonGameView.Close();
+    }
+
+    protected override void Stop()
+    {
+        jailEscapeView.Close();
+        Hero.ShowWeapon(true);
+        commonGameView.Open();
+        base.Stop();
+    }
+
+    protected override void HandOn(bool isWon, bool isThrown) => prisonPlayerActor.PlayAndContinueImprisonment(isWon);
+
+    protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon);
+
+    private void Tap()
+    {
+        if (currentState == JailEscapeActorState.Prepare)
+        {
+            currentState = JailEscapeActorState.Progress;
+            finishTime = Clock.Now + Settings.TotalTime;
+            (timeButtonLive, nextDelayBeforeNewButton) = (DefaultButtonDuration, DefaultDelayBeforeNewButtonAppears);
+            jailEscapeView.ShowStartInfo(false);
+            ShowButton();
+            return;
+        }
+        if (buttonSince == null) return;
+        float mistake = MathF.Abs(ButtonMomentProportionToRightPush - ButtonAge);
+        if (mistake < MinMistakeToExcellent) Hit(TapResult.Exellent, ExellentTapPoints, ShorterForExellentTap, LoudBrick);
+        else if (mistake < MaxMistakeToFail) Hit(TapResult.Good, GoodTapPoints, ShorterForGoodTap, Brick);
+        else Miss(TapResult.Bad);
+    }
+
+    private void StepButton()
+    {
+        if (buttonSince != null)
+        {
+            if (ButtonAge > 1) Miss(TapResult.Awful);
+            else jailEscapeView.SetTapButtonState(1 - ButtonAge);
+            return;
+        }
+        delayBeforeNewButton -= Clock.Delta;
+        if (delayBeforeNewButton >= 0) return;
+        ShowButton();
+        if (isLastTapMistake) (nextDelayBeforeNewButton, isLastTapMistake) = (DefaultDelayBeforeNewButtonAppears, false);
+    }
+
+    private void ShowButton()
+    {
+        (buttonSince, buttonLifeTime) = (Clock.Now, timeButtonLive);
+        jailEscapeView.CreateTapButton();
+    }
+
+    private void Hit(TapResult result, int points, float shorter, string sound)
+    {
+        Score += points;
+        nextDelayBeforeNewButton -= shorter;
+        timeButtonLive -= shorter;
+        EndButton(result, nextDelayBeforeNewButton);
+        movementController.Pull();
+        Sounds.Play(sound, Hero.Transform.Position, 0);
+        for (int i = 0; i < points; i++) RaiseDust();
+    }
+
+    private void Miss(TapResult result)
+    {
+        (timeButtonLive, isLastTapMistake) = (DefaultButtonDuration, true);
+        EndButton(result, FineDelayBeforeNewButtonAppears);
+        movementController.LetGo();
+    }
+
+    private void EndButton(TapResult result, float delay)
+    {
+        (buttonSince, delayBeforeNewButton) = (null, delay);
+        jailEscapeView.SetTapButtonState(-1);
+        jailEscapeView.ShowTapResult(result);
+    }
+
+    /// <summary>From anywhere along one of the four edges of the bars.</summary>
+    private void RaiseDust()
+    {
+        var random = World.RandomFor(nameof(Jail));
+        var (low, high) = (ActivityObject.BottomLeftBarConer, ActivityObject.TopRightBarConer);
+        var across = Vector3.Lerp(low, high, random.Next());
+        bool isFirst = random.Chance(0.5f);
+        var place = random.Chance(0.5f) ? across with { Y = isFirst ? low.Y : high.Y } : (isFirst ? low : high) with { Y = across.Y };
+        dust.Set(place, -Hero.Transform.Forward);
+        Effects.EmitEffect(dust);
+    }
+}

@@ -1,0 +1,48 @@
+using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Mission.Actor;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+/// <summary>How the prisoner holds on to the bars, tears at them, and lets go when he has hurt himself.</summary>
+internal sealed class JailEscapeMovementController(Animator animator, IJailEscapeObject bars)
+{
+    private const float GrabBarTimeDuration = 0.25f, MistakeAnimTimeDuration = 1, IkTurnOnOffDuration = 0.1f;
+    private const int IdleAnimationsCount = 5;
+
+    private double timePullBarStarted = double.NegativeInfinity, timeMadeMistake = double.NegativeInfinity;
+    private float currentIKWeight = 1, variant;
+
+    private Clock Clock => animator.World.Clock;
+
+    public void Pull()
+    {
+        timePullBarStarted = Clock.Now;
+        Vary();
+    }
+
+    public void LetGo()
+    {
+        timeMadeMistake = Clock.Now;
+        Vary();
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Process()
+    {
+        bool isHurt = Clock.Now - timeMadeMistake < MistakeAnimTimeDuration;
+        animator.Set(PlayerAnimationsContainer.JailPullTheBarHash, Clock.Now - timePullBarStarted < GrabBarTimeDuration);
+        animator.Set(PlayerAnimationsContainer.IsJailMistakeHash, isHurt);
+        animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, variant, GrabBarTimeDuration, Clock.Delta);
+        currentIKWeight = Numbers.Toward(currentIKWeight, isHurt ? 0 : 1, Clock.Delta / IkTurnOnOffDuration);
+    }
+
+    public void Pose()
+    {
+        animator.Goals.Reach(Limb.LeftHand, bars.IkLeftHandPosition, currentIKWeight);
+        animator.Goals.Reach(Limb.RightHand, bars.IkRightHandPosition, currentIKWeight);
+    }
+
+    private void Vary() => variant = animator.World.Random.Range(0, IdleAnimationsCount + 1);
+}

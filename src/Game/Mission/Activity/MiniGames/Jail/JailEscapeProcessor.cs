@@ -1,0 +1,11 @@
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+/// <summary>Knows the cells. Nobody walks up to one: the prisoner's own quest starts the escape, and being free is all that it pays.</summary>
+public sealed class JailEscapeProcessor() : AdditionalActivityProcessor<IJailEscapeObject, JailParameters>(JailParameters.Game, JailParameters.Read)
+{
+    public override MiniGameKind Kind => MiniGameKind.JailEscape;
+
+    protected override string ActivitySaveKey => "JailEscapeProcessorSaveKey";
+
+    protected override bool ObjectIsValidated(IJailEscapeObject activityObject) => false;
+}

@@ -1,0 +1,103 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+public enum TapResult { Exellent = 0, Good = 1, Bad = 2, Awful = 3 }
+
+public interface IJailEscapeView : IView
+{
+    void Open(float gameDuration);
+
+    void ShowInfo(float progress, float timeLeft);
+
+    /// <param name="time">The share of the button's life that is left; below 0 there is none.</param>
+    void SetTapButtonState(float time);
+
+    /// <summary>Puts a new button somewhere.</summary>
+    void CreateTapButton();
+
+    void ShowTapResult(TapResult tap);
+
+    void ShowStartInfo(bool isActive);
+}
+
+public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListener
+{
+    private const int HurrySeconds = 5;
+
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private Label timeText = null!;
+    private SimpleProgressBar progressBar = null!;
+    private SceneObject startInfoPanel = null!;
+    private TapDial dial = null!;
+
+    public static void AddTo(SceneObject screen)
+    {
+        var view = screen.Add(new JailEscapeView());
+        screen.AddTouchLayer();
+        view.dial = screen.AddArea("Taps").Place(Spot.Middle, 0, 20, 1000, 400).Object.Add(new TapDial());
+        var hints = screen.AddHintColumn();
+        // Below where the discs appear.
+        var area = hints.Get<Rectangle>();
+        area.AnchorMax = area.AnchorMax with { Y = 0.24f };
+        ShotButton.AddTo(hints, new() { Type = InputType.MiniGameTap }, "down", new(60, 220, 170), KeyLook.None).Toggle(true);
+        ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Give up").Toggle(true);
+
+        view.timeText = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
+        view.timeText.Hem = Metrics.Hem;
+        Sewing.AreaOf(view.timeText).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
+        view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
+
+        view.startInfoPanel = screen.AddColumn("Start", spacing: 16).Place(Spot.Upper, 0, 230, 1200, 0).Fit(width: false).Object;
+        foreach (var (key, style) in ((string, TextStyle)[])[("Shake the bars", Letters.Heading), ("Tap when the ring meets the disc", Letters.Lead)])
+        {
+            var line = view.startInfoPanel.AddLabel("Line", key, style, Palette.Cloth, align: TextAlign.Centre);
+            line.Hem = Metrics.Hem;
+            Sewing.AreaOf(line).Size = new(0, style.Size * 1.5f);
+        }
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
+
+    public void Open(float gameDuration)
+    {
+        Open();
+        dial.Clear();
+        ShowInfo(0, gameDuration);
+        ShowStartInfo(true);
+    }
+
+    public void ShowInfo(float progress, float timeLeft)
+    {
+        int seconds = (int)MathF.Max(0, timeLeft);
+        string text = $"{seconds / 60:00}:{seconds % 60:00}";
+        if (timeText.Text != text) timeText.Text = text;
+        bool isLate = timeLeft <= HurrySeconds;
+        timeText.Colour = isLate ? Palette.RedLight : Palette.Cloth;
+        progressBar.Colour = isLate ? Palette.Red : Palette.Teal;
+        progressBar.SetProgressPercent(progress);
+    }
+
+    public void SetTapButtonState(float time) => dial.Left = time;
+
+    public void CreateTapButton() => dial.Place(World.RandomFor(nameof(Jail)));
+
+    public void ShowTapResult(TapResult tap) => dial.Tell(tap, localizationManager.Translate($"Tap/{tap}"));
+
+    public void ShowStartInfo(bool isActive) => startInfoPanel.IsActive = isActive;
+}

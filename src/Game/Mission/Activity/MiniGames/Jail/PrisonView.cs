@@ -1,0 +1,62 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Hud.Controls;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+public interface IPrisonView : IView
+{
+    void SetTimer(string time);
+
+    void SetBribePriceTextAndIcon(string value, string icon);
+
+    void TurnEscapeButtonActive(bool isActive);
+}
+
+/// <summary>What a prisoner has to look at: the time he still has to sit, the price of going now, and the way out that nobody sells.</summary>
+public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
+{
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private Label timerText = null!;
+    private ShotButton fine = null!, escape = null!;
+
+    public static void AddTo(SceneObject screen)
+    {
+        var view = screen.Add(new PrisonView());
+        DefaultView.AddStick(screen.AddTouchLayer());
+        var hints = screen.AddHintColumn();
+        view.fine = ShotButton.AddTo(hints, new() { Type = InputType.Notice }, "money", new(60, 430), KeyLook.Hint, wordKey: "Pay the fine");
+        view.fine.Toggle(true);
+        view.escape = ShotButton.AddTo(hints, new() { Type = InputType.Interact }, "exit", new(60, 220, 170), KeyLook.Hint, wordKey: "Break out");
+
+        view.timerText = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
+        view.timerText.Hem = Metrics.Hem;
+        Sewing.AreaOf(view.timerText).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
+        var note = screen.AddLabel("Note", "The Brig: time to think", Letters.Lead, Palette.Cloth, align: TextAlign.Centre);
+        note.Hem = Metrics.Hem;
+        Sewing.AreaOf(note).Place(Spot.Upper, 0, Metrics.Margin + 88, 1200, 40);
+    }
+
+    public override IUIController? GetCurrentController() => null;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
+
+    public void SetTimer(string time) => timerText.Text = time;
+
+    public void SetBribePriceTextAndIcon(string value, string icon)
+    {
+        fine.Figure = value;
+        fine.SetSprite(icon);
+    }
+
+    public void TurnEscapeButtonActive(bool isActive) => escape.Toggle(isActive);
+}

@@ -1,0 +1,202 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.NPC.Movement;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+/// <summary>The hero walks up and down in his cell until the sentence is over, the fine is paid or an escape has worked. Nothing can hurt him there.</summary>
+[Singleton]
+public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAvailableToAdditionalActivity, IPostResolved
+{
+    private const string AmbientSound = "Jail/Ambient";
+
+    private const float CellSize = 4;
+
+    /// <summary>A cell is too small for more than a walk.</summary>
+    private const float Pace = 0.45f;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPrisonView prisonView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
+    [Inject] private JailEscapeProcessor escapes = null!;
+
+    private readonly SlowUpdateProc sentenceClock;
+    private JailParameters rules = null!;
+    private ActorInputs inputs = null!;
+    private PlayerMovementController movementController = null!;
+    private Action? exitCallback;
+    private Standpoint cell;
+    private float remainTime;
+    private int ambientSoundId;
+
+    /// <summary>Not every room in which somebody is locked up has something to tear at.</summary>
+    private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
+
+    public PrisonerPlayerActor() => sentenceClock = new(CountDown, 1);
+
+    public void PostResolved()
+    {
+        rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
+        inputs = new(inputManager);
+        var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
+        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer, steps,
+            statsManager, steps);
+    }
+
+    public override void Play() => throw new NotSupportedException("Nobody is locked up without a cell.");
+
+    public void Play(Action onJailExit, Vector3 position, Quaternion rotation)
+    {
+        (exitCallback, cell) = (onJailExit, new(position, rotation));
+        SetUp();
+        ContinueImprisonment(isToContinue: false);
+    }
+
+    public void PlayAndContinueImprisonment(bool escaped)
+    {
+        if (escaped)
+        {
+            Release();
+            return;
+        }
+        SetUp();
+        ContinueImprisonment(isToContinue: true);
+    }
+
+    public void PayForExit()
+    {
+        if (IsStopped()) return;
+        int count = storageManager.GetItemCount(rules.CurrencyType), price = Math.Min(count, rules.PenaltyPrice);
+        storageManager.SetItemCount(rules.CurrencyType, count - price, forceSave: false);
+        ExitFromJail();
+        commonGameUIController.CreateInGameMessage($"-{price}", MessageType.NegativeMoney, IconOf(rules.CurrencyType));
+    }
+
+    public void OnPrisonBreakButtonClicked()
+    {
+        if (!IsStopped()) questManager.StartQuest(rules.JailEscapeQuestId);
+    }
+
+    public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters) => !IsStopped();
+
+    public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
+    {
+        if (IsStopped()) throw new InvalidOperationException("PrisonPlayerActor is stopped");
+        additionalActivityActorManager.Launch(activityObject, parameters, Stop);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        movementController.MoveProcess(new()
+        {
+            ForwardInput = inputs.Move.Y * Pace,
+            SideInput = inputs.Move.X * Pace,
+            LookDirection = Vector3.Transform(Vector3.UnitZ, cell.Rotation),
+            MoveSpeedInfluence = 1,
+        });
+        sentenceClock.ProceedOnFixedUpdate();
+    }
+
+    public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        ExitFromJail();
+        return currentActorProcessor.GetCurrentActor().TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
+
+    protected override void Stop()
+    {
+        inputs.StopListening();
+        movementController.DeInit();
+        soundManager.Stop(ambientSoundId);
+        Presenter!.ShowWeapon(true);
+        prisonView.Close();
+        commonGameView.Open();
+        base.Stop();
+    }
+
+    private static string IconOf(string currency) => currency == CurrencyInfo.Gems ? "gem" : "money";
+
+    private void SetUp()
+    {
+        Begin(currentActorProcessor);
+        var body = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
+        body.SetAnimatorController(World.Animation.GetMachine(HeroModels.OnFootMachine));
+        movementController.Init(body.Rigidbody, body.GetMainCollider(), body.GetAnimator(), HumanoidMovementController.DefaultJumpPower);
+        body.GetAnimator().Pull(PlayerAnimationsContainer.ResetHash);
+        body.ShowWeapon(false);
+        PlayerActorUtils.TeleportPlayer(body, cell.Position, cell.Rotation);
+        body.Rigidbody.Velocity = Vector3.Zero;
+        cameraManager.SetMode(CameraBehaviourNames.ViewFromAboveCameraName, ViewFromAboveConfigType.NonChasePlayer);
+        cameraManager.SetFollowTarget(body.Transform, isInterpolateCameraPosition: false);
+        inputs.FollowMove();
+        inputs.OnPress(InputType.Notice, PayForExit);
+        prisonView.SetBribePriceTextAndIcon($"{Math.Min(storageManager.GetItemCount(rules.CurrencyType), rules.PenaltyPrice)}", IconOf(rules.CurrencyType));
+        prisonView.Open();
+        commonGameView.Close();
+        ambientSoundId = soundManager.Play(AmbientSound, 0);
+    }
+
+    private void ContinueImprisonment(bool isToContinue)
+    {
+        if (!isToContinue)
+        {
+            remainTime = rules.PrisonTime;
+            sentenceClock.CallTick(resetTimer: true);
+            if (HasBars) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
+        }
+        prisonView.TurnEscapeButtonActive(!isToContinue && HasBars);
+        cameraManager.ResetCameraToDefaultPosition();
+    }
+
+    private void CountDown()
+    {
+        remainTime--;
+        var left = TimeSpan.FromSeconds(Math.Max(0, remainTime));
+        prisonView.SetTimer($"{left.Minutes:00}:{left.Seconds:00}");
+        if (remainTime < 0) ExitFromJail();
+    }
+
+    private void ExitFromJail()
+    {
+        if (IsStopped()) return;
+        Stop();
+        Release();
+    }
+
+    private void Release()
+    {
+        defaultPlayerActor.Play();
+        exitCallback!();
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
+using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Hud.Look;
+
+namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
+
+/// <summary>The disc that wants to be tapped, the ring that closes in on it, and what became of the last tap.</summary>
+internal sealed class TapDial : Visual
+{
+    private const float Radius = 62, RingThickness = 9, ShowTapMessageTimeDuration = 1.5f, AddYPositionToTapResult = 100;
+    private const int RoundCorners = 32;
+
+    /// <summary>The ring is right while it lies so near to the disc's edge, as a share of the disc.</summary>
+    private const float Right = 0.3f;
+
+    private readonly Vector2[] corners = new Vector2[RoundCorners];
+    private Vector2 place, messagePlace;
+    private float left = -1;
+    private string message = "";
+    private Colour messageColour;
+    private double messageAt = double.NegativeInfinity;
+
+    /// <summary>The share of the button's life that is left; below 0 there is none.</summary>
+    public float Left { get => left; set => Set(ref left, value); }
+
+    public void Clear() => (left, messageAt) = (-1, double.NegativeInfinity);
+
+    public void Place(RandomSource random)
+    {
+        var area = Object.Get<Rectangle>().Extent;
+        place = new(random.Range(0, area.X), random.Range(0, area.Y));
+        Left = 1;
+    }
+
+    public void Tell(TapResult tap, string words)
+    {
+        (message, messageAt, messagePlace) = (words, Clock.Now, place);
+        messageColour = tap switch { TapResult.Exellent => Palette.Teal, TapResult.Good => Palette.Amber, _ => Palette.RedLight };
+    }
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        if (left >= 0)
+        {
+            float ring = 2 * Math.Clamp(left, 0, 1);
+            paper.Fill(Circle(place, Radius), Palette.Amber, Metrics.Hem);
+            paper.Outline(Circle(place, Radius * ring + RingThickness / 2), Palette.Ink, RingThickness + 2 * Metrics.Hem);
+            paper.Outline(Circle(place, Radius * ring + RingThickness / 2), MathF.Abs(ring - 1) < Right ? Palette.Teal : Palette.Cloth, RingThickness);
+            if (World.Input.ChordOf(nameof(InputType.MiniGameTap)) is { } chord)
+                paper.PaintChord(chord, place - new Vector2(chord.Width(40, World) / 2, 0), 40, World);
+        }
+        float age = (float)(Clock.Now - messageAt) / ShowTapMessageTimeDuration;
+        if (age is < 0 or > 1) return;
+        paper.Enter(Matrix3x2.Identity, 1 - age * age);
+        paper.Text(message, Letters.Heading, messagePlace - new Vector2(0, 40 + AddYPositionToTapResult * age), messageColour, TextAlign.Centre, Metrics.Hem);
+        paper.Leave();
+    }
+
+    protected override void OnFrame()
+    {
+        if (Clock.Now - messageAt < 2 * ShowTapMessageTimeDuration) Repaint();
+    }
+
+    private ReadOnlySpan<Vector2> Circle(Vector2 middle, float radius)
+    {
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / corners.Length);
+            corners[i] = middle + new Vector2(cos, sin) * radius;
+        }
+        return corners;
+    }
+}

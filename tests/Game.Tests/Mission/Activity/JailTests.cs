@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.MiniGames.Jail;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class JailTests
+{
+    [Fact]
+    public void The_sentence_shows_0114_at_once_and_ends_by_itself_before_the_police_station()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        Assert.Equal(("01:14", false), (yard.Time, yard.ShowsHud));
+        yard.Hold("W", 2);
+        yard.Do("hurt 500");
+        Assert.True(yard.IsInCell);
+        yard.Run(72);
+        Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
+        yard.Run(2);
+        yard.AssertFree();
+    }
+
+    /// <summary>Whoever has less than the fine pays all he has.</summary>
+    [Theory]
+    [InlineData(7000, 2000)]
+    [InlineData(200, 0)]
+    public void The_fine_buys_him_out(int money, int left)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.Find<IStorageManager>().Money = money;
+        yard.LockUp();
+        yard.Tap("T");
+        yard.Run(0.2);
+        Assert.Equal(left, yard.Money);
+        yard.AssertFree();
+    }
+
+    [Fact]
+    public void Thirteen_perfect_taps_break_the_bars()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        yard.BeginEscape();
+        int taps = 0;
+        for (; yard.Actor == nameof(JailEscapeActor); taps++)
+        {
+            yard.RunUntil(() => yard.Dial.Left is > 0.45f and < 0.51f || yard.Actor != nameof(JailEscapeActor), 3);
+            yard.Tap("Space");
+        }
+        Assert.InRange(taps, 13, 14);
+        yard.Run(0.5);
+        yard.AssertFree();
+        Assert.False(yard.Quests.IsQuestActive());
+    }
+
+    [Theory]
+    [InlineData("X")]
+    [InlineData("time")]
+    [InlineData("teleport")]
+    [InlineData("blast")]
+    public void A_failed_escape_goes_on_with_the_sentence_and_is_the_only_one(string end)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        yard.Run(4.5);
+        string before = yard.Time;
+        yard.BeginEscape();
+        // Taps without a disc count for nothing.
+        for (int i = 0; i < 10; i++) yard.Tap("Space");
+        if (end == "time") yard.RunUntil(() => yard.Actor != nameof(JailEscapeActor), 61);
+        else if (end == "X") yard.Tap("X");
+        else if (end == "blast") yard.In(() => ((Game.Mission.Actor.IPlayerHittable)yard.Actors).PlayerExplode(Vector3.UnitY, default, 900, default));
+        else yard.Do("to 20 0.05 20 0");
+        yard.Run(0.1);
+        if (end == "teleport")
+        {
+            yard.AssertFree(new(20, 0, 20));
+            return;
+        }
+        Assert.Equal((nameof(PrisonerPlayerActor), before), (yard.Actor, yard.Time));
+        Assert.True(yard.IsInCell);
+        Assert.False(yard.Quests.IsQuestActive());
+        yard.Tap("E");
+        yard.Run(0.5);
+        Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
+        yard.Run(72);
+        yard.AssertFree();
+    }
+}
+
+file static class Prisoner
+{
+    extension(Yard yard)
+    {
+        public TapDial Dial => yard.Find<JailEscapeView>().Object.FindBelow<TapDial>(withInactive: true)!;
+
+        public string Time => yard.Find<PrisonView>().Object.FindNamed("Time")!.Get<Label>().Text;
+
+        public bool IsInCell => Vector3.Distance(yard.Place, new(-12, 0, 0)) < 2;
+
+        public void LockUp()
+        {
+            yard.Cheat("arrest");
+            yard.RunUntil(() => yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Arrested, 20);
+            yard.Run(0.1);
+            Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
+        }
+
+        /// <summary>Up to the first disc.</summary>
+        public void BeginEscape()
+        {
+            yard.Tap("E");
+            yard.Run(0.5);
+            Assert.Equal(nameof(JailEscapeActor), yard.Actor);
+            yard.Tap("Space");
+        }
+
+        public void AssertFree(Vector3? place = null)
+        {
+            Assert.Equal(("DefaultPlayerActor", PlayerGameCondition.Alive, true, false), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.ShowsHud, yard.IsPaused));
+            var station = yard.World.Scenes.FindComponent<MapPlacesHelper>()!.GetMapPlacePoint(PlaceType.Police).Position;
+            Assert.True(Vector3.Distance(yard.Place, place ?? station) < 0.5f);
+            yard.Hold("W", 0.6);
+            Assert.True(yard.Speed > 3);
+        }
+    }
+}
