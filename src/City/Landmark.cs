@@ -1,6 +1,12 @@
+using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.City.Plan;
 
 namespace Halyard.City;
 
 /// <summary>A site and the height on which it stands.</summary>
-public sealed record Landmark(SitePlan Plan, float Ground);
+public sealed record Landmark(SitePlan Plan, float Ground)
+{
+    /// <summary>The middle of a flat roof.</summary>
+    public Vector3 Top => new(Plan.At.X, Ground + FootWays.KerbHeight + Plan.Height, Plan.At.Y);
+}

@@ -16,11 +16,13 @@ public sealed class CityStructures
 
     private readonly int deckCount;
 
+    /// <summary>The hill that was stolen, and the ropes that hold it in the end.</summary>
+    private readonly Structure[] hill;
+
     private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights, Task<WalkableCity> walkable)
     {
         this.lights = lights;
         var workshop = new Workshop(city, surfaces);
-        // The city does not know yet where its hill has gone.
         var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
         Func<Structure>[] decks = [.. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop))];
         Func<Structure>[] jobs =
@@ -31,6 +33,7 @@ public sealed class CityStructures
         deckCount = decks.Length;
         var made = new Structure[jobs.Length];
         Parallel.For(0, jobs.Length, i => made[i] = jobs[i]());
+        hill = [.. city.Landmarks.Except(landmarks).SelectMany(landmark => LandmarkModeller.MakeHill(landmark, workshop))];
         structures = [.. made, .. walkable.Result.MetroHalls.Select(site => MetroDoors.MakeHall(site, workshop))];
     }
 
@@ -47,5 +50,14 @@ public sealed class CityStructures
         root.Add(new NightLighting(lights));
         for (int i = 0; i < structures.Length; i++) structures[i].AddTo(root, i < deckCount ? deckLayer : null);
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
+    }
+
+    /// <summary>Adds the hill and its ropes, each on an object of its own, since the city has them only at times. None without a hill.</summary>
+    public (SceneObject Hill, SceneObject Ropes)? AddHill(SceneObject root)
+    {
+        if (hill is not [var ground, var ropes]) return null;
+        var body = ground.AddTo(root);
+        body.AddChild("Bulbs").Add(new LampGlows([.. ground.Glows]));
+        return (body, ropes.AddTo(root));
     }
 }

@@ -45,7 +45,7 @@ public sealed class Launcher
 
     /// <summary>Scenes that the game loads by itself.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes
-        => [GlobalScene.Blueprint, MainLocationScene.Blueprint, YardScene.Location, ShootingRangeScene.Location, PastimesScene.Location];
+        => [GlobalScene.Blueprint, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, YardScene.Location, ShootingRangeScene.Location, PastimesScene.Location];
 
     /// <summary>A way through all screens of a world that shows the menu.</summary>
     public static ScreenTour Tour(World world) => new(world, Subjects.All);

@@ -7,18 +7,20 @@ namespace Halyard.Game.Launch;
 /// <summary>The city as the place of a mission. What is prepared for it goes with it.</summary>
 internal static class MainLocationScene
 {
-    public static SceneBlueprint Blueprint
+    public static SceneBlueprint Blueprint => Make("MainLocation", isAloft: false);
+
+    /// <summary>The stolen hill, with the city below it.</summary>
+    public static SceneBlueprint Aloft => Make("ExternalLocation0", isAloft: true);
+
+    private static SceneBlueprint Make(string name, bool isAloft)
     {
-        get
+        CityScene? city = null;
+        return new(name, scene =>
         {
-            CityScene? city = null;
-            return new("MainLocation", scene =>
-            {
-                var prepared = city!;
-                city = null;
-                prepared.Build(scene);
-                scene.AddObject("Day").Add(new DayClock());
-            }) { Prepare = world => (city = new()).Prepare(world) };
-        }
+            var prepared = city!;
+            city = null;
+            prepared.Build(scene);
+            scene.AddObject("Day").Add(new DayClock());
+        }) { Prepare = world => (city = new() { IsAloft = isAloft }).Prepare(world) };
     }
 }

@@ -25,12 +25,15 @@ namespace Halyard.City.Look.Landmarks;
 internal static class LandmarkModeller
 {
     public static Structure Make(Landmark landmark, Workshop workshop)
-    {
-        var site = landmark.Plan;
-        // All dry ground lies as high as the pavements.
-        var frame = Rotations.Compose(new(site.At.X, landmark.Ground + FootWays.KerbHeight, site.At.Y), Rotations.Yaw(site.Turn), Vector3.One);
-        return workshop.Make(site.Name, frame, at => DrawingOf(site)(at, site));
-    }
+        => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => DrawingOf(landmark.Plan)(at, landmark.Plan));
+
+    /// <summary>The hill, and then its ropes.</summary>
+    public static Structure[] MakeHill(Landmark landmark, Workshop workshop)
+        => [Make(landmark, workshop), workshop.Make("Washing lines", FrameOf(landmark), at => UpperHalyard.DrawRopes(at, landmark.Plan))];
+
+    /// <summary>All dry ground lies as high as the pavements.</summary>
+    private static Matrix4x4 FrameOf(Landmark landmark)
+        => Rotations.Compose(new(landmark.Plan.At.X, landmark.Ground + FootWays.KerbHeight, landmark.Plan.At.Y), Rotations.Yaw(landmark.Plan.Turn), Vector3.One);
 
     private static Action<Draft, SitePlan> DrawingOf(SitePlan site) => site.Shape switch
     {

@@ -78,10 +78,12 @@ internal static class Masonry
     }
 
     /// <summary>An ordinary house of the city's kind, with doors, rooms behind its windows, and a pitched roof if it has a rise.</summary>
-    public static void House(this Draft at, string facade, Colour walls, float width, float height, float depth, float rise = 0, Colour? roof = null)
+    /// <param name="isAloft">It has ground below it that the city's map does not know.</param>
+    public static void House(this Draft at, string facade, Colour walls, float width, float height, float depth, float rise = 0, Colour? roof = null,
+        bool isAloft = false)
     {
         float x = width / 2, z = depth / 2, floor = at.ToWorld(Vector3.Zero).Y;
-        bool standsOnGround = at.Ground(Vector3.Zero).Y > -Footing;
+        bool standsOnGround = isAloft || at.Ground(Vector3.Zero).Y > -Footing;
         var form = !standsOnGround ? BuildingForm.Shaft : rise > 0 ? BuildingForm.House : BuildingForm.Slab;
         var house = new Building(
             [Corner(-x, -z), Corner(x, -z), Corner(x, z), Corner(-x, z)], form, standsOnGround ? floor - Footing : floor, floor, floor + height,

@@ -8,6 +8,8 @@ namespace Halyard.Game.Global.Composition;
 /// <summary>A mission's scene while subjects add to it. All beans on these objects belong to the scene's context.</summary>
 internal sealed class MissionSetup
 {
+    public const float SeaBed = -60;
+
     public required SceneContext Context { get; init; }
 
     /// <summary>Parent of the panels that are seen in play. Blackout and dialogs lie above them.</summary>
@@ -15,6 +17,9 @@ internal sealed class MissionSetup
 
     /// <summary>The mission's canvas: the parent of its pop-ups.</summary>
     public required SceneObject Canvas { get; init; }
+
+    /// <summary>Below so many metres the hero has fallen out of the location, and is brought back.</summary>
+    public float Depth { get; init; } = SeaBed;
 
     /// <summary>Carries the hero's control modes.</summary>
     public SceneObject Actors => field ??= AddHolder("Actors");

@@ -2,6 +2,7 @@ using Halyard.Engine.Scenes;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.World.Ambient;
+using Halyard.Game.Mission.World.City;
 using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Sectors;
@@ -15,13 +16,15 @@ namespace Halyard.Game.Mission.World;
 internal sealed class WorldSubject : Subject
 {
     /// <summary>Whoever is brought back arrives off the coast, and the warning before it lasts three seconds even in an aeroplane.</summary>
-    private static SectorManagerConfig Limits => new(new(new(-1700, -60, -1700), new(1700, 600, 1700))) { GameZoneRadius = 1360, StartTeleportRadius = 1580 };
+    private static SectorManagerConfig Limits(float depth)
+        => new(new(new(-1700, depth, -1700), new(1700, 600, 1700))) { GameZoneRadius = 1360, StartTeleportRadius = 1580 };
 
     public override void AddTo(MissionSetup mission)
     {
         var scene = mission.Scene;
-        scene.AddObject("Sectors").Add(new SectorManager { Config = Limits });
+        scene.AddObject("Sectors").Add(new SectorManager { Config = Limits(mission.Depth) });
         scene.AddObject("Stash").Add(new StashManager());
+        scene.AddObject("Hill").Add(new MissingHillManager());
         scene.AddObject("NamedThings").Add(new SpatialObjectManager());
         scene.AddObject("StaticColliders").Add(new StaticColliderManager());
         scene.AddObject("Districts").Add(new DistrictManager());

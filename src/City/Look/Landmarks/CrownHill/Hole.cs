@@ -11,7 +11,7 @@ internal static class Hole
     private const int Panels = 96;
 
     /// <summary>The layers of the hill from the top down, with their shares of its depth.</summary>
-    private static readonly (string Colour, float Down)[] Strata =
+    public static (string Colour, float Down)[] Strata { get; } =
         [("#4a3826", 0.06f), ("#a5794a", 0.24f), ("#c9b48c", 0.33f), ("#8f5a3a", 0.58f), ("#b9a98f", 0.66f), ("#6f6a66", 1.04f)];
 
     public static void Draw(Draft at, SitePlan site)

@@ -1,21 +1,228 @@
+using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>The first address above the address: twelve villas, a tennis court and an ice-cream van.</summary>
+/// <summary>
+/// The first address above the address: the top of Crown Hill, with eleven villas and a half, a tennis court and an ice-cream van. Its
+/// plateau lies at the height of the site.
+/// </summary>
 internal static class UpperHalyard
 {
-    private const int Villas = 12;
+    private const int Villas = 12, Columns = 48, FencePanels = 60;
 
-    public static void Draw(Draft at, SitePlan site)
+    /// <summary>Where the twelfth villa was cut in two, and its other half stayed in the city.</summary>
+    private const int HalfVillaAt = 10;
+
+    /// <summary>The villas, the ring road before their doors, and the lawn inside it, in metres from the middle.</summary>
+    private const float VillaRing = 41, RoadOuter = 34.5f, RoadInner = 30;
+
+    /// <summary>Metres from the edge to the fence, and from the edge to a mooring ring.</summary>
+    private const float FenceInset = 0.8f, MooringInset = 4;
+
+    /// <summary>How far the layers reach inward as they go down: it came out like a tooth.</summary>
+    private static readonly (float Down, float Inward)[] Root = [(0, 0), (3, 0.02f), (12, 0.1f), (17, 0.18f), (31, 0.42f), (40, 0.6f), (62, 0.97f)];
+
+    /// <summary>The mooring rings, each between two villas on the side of the city, and where its rope ends on the cliff.</summary>
+    private static readonly (float Bearing, Vector3 Shore)[] Moorings = [(150, new(60, 0, -150)), (180, new(-25, 0, -135)), (210, new(-100, 0, -165))];
+
+    private static readonly Finish Lawn = new(Surfaces.Grass, Colour.Parse("#66804a"));
+
+    public static void Draw(Draft site, SitePlan plan)
     {
-        float radius = site.Width / 2;
-        at.Lathe(new(Surfaces.Earth, Colour.Parse("#9a7450")),
-            [new(0, -58), new(12, -50), new(20, -30), new(34, -18), new(radius * 0.9f, -5), new(radius, 0)]);
-        at.Lathe(new(Surfaces.Grass, site.Paint), [new(radius, 0), new(0, 0)]);
-        foreach (var villa in at.Around(Villas, radius * 0.72f)) villa.House("villa", Colour.White, 9, 6.4f, 8, rise: 2.6f, Finish.SlateTiles.Colour);
-        at.Patch(Finish.Paint("#c8694a"), 11, 24);
-        at.At(14, 0, -6).Box(Finish.Paint("#f4c6d6"), 2.2f, 2.6f, 5);
+        float radius = plan.Width / 2;
+        var top = site.Up(plan.Height);
+        DrawRoot(top, radius);
+        top.Lathe(Lawn with { Colour = plan.Paint }, [new(radius, 0), new(0, 0)]);
+        top.Loose.Up(top.Relief).Lathe(Finish.Paving, [new(RoadOuter, 0), new(RoadInner, 0)]);
+        foreach (var (i, plot) in top.Turned(180f / Villas).Around(Villas, VillaRing).Index())
+        {
+            if (i == HalfVillaAt) HalfVilla.Draw(plot.Ahead(radius - VillaRing - 1.4f));
+            else DrawVilla(plot.Turned(180), i);
+        }
+        foreach (var gap in top.Around(Villas / 2)) gap.Ahead(RoadOuter + 1.2f).LampPost(Finish.White);
+        DrawFence(top, radius - FenceInset);
+        foreach (var (bearing, _) in Moorings) DrawMooring(top.Turned(bearing).Ahead(radius - MooringInset));
+        DrawTennis(top.At(-13, 0, 9).Turned(20));
+        DrawVan(top.At(17, 0, -12).Turned(-125));
+        DrawAssembly(top.At(3, 0, -20).Turned(10));
+        DrawFountain(top.At(12, 0, 15));
+        foreach (var side in top.At(0, 0, 0).BothSides()) side.Bunting(new(-RoadInner, 5, 6), new(-6, 6.5f, RoadInner), 2.2f);
+    }
+
+    /// <summary>What holds it in the end: everybody's washing lines, laid into three ropes, with some of the washing.</summary>
+    public static void DrawRopes(Draft site, SitePlan plan)
+    {
+        float radius = plan.Width / 2;
+        foreach (var (i, (bearing, shore)) in Moorings.Index())
+        {
+            var start = site.Up(plan.Height).Turned(bearing).ToWorld(new(0, 1.1f, radius - MooringInset));
+            var foot = site.At(shore).OnGround;
+            var end = foot.ToWorld(Vector3.UnitY);
+            var rope = new Draft(site.Drawing, Matrix4x4.Identity);
+            var path = Solids.Sag(start, end, 14, site.IsNear ? 40 : 10);
+            rope.Loose.Tube(Finish.Rope, path, 0.5f);
+            for (int piece = 1; piece < path.Length - 1; piece++) DrawWashing(rope.At(path[piece]), piece + 7 * i);
+            foot.Bollard();
+            foot.Small.Box(Finish.Concrete, 3, 0.6f, 3);
+        }
+    }
+
+    /// <summary>Layers of earth and rock with torn drains, the same as in the pit that it left.</summary>
+    private static void DrawRoot(Draft top, float radius)
+    {
+        for (int i = 1; i < Root.Length; i++)
+        {
+            int layer = i;
+            top.Skin(new(Surfaces.Earth, Colour.Parse(Hole.Strata[i - 1].Colour)), 2, Columns + 1,
+                (row, column) => PointOf(layer - row, column * MathF.Tau / Columns));
+        }
+        foreach (var (i, drain) in top.Fine.Turned(17).Around(7, radius * 0.94f).Index())
+            drain.Up(-3 - i % 3).Tipped(90).Lathe(Finish.Brick, [new(0, 0), new(0.45f, 0.6f), new(0.45f, 2.4f), new(0.6f, 2.4f), new(0.6f, 0)]);
+        // The ropes that the winch tore.
+        foreach (var (i, end) in top.Loose.Turned(40).Around(3, radius * 0.5f).Index())
+            end.Tube(Finish.Silver, [new(0, -30, 0), new(0.5f, -55 - 4 * i, 1), new(-1, -70 - 5 * i, 2.5f)], 0.9f, 0.3f);
+
+        Vector3 PointOf(int layer, float angle)
+        {
+            var (down, inward) = Root[layer];
+            // The deeper, the more ragged.
+            float rough = MathF.Min(layer, 4) * 0.6f;
+            float folds = rough * (1.6f * MathF.Sin(3 * angle + layer) + 1.1f * MathF.Sin(7 * angle + 2 * layer) + 0.8f * MathF.Sin(13 * angle + 5 * layer));
+            return Solids.Polar(float.RadiansToDegrees(angle), MathF.Max(0.2f, radius * (1 - inward) + folds), -down + folds * 0.8f);
+        }
+    }
+
+    /// <summary>Its front looks ahead, over a small garden to the ring road.</summary>
+    private static void DrawVilla(Draft at, int number)
+    {
+        string[] walls = ["#f0ede4", "#f3dfcf", "#dfe8ea", "#f1e6c0"];
+        at.House("villa", Colour.Parse(walls[number % walls.Length]), 9, 6.4f, 7, rise: 2.6f, Finish.SlateTiles.Colour, isAloft: true);
+        var garden = at.Ahead(3.5f);
+        foreach (var side in garden.BothSides())
+        {
+            side.Small.At(4.2f, 0, 1.4f).Box(Lawn.Darker(0.72f), 0.7f, 1, 2.6f);
+            side.Small.At(2.1f, 0, 2.6f).Box(Lawn.Darker(0.72f), 2.6f, 0.8f, 0.6f);
+            side.At(1.5f, 0, 0.9f).Loose.Box(Finish.Paint("#b5643f"), 0.6f, 0.5f, 0.6f, taper: 1.2f);
+            side.At(1.5f, 0.9f, 0.9f).Loose.Ball(Lawn.Darker(0.6f), 0.5f);
+        }
+        // No post has come for weeks, but every flag is up.
+        var box = garden.Fine.At(0.95f, 0, 2.7f);
+        box.Post(Finish.White, 0.08f, 1.1f);
+        box.Up(1.1f).Box(Finish.Flag(number), 0.28f, 0.26f, 0.45f);
+        box.At(0.17f, 1.3f, 0).Box(Finish.Red, 0.03f, 0.3f, 0.08f);
+        garden.Fine.Up(0.02f).Ahead(1.5f).Patch(Finish.Paving, 1.3f, 3);
+    }
+
+    /// <summary>White, like that round the Hole, and with a way through to every mooring ring.</summary>
+    private static void DrawFence(Draft top, float radius)
+    {
+        const float height = 1.1f;
+        float length = 2 * radius * MathF.Tan(MathF.PI / FencePanels);
+        foreach (var (i, panel) in top.Around(FencePanels, radius).Index())
+        {
+            panel.Fine.Right(length / 2).Box(Finish.White, 0.16f, height + 0.15f, 0.16f);
+            if (Array.Exists(Moorings, ring => ring.Bearing == i * 360f / FencePanels)) continue;
+            panel.Unseen.Box(Finish.White, length, height, 0.15f);
+            foreach (float share in (float[])[0.3f, 0.75f]) panel.Fine.Up(height * share).Box(Finish.White, length, 0.1f, 0.05f);
+            int pickets = top.IsNear ? 9 : 2;
+            foreach (var picket in panel.Loose.Row(pickets, length / pickets))
+            {
+                float half = length / pickets * 0.3f;
+                picket.Sheet(Finish.White, [new(-half, 0, 0), new(half, 0, 0), new(half, height - 0.1f, 0), new(0, height, 0), new(-half, height - 0.1f, 0)]);
+            }
+        }
+    }
+
+    /// <summary>The guild put these in when the hill was new, and somebody has painted them.</summary>
+    private static void DrawMooring(Draft at)
+    {
+        at.Box(Finish.Stone, 3.2f, 0.5f, 2.4f, taper: 0.9f);
+        at.Up(0.5f).Bollard();
+        at.Fine.At(0, 1.1f, 0.9f).Tipped(70).Hoop(Finish.Iron, 0.8f, 0.16f);
+        foreach (var corner in at.Up(0.5f).BothSides()) corner.Fine.Right(1.3f).Post(Finish.Red, 0.1f, 2.4f);
+        at.Fine.At(0, 2.3f, -0.1f).Turned(180).Board(Finish.White, Finish.Red, "Mooring", 0.3f);
+    }
+
+    private static void DrawTennis(Draft at)
+    {
+        const float width = 11, length = 24;
+        at.Loose.Up(at.Relief).Patch(Finish.Paint("#c8694a"), width, length);
+        var lines = at.Fine.Up(2 * at.Relief);
+        foreach (var side in lines.Row(2, width - 1.6f)) side.Patch(Finish.White, 0.08f, length - 2);
+        foreach (float z in (float[])[-length / 2 + 1, -5, 5, length / 2 - 1]) lines.Ahead(z).Patch(Finish.White, width - 1.6f, 0.08f);
+        // The last ball went over the fence. So did the next ones.
+        foreach (var post in at.Small.Row(2, width)) post.Post(Finish.ShipGreen, 0.1f, 1.05f);
+        at.Fine.Line(Finish.White, new(-width / 2, 1, 0), new(width / 2, 0.98f, 0), 0.05f, 0.1f);
+        for (float x = -width / 2 + 0.3f; x < width / 2; x += 0.3f) at.Fine.Beam(Finish.Slate, new(x, 0.1f, 0), new(x, 0.93f, 0), 0.015f);
+        at.At(width / 2 + 1.3f, 0, 0).Small.Box(Finish.White, 0.8f, 1.6f, 0.8f, taper: 0.6f);
+    }
+
+    /// <summary>The only shop up here, and it knows.</summary>
+    private static void DrawVan(Draft at)
+    {
+        var pink = Finish.Paint("#f4b9cc");
+        at.Up(0.35f).Box(pink, 2.2f, 2.1f, 4.8f, top: Finish.Cream);
+        at.At(0, 0.35f, 2.9f).Box(pink, 2.1f, 1.1f, 1.1f);
+        at.Fine.At(0, 1.45f, 2.55f).Box(Finish.Room, 1.9f, 0.85f, 0.6f, taper: 0.8f);
+        foreach (var side in at.BothSides())
+            foreach (float z in (float[])[-1.5f, 2.3f]) side.Fine.At(1.05f, 0.38f, z).Rolled(90).Cylinder(Finish.Shadow, 0.38f, 0.2f);
+        var hatch = at.Turned(90).Ahead(1.1f);
+        hatch.At(0.4f, 1.25f, 0.02f).Decal(Finish.WarmLight, Outlines.Rectangle(2.2f, 1));
+        hatch.Fine.At(0.4f, 1.15f, 0.2f).Box(Finish.White, 2.4f, 0.08f, 0.45f);
+        for (int stripe = 0; stripe < 8; stripe++)
+        {
+            float x = -0.7f + stripe * 0.3f;
+            hatch.Fine.Sheet(stripe % 2 == 0 ? Finish.Red : Finish.White, [new(x, 2.4f, 0), new(x + 0.3f, 2.4f, 0), new(x + 0.3f, 2.1f, 1), new(x, 2.1f, 1)]);
+        }
+        hatch.At(0.4f, 2, 1).Glow(9);
+        var cone = at.At(0, 2.45f, -0.8f);
+        cone.Loose.Lathe(Finish.Amber, [new(0, 0), new(0.42f, 1.1f)]);
+        cone.Loose.Up(1.35f).Ball(Finish.Cream, 0.5f);
+        cone.Loose.Up(1.85f).Ball(pink, 0.36f);
+        // Below it the old price, struck out.
+        var board = at.At(2.6f, 0, -2.4f).Turned(90);
+        board.Small.Up(0.4f).Board(Finish.Slate, Finish.White, "One cone", 0.26f);
+        board.Fine.At(0, 0.95f, 0.03f).Board(Finish.Slate, Finish.Amber, "900", 0.42f);
+        foreach (var leg in board.Fine.Row(2, 1)) leg.Post(Finish.Wood, 0.07f, 1.7f);
+    }
+
+    /// <summary>They want the manager. There is a desk for him.</summary>
+    private static void DrawAssembly(Draft at)
+    {
+        var desk = at.Ahead(4.4f);
+        desk.Small.Up(0.72f).Box(Finish.DarkWood, 2.2f, 0.08f, 0.9f);
+        foreach (var leg in desk.Small.Row(2, 1.7f)) leg.Box(Finish.Wood, 0.4f, 0.72f, 0.7f);
+        desk.Fine.At(0.7f, 0.8f, -0.1f).Lathe(Finish.Brass, [new(0.1f, 0), new(0.08f, 0.06f), new(0, 0.09f)]);
+        desk.Fine.At(0, 0.8f, -0.1f).Turned(180).Board(Finish.White, Finish.Red, "Back soon", 0.14f);
+        for (int row = 0; row < 3; row++)
+            foreach (var (i, seat) in at.Ahead(-row * 1.7f).Row(4, 1.5f).Index())
+            {
+                var cloth = Finish.Flag(i + row);
+                Vector3 head = new(0.3f, 0.95f, -0.5f), low = new(0.3f, 0.25f, 0.1f), knee = new(0.3f, 0.42f, 0.55f);
+                seat.Fine.Turned(i * 7 - 10).Sheet(cloth, [head, low, low with { X = -0.3f }, head with { X = -0.3f }]);
+                seat.Fine.Turned(i * 7 - 10).Sheet(cloth, [low, knee, knee with { X = -0.3f }, low with { X = -0.3f }]);
+                foreach (var leg in seat.Fine.Turned(i * 7 - 10).Row(2, 0.62f)) leg.Beam(Finish.Wood, new(0, 0, 0.5f), new(0, 0.95f, -0.5f), 0.05f);
+            }
+        var banner = at.Ahead(-5.4f);
+        foreach (var pole in banner.Small.Row(2, 8)) pole.Post(Finish.Wood, 0.1f, 4);
+        foreach (var side in banner.Fine.Up(3).Around(2)) side.Board(Finish.White, Finish.Blue, "We want the manager", 0.4f);
+    }
+
+    /// <summary>Dry, since its pipe ends in the open air.</summary>
+    private static void DrawFountain(Draft at)
+    {
+        at.Lathe(Finish.Stone, [new(2.6f, 0), new(2.6f, 0.55f), new(2.2f, 0.55f), new(2.2f, 0.2f), new(0, 0.2f)]);
+        at.Column(Finish.Stone, 0.3f, 1.5f);
+        at.Up(1.5f).Lathe(Finish.Stone, [new(0.2f, 0), new(1, 0.4f), new(0.85f, 0.4f), new(0, 0.25f)]);
+        at.Fine.At(0.9f, 0.55f, 2.2f).Turned(15).Board(Finish.White, Finish.Slate, "No water", 0.2f);
+    }
+
+    private static void DrawWashing(Draft line, int number)
+    {
+        var cloth = Finish.Flag(number);
+        float wide = 0.9f + number % 3 * 0.4f, drop = 1.1f + number % 4 * 0.3f;
+        line.Loose.Sheet(cloth, [new(-wide, 0, 0), new(wide, 0, 0), new(wide * 0.9f, -drop, 0.1f), new(-wide * 0.9f, -drop, 0.1f)]);
     }
 }

@@ -65,6 +65,9 @@ public sealed class CityScene(CityContent? given = null)
         ["Home"] = "Property/TestBoughtProperty", ["TutorialStart"] = "Property/TestNonBoughtProperty",
     };
 
+    /// <summary>The mission plays on the stolen hill: there one arrives, and nobody owns anything.</summary>
+    public bool IsAloft { get; init; }
+
     private CityContent city = null!;
     private CityProps props = null!;
     private CityFinds finds = null!;
@@ -124,6 +127,7 @@ public sealed class CityScene(CityContent? given = null)
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
+        if (structures.AddHill(root) is var (hill, ropes)) root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
         root.Add(MetroStationsHelper.FindMetroStations(root));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
@@ -134,7 +138,7 @@ public sealed class CityScene(CityContent? given = null)
         var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
         root.Add(new CityWalkways(walkable, NavigationKinds.Giants, GiantRadius) { WaitsToBeAsked = true });
         root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals] });
-        root.Add(new PropertyHelper { PropertyList = properties });
+        if (!IsAloft) root.Add(new PropertyHelper { PropertyList = properties });
         root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
         finds.AddTo(root);
         streetScenes.AddTo(root);
@@ -205,6 +209,7 @@ public sealed class CityScene(CityContent? given = null)
     {
         var point = root.AddChild(plan.Name);
         var (spot, rotation) = machines.FindSpot(plan) ?? new(door.Point, door.Rotation);
+        if (IsAloft && TypeOf(plan) != PlaceType.None) (spot, rotation) = (city.Landmarks.First(landmark => landmark.Plan.Shape == "upper").Top + MissingHill.Arrival, Quaternion.Identity);
         point.Transform.Place(spot + Vector3.UnitY * 0.1f, rotation);
         return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan)) { Spot = new(plan.At.X, GroundAt(plan.At), plan.At.Y) };
     }

@@ -1,0 +1,22 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.World.City;
+
+public enum HillState { Gone, Adrift, Moored }
+
+/// <summary>The top of Crown Hill: gone, adrift over the sea, or moored there for good.</summary>
+public sealed class MissingHill(SceneObject hill, SceneObject ropes) : Component
+{
+    /// <summary>Metres above the sea.</summary>
+    public const float Height = 250;
+
+    /// <summary>Where one comes up, from the middle of its plateau.</summary>
+    public static readonly Vector3 Arrival = new(-5, 0, -32);
+
+    public required HillState State
+    {
+        get;
+        set => (field, hill.IsActive, ropes.IsActive) = (value, value != HillState.Gone, value == HillState.Moored);
+    }
+}
