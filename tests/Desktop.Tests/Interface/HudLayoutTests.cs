@@ -1,10 +1,14 @@
+using System.Numerics;
 using Halyard.Desktop.Interface;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Player;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Tests.Interface;
@@ -18,7 +22,9 @@ public class HudLayoutTests
     [Theory]
     [InlineData(LanguageType.De, Device.Keyboard)]
     [InlineData(LanguageType.Ur, Device.Gamepad)]
-    public void With_everything_at_once_nothing_overlaps_and_the_city_stays_in_view(LanguageType language, Device device)
+    [InlineData(LanguageType.En, Device.Keyboard, "Vehicle/Special/Plane")]
+    [InlineData(LanguageType.Fr, Device.Gamepad, "Vehicle/Special/Mech")]
+    public void With_everything_at_once_nothing_overlaps_and_the_city_stays_in_view(LanguageType language, Device device, string? vehicle = null)
     {
         using var test = TestWorld.Launch("Yard");
         var world = test.World;
@@ -27,6 +33,7 @@ public class HudLayoutTests
         world.Commands.AreAllowed = true;
         Run(0.5);
         using (world.Enter()) GlobalContext.Instance.GetBean<ILocalizationManager>().ChangeLanguage(language);
+        if (vehicle != null) Board();
         world.Input.LastDevice = device;
         foreach (string cheat in (string[])["money 250", "gems 5", "stars", "stars", "hero armour 1", "hero hurt 75", "hero learn 10", "hud blood off", "hud all"])
             world.Commands.Run(cheat);
@@ -57,6 +64,19 @@ public class HudLayoutTests
         // A hard moment of an ordinary job: no brawl, pursuit, warning or first tip on top of it.
         var rare = parts.Where(part => Rarities.Contains(part.Object.Name) || Rarities.Contains(part.Object.Parent?.Name)).ToHashSet();
         Assert.InRange(100.0 * owners.Count(owner => owner != null && !rare.Contains(owner)) / owners.Length, 4, 6.3);
+
+        void Board()
+        {
+            using (world.Enter())
+            {
+                var context = SceneContext.Instance;
+                int id = context.GetBean<ISpecialVehicleManager>().SpawnSpecialVehicle(vehicle, context.GetBean<IPlayerManager>().GetPlayerPosition() + Vector3.UnitZ * 4, Quaternion.Identity);
+                context.GetBean<IDefaultPlayerActor>().ForceInteract(id);
+            }
+            Run(1.5);
+            using var _ = world.Enter();
+            Assert.True(SceneContext.Instance.GetBean<ICurrentActorProcessor>().GetCurrentActor().IsPlayerVehicleDrive());
+        }
 
         void Run(double seconds)
         {
