@@ -27,6 +27,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     protected ParkingHolder() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
 
     protected ISectorManager Sectors => sectorManager;
+    protected ICameraManager Camera => cameraManager;
     protected IWaterManager Water => waterManager;
 
     public override void AddVehicleControl(VehicleStatus vehStatus)

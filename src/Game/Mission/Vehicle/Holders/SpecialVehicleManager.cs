@@ -19,8 +19,14 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
     /// <summary>Every roof on which a vehicle waits is lower.</summary>
     private const float Sky = 200;
 
-    /// <summary>Those whose sector has become active, until their ground is there.</summary>
-    private readonly List<SpawnInfo> awaited = [];
+    /// <summary>Seconds until a place is looked at again on which somebody stood.</summary>
+    private const float RetrySeconds = 2;
+
+    /// <summary>Metres from its place within which a vehicle still counts as being there.</summary>
+    private const float Nearby = 10;
+
+    /// <summary>Those whose sector has become active, until their ground is there and nothing is in their way.</summary>
+    private readonly List<(SpawnInfo Spawn, double From)> awaited = [];
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     private SpawnInfo[] spawnInfos = [];
@@ -67,13 +73,12 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
         base.OnFrame();
         for (int i = awaited.Count - 1; i >= 0; i--)
         {
-            var place = PlaceOf(awaited[i]);
+            var (spawn, from) = awaited[i];
+            var place = PlaceOf(spawn);
             if (!Sectors.IsInActiveSector(place)) awaited.RemoveAt(i);
-            else if (!IsGroundComing(place))
-            {
-                SpawnIfFree(awaited[i]);
-                awaited.RemoveAt(i);
-            }
+            else if (Clock.Now < from || IsGroundComing(place)) continue;
+            else if (SpawnIfFree(spawn, isLate: from > 0)) awaited.RemoveAt(i);
+            else awaited[i] = (spawn, Clock.Now + RetrySeconds);
         }
     }
 
@@ -82,18 +87,23 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
     private void Await(Func<Vector3, bool> isNear)
     {
         foreach (var spawn in spawnInfos)
-            if (isNear(PlaceOf(spawn)) && !awaited.Contains(spawn)) awaited.Add(spawn);
+            if (isNear(PlaceOf(spawn)) && !awaited.Exists(known => known.Spawn == spawn)) awaited.Add((spawn, 0));
     }
 
-    /// <summary>On the highest that there is: the pad on a roof, the water at a pier.</summary>
-    private void SpawnIfFree(SpawnInfo spawn)
+    /// <summary>On the highest that there is: the pad on a roof, the water at a pier. False while somebody is in the way.</summary>
+    /// <param name="isLate">Then it must not appear before the player's eyes.</param>
+    private bool SpawnIfFree(SpawnInfo spawn, bool isLate)
     {
-        if (!GetSpecialVehicleInfo(spawn.Vehicle.Name, out var info)) return;
+        if (!GetSpecialVehicleInfo(spawn.Vehicle.Name, out var info)) return true;
         var place = PlaceOf(spawn);
         var ground = World.Physics.Ray(place + Vector3.UnitY * Sky, -Vector3.UnitY, 2 * Sky, MissionLayers.FixedGround(World.Layers));
         if (ground.Found) place = ground.Point;
         if (Water.IsInWater(place + Vector3.UnitY * 0.1f, out float surface)) place.Y = surface;
         var rotation = Rotations.Yaw(spawn.Turn);
-        if (VehicleUtils.HasRoom(info, place, rotation)) SpawnSpecialVehicle(spawn.Vehicle.Name, place, rotation);
+        foreach (var vehicle in Depot.Shown)
+            if (vehicle.Info == info && Vector3.Distance(vehicle.Transform.Position, place) < Nearby) return true;
+        if (!VehicleUtils.HasRoom(info, place, rotation) || (isLate && Camera.Sees(info, place, rotation))) return false;
+        SpawnSpecialVehicle(spawn.Vehicle.Name, place, rotation);
+        return true;
     }
 }
