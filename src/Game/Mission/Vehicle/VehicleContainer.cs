@@ -141,7 +141,7 @@ public class VehicleContainer : IInstancedID
     {
         if (Status is not CarStatus car || Model.BeaconLights == null) return;
         car.BeaconLightEnable = isOn;
-        ((CarPresenter)Presenter).SetEnableBeaconLight(isOn);
+        Presenter.SetEnableBeaconLight(isOn);
     }
 
     /// <summary>Takes it out of the scene. The state that is left belongs to the caller.</summary>

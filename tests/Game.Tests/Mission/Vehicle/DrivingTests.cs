@@ -21,7 +21,7 @@ public sealed class DrivingTests(ITestOutputHelper output)
         using var track = new Track(framesPerSecond);
         var yard = track.Yard;
         track.Drive(Track.Saloon);
-        var lights = ((CarPresenter)track.Vehicle.Presenter).Car.Lights;
+        var lights = ((CarPresenter)track.Vehicle.Presenter).Car.Lights!;
         yard.Press("W");
         double toFifty = track.Until(() => track.Kmh >= 50, 5), toHundred = toFifty + track.Until(() => track.Kmh >= 100, 6);
         yard.Run(5);

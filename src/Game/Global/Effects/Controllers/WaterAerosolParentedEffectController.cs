@@ -6,8 +6,8 @@ namespace Halyard.Game.Global.Effects.Controllers;
 /// <summary>Spray at the bow of a boat. All curves go by its metres a second.</summary>
 public sealed class WaterAerosolParentedEffectController : SimplePSController
 {
-    public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 0.7f));
-    public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (3, 0.4f), (20, 1.6f));
+    public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 0.55f));
+    public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (3, 1.5f), (20, 4));
     public Curve StartSizeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 0.65f));
     public Curve StartSpeedByVelocity { get; init; } = Curve.Lines((0, 0.5f), (20, 3.5f));
 

@@ -9,7 +9,7 @@ public sealed class WaterTrailParentedEffectController : SimplePSController
     private readonly Curve maxSizeOverTime = Curve.Ease(0, 0, 1, 1);
 
     public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.5f), (20, 4));
-    public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (2, 1), (20, 2));
+    public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (2, 2), (20, 4));
 
     /// <summary>Metres at the end of the foam's life; never 0.</summary>
     public Curve MaxSizeByVelocity { get; init; } = Curve.Lines((0, 1.5f), (20, 6));

@@ -229,7 +229,7 @@ public sealed class CarAutopilotController
     {
         bool brakes = throttle * speed < 0 && MathF.Abs(speed) > RollingSpeed;
         car.Vehicle.SetAccel(throttle, parking: brakes);
-        car.Car.Lights.IsBraking = brakes && MathF.Abs(throttle) > MinThrottleForLightsTurnOn;
+        car.Car.Lights!.IsBraking = brakes && MathF.Abs(throttle) > MinThrottleForLightsTurnOn;
         car.Vehicle.SetRawAxis(0, throttle);
     }
 

@@ -94,7 +94,7 @@ public sealed class TrafficCar : VehicleContainer
             (steering, StuckTime) = (Move(step), 0);
         }
         if (isNear) car.Vehicle.UpdateProcessFake(Velocity, steering, compression: null, step);
-        car.Car.Lights.IsBraking = Velocity == 0 || Velocity < before;
+        car.Car.Lights!.IsBraking = Velocity == 0 || Velocity < before;
         ((CarStatus)Status).CarSoundController?.SetRpmPercentage(Velocity / info.VelocityTrafficMax * Ease);
     }
 

@@ -137,6 +137,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Interact, LeaveVehicle);
         radioManager.SetActiveRadio(true, info.TypeOfRadioDevice);
+        vehicle.Presenter.SwitchLights(true);
         BeginDrive();
         weapons.Init(View, vehicle, body, IK);
         UpdateStatsValues();

@@ -39,7 +39,6 @@ public abstract class WheeledActor : DrivingActor
         var status = (CarStatus)Vehicle.Status;
         status.PlayerCanUseRollAssist = Car.Transform.Up.Y > 0;
         (Driver, sounds, jumpAside) = (new(Car.Vehicle, status), new(Depot, status, Car), new(Depot.Dialer, Vehicle));
-        Car.SwitchLights(true);
         gpsManager.SetActiveGps(true);
         vehicleEffectManager.AddEffectCreator(Car, EffectPriority.Player);
         Inputs.OnPress(InputType.VehicleBeaconLights, () => SwitchBeacon(!status.BeaconLightEnable && !VehicleMotorInWater));
@@ -60,7 +59,7 @@ public abstract class WheeledActor : DrivingActor
     {
         sounds.Stop();
         gpsManager.SetActiveGps(false);
-        Car.Car.Lights.IsBraking = false;
+        Car.Car.Lights!.IsBraking = false;
         vehicleEffectManager.RemoveEffectCreator(Car);
     }
 
@@ -82,7 +81,7 @@ public abstract class WheeledActor : DrivingActor
     {
         Car.Vehicle.SetDriverCameraParameters(Camera.GetGameCameraTransform().Matrix);
         Driver.Step(IsPlayerDead ? default : ReadInput(), MayAccelerate);
-        Car.Car.Lights.IsBraking = Driver.IsBraking;
+        Car.Car.Lights!.IsBraking = Driver.IsBraking;
     }
 
     protected abstract DriverInput ReadInput();

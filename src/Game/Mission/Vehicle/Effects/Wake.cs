@@ -11,6 +11,9 @@ public sealed class Wake
     /// <summary>Metres a second from which there is a wake, and from which the bow throws spray.</summary>
     private const float LeastSpeed = 0.5f, SpraySpeed = 4;
 
+    /// <summary>Metres above calm water, or waves would wash over the foam.</summary>
+    private const float Rise = 0.3f;
+
     private readonly IWaterManager waterManager;
     private readonly Transform stern;
     private readonly Transform[] bows;
@@ -41,12 +44,12 @@ public sealed class Wake
             return;
         }
         isShown = true;
-        Emit(WaterEffectType.WaterTrail, stern, velocity);
-        foreach (var bow in bows) Emit(WaterEffectType.WaterAerosol, bow, ahead > SpraySpeed ? velocity : Vector3.Zero);
+        Emit(WaterEffectType.WaterTrail, stern, velocity, Rise);
+        foreach (var bow in bows) Emit(WaterEffectType.WaterAerosol, bow, ahead > SpraySpeed ? velocity : Vector3.Zero, 0);
 
-        void Emit(WaterEffectType type, Transform from, Vector3 speed)
+        void Emit(WaterEffectType type, Transform from, Vector3 speed, float rise)
         {
-            from.Position = from.Position.WithY(level);
+            from.Position = from.Position.WithY(level + rise);
             waterManager.EmitWaterVFX(type, from, speed);
         }
     }

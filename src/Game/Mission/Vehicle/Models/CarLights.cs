@@ -12,6 +12,9 @@ public sealed class CarLights
     /// <summary>Metres above the head lights from which the road is lit. From their own height light only grazes it.</summary>
     private const float BeamRise = 0.9f;
 
+    /// <summary>Degrees by which a machine in the air looks for the ground, and how far; metres.</summary>
+    private const float SearchPitch = 28, SearchReach = 90;
+
     private static readonly Vector3 Beam = new(170, 156, 124), BrakeGlow = new(1.6f, 0.06f, 0.03f);
 
     private readonly ModelRenderer renderer;
@@ -19,14 +22,15 @@ public sealed class CarLights
     private readonly List<SpriteRenderer> brakeLights = [];
     private readonly Lamp? brakeLamp;
 
-    public CarLights(ModelRenderer renderer, ModelParts parts)
+    /// <param name="isOverhead">It shines on what lies below it.</param>
+    public CarLights(ModelRenderer renderer, ModelParts parts, bool isOverhead = false)
     {
         this.renderer = renderer;
         if (Find(parts, "HeadLight") is { Length: > 0 } heads)
         {
-            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = Beam, Reach = 50, ConeDegrees = 56 });
-            beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
-            beam.Transform.LocalRotation = Rotations.Euler(-2, 0, 0);
+            beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = 56 });
+            if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
+            beam.Transform.LocalRotation = Rotations.Euler(isOverhead ? SearchPitch : -2, 0, 0);
         }
         var brakes = Find(parts, "BrakeLight");
         if (brakes.Length > 0) brakeLamp = AddLamp(brakes, ahead: -0.5f, new() { Colour = BrakeGlow, Reach = 5 });

@@ -7,7 +7,6 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 public class CarModelHelper : VehicleModelHelper
 {
     public CarVehicleParent Vehicle => (CarVehicleParent)VehicleParent!;
-    public required CarLights Lights { get; init; }
 
     /// <summary>Makes the wheels of a two-wheeler solid while it lies, and no strut keeps them out of the ground.</summary>
     public SceneObject? FallenBody { get; init; }

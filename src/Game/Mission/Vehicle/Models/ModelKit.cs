@@ -59,7 +59,7 @@ public sealed class ModelKit
     public void AddTo(VehicleParent controller) => model.Add(new VehicleModelHelper
     {
         Renderer = Renderer, Seats = Seats(), AllColliders = Hull, DamageParticlePoint = DamageParticlePoint, BeaconLights = BeaconLights,
-        Turrets = Guns(), ShadowSettings = ShadowSettings, VehicleParent = controller,
+        Lights = new(Renderer, Parts, isOverhead: info.Kind.Handling == VehicleKind.Hovering), Turrets = Guns(), ShadowSettings = ShadowSettings, VehicleParent = controller,
     });
 
     /// <summary>The driver's, and the passenger's where there is one.</summary>

@@ -26,6 +26,10 @@ public class VehicleModelHelper : Component
     public required Transform DamageParticlePoint { get; init; }
 
     public BeaconLights? BeaconLights { get; init; }
+
+    /// <summary>A wreck has none.</summary>
+    public CarLights? Lights { get; init; }
+
     public ScatterringPart[] PartsForScatterring { get; init; } = [];
     public FakeShadowSettings ShadowSettings { get; init; }
 

@@ -11,7 +11,6 @@ namespace Halyard.Game.Mission.Vehicle.Presenters;
 public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 {
     private CarInfo info = null!;
-    private bool isLit;
 
     public CarModelHelper Car => (CarModelHelper)Model;
     public CarVehicleParent Vehicle => Car.Vehicle;
@@ -21,20 +20,8 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
         if (lent is not CarModelHelper car) throw new ArgumentException("Presenter not compatible for this VehicleModel", nameof(lent));
         base.Setup(owner, lent, status);
         car.FallenBody?.IsActive = false;
-        (info, isLit) = ((CarInfo)status.Info, false);
+        info = (CarInfo)status.Info;
         SetEnableBeaconLight(status is CarStatus { BeaconLightEnable: true });
-    }
-
-    public void SwitchLights(bool isOn)
-    {
-        isLit = isOn;
-        Car.Lights.Switch(isLit, Car.BeaconLights is { IsOn: true });
-    }
-
-    public void SetEnableBeaconLight(bool enable)
-    {
-        Car.BeaconLights?.Switch(enable);
-        SwitchLights(isLit);
     }
 
     /// <summary>What a driver in traffic watches, the size of the record, the point about which it steers, and its reach for way points.</summary>

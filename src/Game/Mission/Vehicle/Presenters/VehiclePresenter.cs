@@ -27,6 +27,7 @@ public class VehiclePresenter : Component, IWithID
     private VehicleDepot depot = null!;
     private VehicleSource source = null!;
     private bool beginsKinematic;
+    private bool isLit;
 
     public int ID { get; private set; }
     public Body Body { get; private set; } = null!;
@@ -57,6 +58,7 @@ public class VehiclePresenter : Component, IWithID
         lent.SetFreezeAmount(status.FreezeAmount);
         lent.SetHeatAmount(status.HeatAmount);
         lent.BeaconLights?.Switch(false);
+        SwitchLights(false);
         lent.BeaconLights?.SpeedRatio = 1 - status.FreezeAmount;
         foreach (var seat in lent.Seats) seat.ToggleDamageCollider(false);
         var size = status.Info.VehicleDimensions;
@@ -73,6 +75,18 @@ public class VehiclePresenter : Component, IWithID
         foreach (var part in lent.PartsForScatterring) part.ResetPart();
         model = null;
         return lent;
+    }
+
+    public void SwitchLights(bool isOn)
+    {
+        isLit = isOn;
+        Model.Lights?.Switch(isOn, Model.BeaconLights is { IsOn: true });
+    }
+
+    public void SetEnableBeaconLight(bool enable)
+    {
+        Model.BeaconLights?.Switch(enable);
+        SwitchLights(isLit);
     }
 
     public void CloseDoors(bool withAnimation)
