@@ -56,7 +56,8 @@ internal sealed class CallbackList
         }
     }
 
-    private void Settle()
+    /// <summary>Forgets whoever has left. Lists that are rarely walked would else keep whole scenes in memory.</summary>
+    public void Settle()
     {
         if (someLeft)
         {

@@ -96,6 +96,8 @@ internal sealed class Lifecycle(Log log)
     {
         for (int i = 0; i < graves.Count; i++) Finish(graves[i]);
         graves.Clear();
+        suspends.Settle();
+        quits.Settle();
     }
 
     /// <summary>Destroys a tree without waiting for the end of the frame.</summary>
