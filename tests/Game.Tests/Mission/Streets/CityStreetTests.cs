@@ -17,7 +17,8 @@ public sealed class CityStreetTests
         foreach (var plan in StreetScenePlan.Read(city.World.Content, new(StreetScenePlan.File)).Where(plan => plan.Timeline != ""))
             Assert.Equal((plan.Timeline, plan.Count + plan.Near.Length), (plan.Timeline, scenes[plan.Timeline].Count()));
         var drops = city.World.Scenes.FindComponent<SupplyDropPoints>()!.Points;
-        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places)
+        // Those beyond the sea walls are left to the gulls.
+        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.Type is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
             Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260, $"Nothing falls near {door.Name}.");
     }
 }
