@@ -18,7 +18,7 @@ public sealed class CityStreetTests
             Assert.Equal((plan.Timeline, plan.Count + plan.Near.Length), (plan.Timeline, scenes[plan.Timeline].Count()));
         var drops = city.World.Scenes.FindComponent<SupplyDropPoints>()!.Points;
         // Those beyond the sea walls are left to the gulls.
-        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.Type is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
+        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.PlaceType is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
             Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260, $"Nothing falls near {door.Name}.");
     }
 }

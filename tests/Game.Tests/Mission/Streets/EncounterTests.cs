@@ -32,7 +32,9 @@ public sealed class EncounterTests : IDisposable
         yard.Put(0, 0, 9.7f);
         Assert.Equal(0, pickups.ShownCount);
         yard.Put(0, 0, 10.2f);
-        Assert.NotEqual(0, pickups.ShownCount);
+        // What flies out lands within a few seconds.
+        yard.Run(5);
+        Assert.InRange(pickups.ShownCount, 3, 4);
     }
 
     private sealed class Near(float distance) : IEqualityComparer<Vector3>
