@@ -356,7 +356,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;
 
-    public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id)?.Order.WayPoints ?? [];
+    public IReadOnlyList<Vector3> GetQuestVehicleWayPoints(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id)?.Route ?? [];
 
     public void RemovePlayerCar()
     {

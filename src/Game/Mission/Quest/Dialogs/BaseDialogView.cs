@@ -69,7 +69,7 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
     public void TogglePhoneIcon(bool status)
     {
         phoneImage.IsActive = status && !speakerPortraitHolder.IsActive;
-        actorPanel.IsActive = !phoneImage.IsActive && actorText.Text != "";
+        actorPanel.IsActive = actorText.Text != "";
         Sewing.AreaOf(DialogTyper).Fill(phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : 56, 52, 56, 12);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
@@ -19,6 +20,7 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
 
     public CarBehaviourType BehaviourType { get; init; } = CarBehaviourType.CowardCar;
 
+    /// <summary>Points that it passes on its way; between them it follows the roads.</summary>
     public IReadOnlyList<Vector3> WayPoints { get; init; } = [];
 
     /// <summary>Metres a second; below 0 for that of the vehicle.</summary>
@@ -39,6 +41,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     public int Id => id;
 
     public QuestVehicle Order => order;
+
+    /// <summary>Its whole way, along the lanes.</summary>
+    public IReadOnlyList<Vector3> Route { get; init; } = order.WayPoints;
 
     /// <summary>Who came in it, also if they have got out since.</summary>
     public required IReadOnlyList<int> Crew { get; init; }
@@ -79,7 +84,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.
-        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew };
+        var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = FindRoute(point, order.WayPoints) };
         vehicles.Add(vehicle);
         if (!refs.SmartCarManagerInstance.CanTake(status)) depot.Park(status);
         else
@@ -89,6 +94,22 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         }
         if (order.Distances != null) vehicleToMonitor = vehicle;
         return vehicle;
+    }
+
+    /// <summary>Where no road leads to a point, it goes there straight.</summary>
+    private List<Vector3> FindRoute(Standpoint start, IReadOnlyList<Vector3> wayPoints)
+    {
+        List<Vector3> route = [], leg = [];
+        var (place, heading) = (start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation));
+        foreach (var next in wayPoints)
+        {
+            refs.RoadManagerInstance.GetGroundedVehicleMap().Drives.CalculateDrive(place, heading, next, leg);
+            if (leg.Count == 0) leg.Add(next);
+            heading = (leg[^1] - (leg.Count > 1 ? leg[^2] : place)).Unit();
+            place = leg[^1];
+            route.AddRange(leg);
+        }
+        return route;
     }
 
     public QuestVehicleStatus? GetQuestVehicleStatusById(int id)

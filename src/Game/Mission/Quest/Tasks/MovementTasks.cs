@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Markers;
 
@@ -70,11 +71,26 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
 /// <summary>Leave the vehicle at a point. Whoever is pulled out may get in again.</summary>
 internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Park)
 {
+    private bool hasLeft;
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        // A talk that follows must not begin while he still closes the door.
+        if (hasLeft && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IDefaultPlayerActor) FinishTask();
+    }
+
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
     {
         if (force) return;
-        if (IsAtPoint(pos)) FinishTask();
+        if (IsAtPoint(pos)) hasLeft = true;
         else FailTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        hasLeft = false;
+        base.SetUpTask();
     }
 }
 

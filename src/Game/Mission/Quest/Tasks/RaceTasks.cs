@@ -197,7 +197,7 @@ internal sealed class RaceTask : CheckpointTask
     {
         foreach (var racer in ranking)
             if (racer.Car is { } car) Follow(racer, car);
-        if (ranking.Exists(racer => racer.Car is { IsGone: true }))
+        if (ranking.Exists(racer => racer is { Place: 0, Car.IsGone: true }))
         {
             FailQuest();
             return;
@@ -210,7 +210,7 @@ internal sealed class RaceTask : CheckpointTask
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (ranking.Exists(racer => racer.Car?.Id == vehicleID)) FailTask();
+        if (ranking.Exists(racer => racer.Place == 0 && racer.Car?.Id == vehicleID)) FailTask();
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
@@ -280,8 +280,13 @@ internal sealed class RaceTask : CheckpointTask
         racer.RedArrowInstance!.Transform.Position = car.CurrentPosition + Vector3.UnitY * 2;
         if (racer.Place > 0) return;
         int next = racer.CurrentPointIndex + (IsReached(car.CurrentPosition, racer.CurrentPointIndex) ? 1 : 0);
-        if (next == WayPoints.Length) racer.Place = ++finished;
-        else Follow(racer, car.CurrentPosition, next);
+        if (next < WayPoints.Length) Follow(racer, car.CurrentPosition, next);
+        else
+        {
+            racer.Place = ++finished;
+            // Nobody stands in the way of those who are still coming.
+            QuestReferences.SmartCarManagerInstance.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
+        }
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, int next)

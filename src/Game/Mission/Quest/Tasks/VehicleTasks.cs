@@ -74,7 +74,8 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
 
     public override void UpdateProcess()
     {
-        if (Cars.Exists(car => QuestReferences.PlayerManagerInstance.IsCarIDPlayer(car.Id)))
+        // Whoever only reaches for the door may still turn away.
+        if (QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && Cars.Exists(car => QuestReferences.PlayerManagerInstance.IsCarIDPlayer(car.Id)))
         {
             FinishTask();
             return;

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+/// <summary>Quests in which others drive through the traffic of the city.</summary>
+public sealed class StreetQuestTests(ITestOutputHelper output)
+{
+    [Fact, NeedsCity]
+    public void A_cab_is_tailed_to_its_end_and_four_rivals_race_a_lap()
+    {
+        using var yard = Yard.City(30);
+        yard.Cheat("freeze health on");
+        var ends = yard.Ends();
+        yard.Cheat("quest start Vehicle/VehicleSpying_1");
+        yard.Skip<GetIntoSpawnedCarTask>();
+        yard.Act("go mark 20");
+        yard.Tap("E");
+        while (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.Frame();
+        var cab = yard.Quests.Helpers.VehicleHelper.Vehicles[^1];
+        var driver = new StreetDriver(yard, cab.Route);
+        var distances = new List<float>();
+        while (yard.Quests.CurrentTask is SpyingCarTask)
+        {
+            distances.Add(Vector3.Distance(cab.CurrentPosition, yard.Place));
+            driver.Frame(speedLimit: Math.Max(0, distances[^1] - 16));
+        }
+        output.WriteLine($"{distances.Count / 30} s, {distances.Min():0} to {distances.Max():0} m off");
+        Assert.IsType<ShowDialogTask>(yard.Quests.CurrentTask);
+        yard.Skip<AbstractTask>();
+        Assert.Equal([true], ends);
+        yard.Run(1);
+        yard.Tap("Escape");
+
+        yard.Cheat("quest start Race/1");
+        yard.Skip<RaceTask>();
+        var rivals = yard.Quests.Helpers.VehicleHelper.Vehicles.Skip(1).ToArray();
+        Assert.Equal(4, rivals.Length);
+        var start = rivals.Select(rival => rival.CurrentPosition).ToArray();
+        yard.Run(35);
+        Assert.All(rivals.Zip(start), rival => Assert.True(Vector3.Distance(rival.First.CurrentPosition, rival.Second) > 50, $"stands at {rival.First.CurrentPosition}"));
+        yard.Run(40);
+        Assert.All(rivals, rival => Assert.False(rival.IsGone));
+        yard.Cheat("quest fail");
+    }
+}
+
+file static class Talks
+{
+    /// <summary>Leaves out the talk before a task, or at the end of a quest.</summary>
+    public static void Skip<T>(this Yard yard)
+    {
+        for (int i = 0; i < 20 && yard.Quests.CurrentTask is { } task && (typeof(T) == typeof(AbstractTask) || task is not T); i++)
+        {
+            yard.Run(0.5);
+            if (yard.IsPaused) yard.Tap("Escape");
+        }
+    }
+}
