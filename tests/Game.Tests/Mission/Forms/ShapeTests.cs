@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Forms;
@@ -178,6 +179,27 @@ public class ShapeTests
         yard.Player.CallDie();
         yard.Run(0.2);
         Assert.Equal("RagdollPlayerActor", yard.Actor);
+    }
+
+    [Fact]
+    public void A_robot_walks_on_the_sea_bed_unharmed_and_leaps_out_of_the_water()
+    {
+        const float depth = 20;
+        using var yard = Wear("Transformer");
+        using (yard.World.Enter())
+        {
+            var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
+            yard.Find<IWaterManager>().AddBounds(sea);
+        }
+
+        yard.Hold("W", 2);
+        Assert.InRange(yard.Place.Z, -58, -50);
+        float top = 0;
+        yard.Hold("Space", 1.3);
+        yard.Run(3, () => top = MathF.Max(top, yard.Place.Y));
+        Assert.True(top > depth + 4, $"{top} m");
+        yard.Run(5);
+        Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerHP()));
     }
 
     private static Yard Wear(string form)

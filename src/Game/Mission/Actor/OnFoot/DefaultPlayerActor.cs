@@ -208,7 +208,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
         Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, Traits.JumpPower);
-        Movement.SetGravityReduce(Float + Traits.Weightlessness);
+        RefreshWeight();
         Fight.IsFighterTransformer = playerManager.IsPlayerTransformer();
         Fight.Init(body.Rigidbody, Animator, playerManager.GetPlayerID(), body);
         Animator.Pull(PlayerAnimationsContainer.ResetHash);
@@ -246,8 +246,10 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         Movement.SetAdditionalSpeed(statsManager.GetStatValue(StatTypes.RunSpeed));
         Movement.SetAdditionalJumpForce(statsManager.GetStatValue(StatTypes.JumpForce));
-        Movement.SetGravityReduce(Float + Traits.Weightlessness);
+        RefreshWeight();
     }
+
+    internal void RefreshWeight() => Movement.SetGravityReduce(Float + Traits.Weightlessness + deepWater.Buoyancy);
 
     // Frames and steps.
 
@@ -326,7 +328,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.IsInWater = waterManager.IsInWater(feet, out float surface);
         if (Movement.IsInWater) splash.Stir(feet, surface, isSwimming: false);
         isWading = water == WaterInteractionType.Walking;
-        deepWater.Process(water is WaterInteractionType.Swiming or WaterInteractionType.Underwater);
+        deepWater.Process(water is WaterInteractionType.Swiming or WaterInteractionType.Underwater, splash, surface);
     }
 
     /// <summary>The statistics count whole metres.</summary>

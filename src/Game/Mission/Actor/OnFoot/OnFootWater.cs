@@ -1,15 +1,26 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>What becomes of a hero on foot in deep water: a man swims, a robot rusts on the sea bed, a monster holds its breath there.</summary>
 internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
 {
+    /// <summary>
+    /// Water nearly carries a robot, so a charged jump takes him from the sea bed over the edge of a quay. Without one he sinks at this pace, in metres a
+    /// second.
+    /// </summary>
+    private const float Weightlessness = 4.5f, SinkSpeed = 5;
+
+    /// <summary>Metres a second at which he splashes through the surface.</summary>
+    private const float SplashSpeed = 4;
+
     /// <summary>Health a second.</summary>
     private const float DamageByWater = 5;
 
@@ -21,14 +32,26 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
 
     public bool IsUnder { get; private set; }
 
+    /// <summary>How much more he floats than ashore.</summary>
+    public float Buoyancy => IsUnder ? Weightlessness - actor.Traits.Weightlessness : 0;
+
     private bool IsHurt => actor.Traits.Deep == OnFootTraits.DeepWater.Rust
         ? !playerManager.HaveImmunityForDamage(DamageType.Water)
         : !playerManager.IsEnoughBreathForAction(BreathActionType.Underwater);
 
     /// <summary>Once a physics step.</summary>
-    public void Process(bool isDeep)
+    /// <param name="isDeep">The water closes over him.</param>
+    /// <param name="splash">Shows how he breaks the surface.</param>
+    /// <param name="surface">Its height.</param>
+    public void Process(bool isDeep, Splash splash, float surface)
     {
+        bool wasDeep = IsUnder;
         IsUnder = isDeep;
+        if (isDeep != wasDeep && actor.Traits.Deep != OnFootTraits.DeepWater.Swim)
+        {
+            actor.RefreshWeight();
+            if (MathF.Abs(actor.Rigidbody.Velocity.Y) > SplashSpeed) splash.Show(actor.Body.GetTransform().Position, surface);
+        }
         if (!isDeep)
         {
             Tell(null);
@@ -39,6 +62,8 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
             actor.HandOver(swimmingPlayerActor);
             return;
         }
+        var velocity = actor.Rigidbody.Velocity;
+        if (velocity.Y < -SinkSpeed) actor.Rigidbody.Velocity = velocity.WithY(-SinkSpeed);
         bool rusts = actor.Traits.Deep == OnFootTraits.DeepWater.Rust, isHurt = IsHurt;
         Tell(!rusts ? SituationType.Drowning : isHurt ? SituationType.Rusting : null);
         if (isHurt) PlayerActorUtils.Hurt(playerManager, DamageByWater * actor.Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
