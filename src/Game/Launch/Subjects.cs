@@ -15,6 +15,7 @@ using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Global;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Activity.Collections;
 using Halyard.Game.Mission.Activity.Delivery;
@@ -96,6 +97,7 @@ internal static class Subjects
         new TurretSubject(),
         new DeliverySubject(),
         new CollectionSubject(),
+        new ArenaSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

@@ -17,6 +17,5 @@ internal sealed class ActivitySubject : Subject
         activity.Add(new PlayerActivityManager());
         activity.Add(new ActivityContainerController());
         ActivityOfferPanel.AddTo(mission.Screens.FindNamed(MissionCanvas.Common)!);
-        activity.Add(new NoArena());
     }
 }

@@ -30,7 +30,7 @@ public sealed class PodiumTests
         Hit(DamageType.Bullet, 1);
         yard.Run(0.1);
         Assert.False(podium.Object.IsActive);
-        Assert.Equal(1, Owners.Count(yard, car.ID));
+        Assert.True(Assert.Single(yard.Find<VehicleDepot>().Shown) is var wreck && wreck != car && wreck.ID == car.ID);
 
         void Hit(DamageType type, float damage)
         {

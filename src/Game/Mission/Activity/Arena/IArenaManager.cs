@@ -1,37 +1,28 @@
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
+/// <summary>A run has been scored and saved.</summary>
+public abstract class ArenaRunFinishedEvent : BaseEvent;
+
+public readonly record struct ArenaRunFinishedEventParameters;
+
 /// <summary>Rates the hero's runs in the arena.</summary>
-public interface IArenaManager : IBean
+public interface IArenaManager : IBean, IEventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters>
 {
     /// <summary>A run begins. Tell the answer of each wave that was beaten.</summary>
     ArenaRatingHandler BeginArenaWaves();
 
-    /// <summary>The run is over: scores it, and shows the result.</summary>
+    /// <summary>The run is over: scores and saves it, and pays for what it was good for.</summary>
     void FinishArenaWaves();
 
+    /// <summary>The lifetime rating before and after the last run.</summary>
+    void GetRating(out int oldRating, out int currentRating);
+
+    RunResult GetLastRunRatingResult();
+
+    IReadOnlyList<RuntimeRankInfo> GetLastRunRankResult();
+
     bool IsArenaWavesActive();
-}
-
-public sealed class NoArena : Component, IStandIn, IArenaManager
-{
-    private readonly ArenaRatingHandler ratingHandler = new();
-    private bool isActive;
-
-    public ArenaRatingHandler BeginArenaWaves()
-    {
-        isActive = true;
-        ratingHandler.Begin(Clock.Now);
-        return ratingHandler;
-    }
-
-    public void FinishArenaWaves()
-    {
-        isActive = false;
-        ratingHandler.RunFinished();
-    }
-
-    public bool IsArenaWavesActive() => isActive;
 }

@@ -1,0 +1,15 @@
+using Halyard.Game.Content;
+
+namespace Halyard.Game.Mission.Activity.Arena;
+
+/// <summary>A rank of those who fight in the arena.</summary>
+[Database("arena-ranks", "RankName")]
+public sealed class ArenaRankInfo : ContentInfo, ITitled
+{
+    /// <summary>The lifetime rating that it takes.</summary>
+    public int RankThreshold { get; init; }
+
+    public Reward[] RewardList { get; init; } = [];
+    public string TitleKey => GetName();
+    public string DescriptionKey => "";
+}

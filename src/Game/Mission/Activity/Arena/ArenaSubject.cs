@@ -1,0 +1,21 @@
+using Halyard.Game.Global.Composition;
+
+namespace Halyard.Game.Mission.Activity.Arena;
+
+/// <summary>The Drydock's books: what a run is worth, and who holds which rank.</summary>
+internal sealed class ArenaSubject : Subject
+{
+    public override void AddTo(GameSetup game) => game.Report<ArenaManager>("arena", arena =>
+    {
+        int rating = 0;
+        arena?.GetRating(out _, out rating);
+        return rating;
+    });
+
+    public override void AddTo(MissionSetup mission)
+    {
+        mission.AddHolder("Arena").Add(new ArenaManager());
+        ArenaRunResultView.AddTo(mission.Canvas);
+        ArenaRankView.AddTo(mission.Canvas);
+    }
+}

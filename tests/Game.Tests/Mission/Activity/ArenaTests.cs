@@ -1,0 +1,77 @@
+using Halyard.Game.Content;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.NPC.Generators;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class ArenaTests
+{
+    [Fact]
+    public void Two_waves_earn_points_and_the_first_rank_pays_once_before_its_board_is_seen()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            var (arena, storage) = (yard.Find<IArenaManager>(), yard.Find<IStorageManager>());
+            for (int run = 1; run <= 3; run++) Fight(yard, arena);
+            Assert.Equal((159, 1500), (Rating(arena), storage.Money));
+
+            Fight(yard, arena);
+            Assert.Equal(new(2, 35, 75, 18), arena.GetLastRunRatingResult() with { TotalTime = 75 });
+            Assert.Equal((212, 16_500, 45), (Rating(arena), storage.Money, storage.Gems));
+            Assert.True(yard.Find<IArenaRunResultView>().IsActive());
+        }
+
+        // He quits on the result.
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            var (arena, storage) = (yard.Find<IArenaManager>(), yard.Find<IStorageManager>());
+            Assert.Equal((212, 16_500, 2), (Rating(arena), storage.Money, yard.Find<IPreferenceManager>().LoadValue(Arena.RecordKey, 0)));
+            Fight(yard, arena);
+            Assert.Equal(16_500, storage.Money);
+            yard.Find<ArenaRunResultUiController>().OkButtonClicked();
+            Assert.True(yard.Find<IArenaRankView>().IsActive());
+            yard.Find<ArenaRankUIController>().OkButtonClicked();
+            yard.Run(0.5);
+            Assert.Equal((false, 1f), (yard.Find<IGameRewardView>().IsActive(), (float)yard.World.Clock.Scale));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_run_without_a_wave_teaches_nothing()
+    {
+        using var yard = new Yard();
+        var arena = yard.Find<IArenaManager>();
+        using (yard.World.Enter())
+        {
+            arena.BeginArenaWaves();
+            arena.FinishArenaWaves();
+        }
+        Assert.Equal((0, 0f), (Rating(arena), yard.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f)));
+    }
+
+    /// <summary>The first wave in 35 seconds, the second in 40.</summary>
+    private static void Fight(Yard yard, IArenaManager arena)
+    {
+        yard.Find<IArenaRunResultView>().Close();
+        var waves = yard.Find<IDatabaseManager>();
+        ArenaRatingHandler run;
+        using (yard.World.Enter()) run = arena.BeginArenaWaves();
+        double now = yard.World.Clock.Now;
+        run.OnWaveEnd(waves.GetInfo<SpawnData>("Wave/Arena/1"), now + 35);
+        run.OnWaveEnd(waves.GetInfo<SpawnData>("Wave/Arena/2"), now + 75);
+        using (yard.World.Enter()) arena.FinishArenaWaves();
+    }
+
+    private static int Rating(IArenaManager arena)
+    {
+        arena.GetRating(out _, out int rating);
+        return rating;
+    }
+}
