@@ -10,6 +10,7 @@ using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Activity.Arena;
 
 namespace Halyard.Game.Launch;
 
@@ -26,6 +27,7 @@ public sealed class Launcher
         new("Menu", MenuScene.Blueprint),
         new("City", CityPreview.Blueprint),
         new("GlobalGame", GlobalGameScene.Blueprint),
+        new("Arena", new("Boss1Mission", GlobalGameScene.Build)),
         new("Yard", YardScene.Mission),
         new("QuestYard", YardScene.QuestMission),
         new("ShootingRange", ShootingRangeScene.Mission),
@@ -45,7 +47,11 @@ public sealed class Launcher
 
     /// <summary>Scenes that the game loads by itself.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes
-        => [GlobalScene.Blueprint, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, YardScene.Location, ShootingRangeScene.Location, PastimesScene.Location];
+        =>
+        [
+            GlobalScene.Blueprint, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, YardScene.Location, ShootingRangeScene.Location,
+            PastimesScene.Location,
+        ];
 
     /// <summary>A way through all screens of a world that shows the menu.</summary>
     public static ScreenTour Tour(World world) => new(world, Subjects.All);

@@ -1,5 +1,4 @@
 using Halyard.Game.Global.Composition;
-using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
 

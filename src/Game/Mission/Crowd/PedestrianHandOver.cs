@@ -32,6 +32,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+    private StandingPlaces? places;
 
     public void Hit(HitParams hitParams) => To<IHitReceiverManager>(hitParams.OwnerId)?.Hit(hitParams);
 
@@ -86,6 +87,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
+        if (places is not { IsAlive: true }) places = World.Scenes.FindComponent<StandingPlaces>();
+        if (places is { AreSpectators: true }) return;
         if (crowd.Find(objID) is { } pedestrian && IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
             npcManager.TakeControllAboveBystander(model!, status);
     }

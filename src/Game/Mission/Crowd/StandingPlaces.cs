@@ -12,4 +12,7 @@ public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<Pedes
 public sealed class StandingPlaces : Component
 {
     public required StandingPlace[] Places { get; init; }
+
+    /// <summary>They have come to see a fight, and stay where they are when there is one.</summary>
+    public bool AreSpectators { get; init; }
 }

@@ -152,7 +152,7 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
     /// <summary>A rank, what it brings, and how near the rating has come to what it takes.</summary>
     private sealed class RankItem : Visual
     {
-        private const float Left = 84, PrizeWidth = 132;
+        private const float Left = 84, PrizeWidth = 138;
 
         private RuntimeRankInfo? rank;
         private string title = "";
@@ -173,8 +173,8 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
             for (int i = 0; i < rank.Rewards.Count; i++)
             {
                 var (prize, x) = (rank.Rewards[i], size.X - PrizeWidth * (rank.Rewards.Count - i));
-                paper.Prize(prize.Icon, new(x + 22, 24), 40);
-                if (prize.IsPlural) Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 48, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 50);
+                paper.Prize(prize.Icon, new(x + 24, 24), 38, isOnCloth: true);
+                if (prize.IsPlural) Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 58, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 60);
             }
             paper.Bar(new(Left, size.Y - 24), new(size.X - Left - 100, 14), share, rank.RankObtained ? Palette.TealDeep : Palette.Ink, Palette.ClothFolded);
             Write(paper, $"{rank.Info.RankThreshold}", Letters.Note, new(size.X, size.Y - 17), Palette.ClothQuiet, TextAlign.End, 90);

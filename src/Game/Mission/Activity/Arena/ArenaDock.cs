@@ -1,0 +1,158 @@
+using System.Numerics;
+using Halyard.City.Look;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Districts;
+
+namespace Halyard.Game.Mission.Activity.Arena;
+
+/// <summary>The Drydock, emptied and full of people: a basin between steps of stone, its gate, and terraces from which the crowd looks down.</summary>
+public sealed class ArenaDock
+{
+    /// <summary>Metres from the middle of the floor to its sides and its ends.</summary>
+    private const float HalfWidth = 17, HalfLength = 30;
+
+    /// <summary>The steps of the basin, and those on which the crowd stands. The wall between them keeps everybody where he belongs.</summary>
+    private const float StepRise = 0.55f, StepDepth = 1.1f, WallHeight = 2.4f, TierRise = 1.1f, TierDepth = 1.7f;
+
+    private const int Steps = 3, Tiers = 4;
+
+    private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
+        Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
+
+    private readonly MeshSketch sketch = new() { IsSolid = true };
+    private readonly List<StandingPlace> fans = [];
+    private readonly Scene scene;
+
+    private ArenaDock(Scene scene, Surfaces surfaces)
+    {
+        this.scene = scene;
+        var root = scene.AddObject("Drydock");
+        root.Layer = scene.World.Layers[MissionLayers.Terrain];
+        AddBasin();
+        AddTerraces();
+        AddGate();
+        AddKeelBlocks();
+        root.Add(new ModelRenderer { Model = sketch.Build("Drydock", surfaces), OwnsModel = true });
+        root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
+        AddLights();
+        AddProps();
+        scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0), new(0, 4, 20), new(0, 4, -20)] });
+        scene.AddObject("Crowd").Add(new StandingPlaces { Places = [.. fans], AreSpectators = true });
+        scene.AddObject("District").Add(new LocationDistricts { DistrictPoints = [new(new("District/bunks"), Vector3.Zero)] });
+        var start = scene.AddObject("Start").Transform;
+        start.Position = new(0, 0.05f, -18);
+        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+        scene.AddObject("Day").Add(new DayClock());
+    }
+
+    public static SceneBlueprint Location
+    {
+        get
+        {
+            Surfaces? surfaces = null;
+            return new("ArenaLocation1", scene => _ = new ArenaDock(scene, surfaces!))
+            {
+                Prepare = async world => surfaces = new(await world.Models.Load("city/surfaces")),
+            };
+        }
+    }
+
+    private void Box(string surface, Vector4 colour, float x, float y, float z, float width, float height, float depth, float turn = 0)
+        => sketch.Box(surface, colour, new(x, y, z), new(width, height, depth), turn);
+
+    /// <summary>The floor, and low steps all round on which whoever is thrown can land on his feet.</summary>
+    private void AddBasin()
+    {
+        Box(Surfaces.Hardstanding, Dark, 0, -1, 0, 2 * HalfWidth, 1, 2 * HalfLength);
+        for (int i = 0; i < Steps; i++)
+        {
+            var (x, z, height) = (HalfWidth + (i + 0.5f) * StepDepth, HalfLength + (i + 0.5f) * StepDepth, (i + 1) * StepRise);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Box(Surfaces.Masonry, Stone, side * x, -1, 0, StepDepth, height + 1, 2 * z + StepDepth);
+                Box(Surfaces.Masonry, Stone, 0, -1, side * z, 2 * x - StepDepth, height + 1, StepDepth);
+            }
+        }
+    }
+
+    /// <summary>A wall too high to climb, and behind it the crowd, row above row.</summary>
+    private void AddTerraces()
+    {
+        const float thick = 0.8f;
+        float x = HalfWidth + Steps * StepDepth, z = HalfLength + Steps * StepDepth, top = Steps * StepRise + WallHeight;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Box(Surfaces.Masonry, Dark, side * (x + thick / 2), -1, 0, thick, top + 2, 2 * z + 2 * thick);
+            Box(Surfaces.Planks, Wood, side * (x + thick / 2), top + 1, 0, thick + 0.1f, 0.12f, 2 * z);
+            for (int tier = 0; tier < Tiers; tier++)
+            {
+                var (at, height) = (side * (x + thick + (tier + 0.5f) * TierDepth), top + tier * TierRise);
+                Box(Surfaces.Planks, Wood, at, -1, 0, TierDepth, height + 1, 2 * z);
+                for (float along = 3 - z + tier % 2 * 1.3f; along < z - 3; along += 3.4f)
+                    fans.Add(new(new(at, height, along), Rotations.Yaw(-side * 90), [new("Stand/Clap"), new("Stand/Cheer"), new("Stand/Dance")]));
+            }
+            Box(Surfaces.Render, Dark, side * (x + thick + Tiers * TierDepth + 0.5f), -1, 0, 1, top + Tiers * TierRise + 3, 2 * z + 2);
+            float stand = Tiers * TierDepth + 1 + thick;
+            foreach (int end in (ReadOnlySpan<int>)[-1, 1])
+                Box(Surfaces.Masonry, Dark, side * (x + stand / 2), -1, end * (z + 0.5f), stand, top + Tiers * TierRise + 3, 1);
+            // Bunting over the heads of the last row.
+            for (float along = 3 - z; along < z - 2; along += 6)
+                Box(Surfaces.Paint, along / 6 % 2 < 1 ? Cloth : Gate, side * (x + thick + Tiers * TierDepth - 0.1f), top + Tiers * TierRise, along, 0.1f, 1.6f, 4.6f);
+        }
+        Box(Surfaces.Masonry, Dark, 0, -1, -z - thick / 2, 2 * x, top + 5, thick);
+    }
+
+    /// <summary>The caisson that keeps the harbour out, with the water behind it a little higher than anybody likes.</summary>
+    private void AddGate()
+    {
+        float z = HalfLength + Steps * StepDepth, width = 2 * (HalfWidth + Steps * StepDepth);
+        Box(Surfaces.Metal, Gate, 0, -1, z + 1.5f, width, 9, 3);
+        for (float x = 3 - width / 2; x < width / 2; x += 5) Box(Surfaces.Metal, Gate * 0.8f, x, 0, z - 0.15f, 0.5f, 7.6f, 0.4f);
+        Box(Surfaces.Paint, Cloth, 0, 5.4f, z - 0.08f, 12, 1.4f, 0.2f);
+        Box(Surfaces.Water, Sea, 0, 4, z + 30, 160, 0.5f, 54);
+    }
+
+    /// <summary>What ships used to stand on, and what shelters from bullets now.</summary>
+    private void AddKeelBlocks()
+    {
+        for (int i = 0; i < 6; i++)
+        {
+            float z = -20 + i * 8, x = i % 2 == 0 ? 0 : i % 4 == 1 ? -7 : 7;
+            Box(Surfaces.Planks, Wood, x, 0, z, 2.4f, 0.6f, 1.2f, i * 7);
+            Box(Surfaces.Planks, Wood * 0.85f, x, 0.6f, z, 2.2f, 0.55f, 1, i * 7 + 5);
+        }
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-12, -12, 20), (12, 14, -15), (11, -16, 80), (-11, 18, 95)])
+            Box(Surfaces.Container, Gate, x, 0, z, 2.4f, 2.4f, 5, turn);
+    }
+
+    private void AddLights()
+    {
+        var model = scene.World.Models.Get("city/floodlight");
+        float x = HalfWidth + 1.5f, z = HalfLength - 6;
+        foreach (var (side, end) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
+        {
+            var mast = scene.AddObject("Floodlight");
+            mast.Transform.Place(new(side * x, Steps * StepRise, end * z), Rotations.Look(new(-side, 0, -end * 0.6f)));
+            mast.Add(new ModelRenderer { Model = model });
+            var lamp = mast.AddChild("Lamp");
+            lamp.Transform.Position = new(side * (x - 0.5f), 8.4f, end * z);
+            lamp.Transform.LookAt(Vector3.Zero);
+            lamp.Add(new Lamp { Colour = new(420, 400, 350), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
+        }
+    }
+
+    private void AddProps() => scene.AddObject("Props").Add(new PDOHelper
+    {
+        PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
+            ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10)])
+            .Select(thing => new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateRotationY(thing.X) * Matrix4x4.CreateTranslation(thing.X, 0, thing.Z)))],
+    });
+}
