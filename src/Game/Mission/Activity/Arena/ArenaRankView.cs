@@ -152,7 +152,7 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
     /// <summary>A rank, what it brings, and how near the rating has come to what it takes.</summary>
     private sealed class RankItem : Visual
     {
-        private const float Left = 84, PrizeWidth = 138;
+        private const float Left = 84, PrizeWidth = 146;
 
         private RuntimeRankInfo? rank;
         private string title = "";
@@ -174,7 +174,7 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
             {
                 var (prize, x) = (rank.Rewards[i], size.X - PrizeWidth * (rank.Rewards.Count - i));
                 paper.Prize(prize.Icon, new(x + 24, 24), 38, isOnCloth: true);
-                if (prize.IsPlural) Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 58, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 60);
+                if (prize.IsPlural) Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 66, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 66);
             }
             paper.Bar(new(Left, size.Y - 24), new(size.X - Left - 100, 14), share, rank.RankObtained ? Palette.TealDeep : Palette.Ink, Palette.ClothFolded);
             Write(paper, $"{rank.Info.RankThreshold}", Letters.Note, new(size.X, size.Y - 17), Palette.ClothQuiet, TextAlign.End, 90);
