@@ -101,7 +101,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         lastOfferQuest = quest;
         if (quest == null) return;
         if (quest.DontShowStartOffer) CheckConditionsAndStartQuest(quest);
-        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey));
+        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey), places.Locate(quest.StartPoint!).Position);
     }
 
     public bool CanStartQuest(out ShopCategory shopCategory)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Content;
-using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity.MiniGames.CashMachine;
@@ -130,69 +129,6 @@ public sealed class CashMachineTests
             for (float s = 0; s <= 1; s += 0.05f)
                 for (float t = 0; t <= 1; t += 0.05f) least = Math.Min(least, Vector2.Distance(Vector2.Lerp(a, b, s), Vector2.Lerp(c, d, t)));
             return least;
-        }
-    }
-}
-
-/// <summary>What a player does at the cash machine of the yard.</summary>
-file static class Hands
-{
-    /// <summary>Reference pixels a second: an unhurried hand.</summary>
-    private const float HandSpeed = 600;
-
-    extension(Yard yard)
-    {
-        public AtmPathVisual Path => yard.Find<ATMHackingView>().Object.FindBelow<AtmPathVisual>(withInactive: true)!;
-
-        /// <summary>Pulls the penny to the safe with the mouse, and takes what it pays.</summary>
-        public int Rob()
-        {
-            int before = yard.Money;
-            yard.Grab(yard.Path.Corners[0]);
-            foreach (var corner in yard.Path.Corners.ToArray()) yard.Pull(corner);
-            yard.LetGo();
-            yard.LeaveReward();
-            return yard.Money - before;
-        }
-
-        public void MoveTo(Vector2 place) => yard.World.Input.MovePointer(yard.World.Interface.ToPixel(yard.Path.Object.Get<Rectangle>().ToCanvas(place), null));
-
-        public void Grab(Vector2 place)
-        {
-            yard.MoveTo(place);
-            yard.Press("MouseLeft");
-            yard.Frame();
-        }
-
-        public void Pull(Vector2 goal)
-        {
-            var from = yard.Path.Handle;
-            float seconds = Vector2.Distance(from, goal) / HandSpeed;
-            for (float done = 0; done < seconds && yard.Actor == nameof(AtmHackingActor); done += 1 / 60f)
-            {
-                yard.MoveTo(Vector2.Lerp(from, goal, done / seconds));
-                yard.Frame();
-            }
-        }
-
-        public void LetGo()
-        {
-            yard.Press("MouseLeft", false);
-            yard.Frame();
-        }
-
-        public void Point(Vector2 way, bool byKeys)
-        {
-            if (!byKeys)
-            {
-                yard.World.Input.Set(Engine.Input.Axis.PadLeftX, way.X);
-                yard.World.Input.Set(Engine.Input.Axis.PadLeftY, way.Y);
-                return;
-            }
-            yard.Press("D", way.X > 0);
-            yard.Press("A", way.X < 0);
-            yard.Press("W", way.Y > 0);
-            yard.Press("S", way.Y < 0);
         }
     }
 }

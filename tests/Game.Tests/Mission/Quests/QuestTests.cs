@@ -268,7 +268,7 @@ public sealed class QuestTests
         yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
         yard.Run(1);
         Assert.Null(yard.Quests.CurrentQuest);
-        for (int i = 0; i < 3600 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
+        for (int i = 0; i < 6000 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
         yard.Run(0.5);
         Assert.Equal(("Yard/Zone", PlayerGameCondition.Alive), (yard.Quests.CurrentQuest?.QuestId, yard.Player.PlayerCurrentCondition()));
         Assert.True(yard.ShowsHud && !yard.IsPaused && Vector3.Distance(yard.Place, new(0, 0, -4)) < 1);

@@ -60,10 +60,13 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     protected override void OnFrame()
     {
-        bool isFree = isActive && !gameConditionManager.IsQuestActive() && currentActorProcessor.GetCurrentActor() is not IAdditionalActivityActor;
+        var actor = currentActorProcessor.GetCurrentActor();
+        bool isFree = isActive && !gameConditionManager.IsQuestActive() && actor is not IAdditionalActivityActor;
         foreach (var place in places)
         {
-            if ((isFree && ObjectIsValidated(place)) == offered.Contains(place)) continue;
+            // Who drives still sees what there is; who is a robot has no use for it.
+            bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false;
+            if ((canPlay && ObjectIsValidated(place)) == offered.Contains(place)) continue;
             if (offered.Add(place)) playerActivityManager.AddObject(place);
             else
             {

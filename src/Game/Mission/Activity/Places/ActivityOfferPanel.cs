@@ -1,4 +1,6 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -28,8 +30,13 @@ public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent,
     /// <summary>The card that has the interact key now.</summary>
     ActivityOffer? Shown { get; }
 
+    /// <summary>The vehicle that the interact key would open. The card leaves it the key while that is nearer than the card's place.</summary>
+    Transform? Rival { set; }
+
+    /// <param name="activityOffer">What is on the card.</param>
+    /// <param name="place">Where it is.</param>
     /// <returns>The card's id.</returns>
-    int Add(ActivityOffer activityOffer);
+    int Add(ActivityOffer activityOffer, Vector3 place);
 
     void Remove(int id);
 }
@@ -38,8 +45,11 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 {
     private const float AboveFoot = 250;
 
+    /// <summary>Metres from the middle of a vehicle to its flank.</summary>
+    private const float ToDoor = 1;
+
     private readonly EventController<AcceptOfferEvent, AcceptOfferData> eventController = new();
-    private readonly List<(int Id, ActivityOffer Offer)> containers = [];
+    private readonly List<(int Id, ActivityOffer Offer, Vector3 Place)> containers = [];
 
     [Inject] private IRuntimeGeneratorID generatorID = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -49,11 +59,13 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     private NoticeFlag icon = null!;
     private Label description = null!;
     private KeyPrompt button = null!;
-    private (int Id, ActivityOffer Offer)? currentContainer;
+    private (int Id, ActivityOffer Offer, Vector3 Place)? currentContainer;
     private ActivityOffer? written;
 
     /// <summary>At a wheel the key opens the door.</summary>
-    public ActivityOffer? Shown => currentContainer != null && !playerManager.IsPlayerCarDrive() ? currentContainer.Value.Offer : null;
+    public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && !IsRivalNearer(place) ? offer : null;
+
+    public Transform? Rival { private get; set; }
 
     EventController<AcceptOfferEvent, AcceptOfferData> IEventController<AcceptOfferEvent, AcceptOfferData>.Events => eventController;
 
@@ -78,9 +90,9 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         }
     }
 
-    public int Add(ActivityOffer activityOffer)
+    public int Add(ActivityOffer activityOffer, Vector3 place)
     {
-        containers.Add((generatorID.GetUniqueID(), activityOffer));
+        containers.Add((generatorID.GetUniqueID(), activityOffer, place));
         currentContainer ??= containers[^1];
         return containers[^1].Id;
     }
@@ -110,8 +122,11 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         card.Get<Motions>().Play(nameof(Moves));
     }
 
+    private bool IsRivalNearer(Vector3 place) => Rival is { Object.IsAlive: true } vehicle && playerManager.GetPlayerPosition() is var hero
+        && Vector3.Distance(vehicle.Position.Flat(), hero.Flat()) - ToDoor < Vector3.Distance(place.Flat(), hero.Flat());
+
     private void AcceptOffer()
     {
-        if (currentContainer is var (id, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+        if (currentContainer is var (id, _, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
     }
 }

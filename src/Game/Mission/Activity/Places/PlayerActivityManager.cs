@@ -56,7 +56,7 @@ public sealed class PlayerActivityManager : Component, IPlayerActivityManager, I
 
     private void Enter(ActivityObjectContainer? place)
     {
-        if (place is { ActivityObject.DontShowStartOffer: false }) place.OfferId = offerPanel.Add(place.ActivityObject.OfferDescription);
+        if (place is { ActivityObject.DontShowStartOffer: false }) place.OfferId = offerPanel.Add(place.ActivityObject.OfferDescription, place.ActivityObject.ActivityPosition);
         else Activate(place);
     }
 

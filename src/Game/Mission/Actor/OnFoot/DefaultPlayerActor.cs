@@ -448,13 +448,15 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (StopFor(goToPointPlayerActor)) goToPointPlayerActor.Play(point);
     }
 
+    /// <summary>No cell is large enough for a robot or a monster, so they walk free.</summary>
     public void SetupPrisonActor(Action onJailExit, Vector3 position, Quaternion rotation)
     {
-        if (StopFor(prisonerPlayerActor)) prisonerPlayerActor.Play(onJailExit, position, rotation);
+        if (!Traits.HasHandsFree) onJailExit();
+        else if (StopFor(prisonerPlayerActor)) prisonerPlayerActor.Play(onJailExit, position, rotation);
     }
 
     public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
-        => additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, parameters, out _);
+        => Traits.HasHandsFree && additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, parameters, out _);
 
     public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
         => additionalActivityActorManager.Launch(activityObject, parameters, Stop);

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
@@ -46,6 +47,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -165,7 +167,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
         if (type == InteractButtonType.TransformerToCar) commonGameView.ActivateTip(TipType.Robot);
         else if (type == InteractButtonType.TransformToMonster) commonGameView.ActivateTip(TipType.Mutant);
-        interactUIController.PointInteractButtonAt(type == InteractButtonType.Car ? vehicleSearch.Found : null);
+        interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None);
     }
 }
