@@ -162,3 +162,14 @@ def chimney_scarecrow(k):
     k.lathe([(0.2, 2.6), (0.15, 3.0), (0.19, 3.05), (0, 3.0)], 'court_clay')
     with k.at(z=2.75, roll=-7, size=1.15):
         scarecrow(k)
+
+
+@thing
+def anchor_block(k):
+    """As tall as a hip, of the stone that ships left behind, with a hook that fits a mooring ring."""
+    k.box((0, 0, 0), (1.1, 1.1, 0.62), 'stone')
+    k.box((0, 0, 0.62), (0.86, 0.86, 0.1), 'stone')
+    for x in (-0.56, 0.56):
+        k.box((x, 0, 0.1), (0.03, 0.8, 0.12), 'orange')
+    with k.at(z=0.72):
+        k.tube([(0, 0, 0), (0, 0, 0.22), (0.1, 0, 0.34), (0.02, 0, 0.48), (-0.14, 0, 0.42), (-0.16, 0, 0.3)], 0.05, 'cast_iron')

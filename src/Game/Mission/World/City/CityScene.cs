@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
@@ -127,7 +128,11 @@ public sealed class CityScene(CityContent? given = null)
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
-        if (structures.AddHill(root) is var (hill, ropes)) root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
+        if (structures.AddHill(root) is var (hill, ropes))
+        {
+            root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
+            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes)] });
+        }
         root.Add(MetroStationsHelper.FindMetroStations(root));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });

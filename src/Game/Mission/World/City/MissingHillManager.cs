@@ -6,19 +6,20 @@ using Halyard.Game.Global.Quests;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Whoever has brought the hill home finds it moored from then on.</summary>
+/// <summary>Shows the hill as far as the hero has come: it gets loose, he finds it, and then it is moored.</summary>
 [Singleton]
 public sealed class MissingHillManager : Component, IBean, IPostResolved
 {
-    /// <summary>The quest at whose end it is moored.</summary>
-    private const string LastQuest = "TestLineExternal/Quest01";
+    /// <summary>The quests at whose ends it gets loose and is moored.</summary>
+    private const string Loosens = "Main2/4", Moors = "TestLineExternal/Quest01";
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
     {
-        if (loaded.SceneContainer.SceneType == SceneType.Location && loaded.Scene!.Find<MissingHill>() is { } hill && globalQuestManager.IsQuestFinished(LastQuest))
-            hill.State = HillState.Moored;
+        if (loaded.SceneContainer.SceneType != SceneType.Location || loaded.Scene!.Find<MissingHill>() is not { } hill) return;
+        if (globalQuestManager.IsQuestFinished(Moors)) hill.State = HillState.Moored;
+        else if (globalQuestManager.IsQuestFinished(Loosens)) hill.State = HillState.Adrift;
     }, EventContextType.Scene);
 }
