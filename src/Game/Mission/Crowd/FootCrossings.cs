@@ -15,11 +15,9 @@ public sealed class FootCrossings : Component
     private const float Clearance = 7;
 
     private readonly Dictionary<(RoadPoint From, RoadPoint To), StreetSignalLights> lights = [];
-    private readonly StreetIntersectionContainer junctions;
 
     public FootCrossings(RoadMap people, StreetIntersectionContainer junctions)
     {
-        this.junctions = junctions;
         var streets = junctions.Intersections.SelectMany(junction => junction.Lines).SelectMany(line => line.Streets).ToArray();
         for (int i = 0; i < people.Count; i++)
         {
@@ -34,10 +32,10 @@ public sealed class FootCrossings : Component
     /// <summary>Counts each direction.</summary>
     public int Count => lights.Count;
 
-    public bool MayCross(RoadPoint from, RoadPoint to) => lights.GetValueOrDefault((from, to))?.Status switch
+    public bool MayCross(RoadPoint from, RoadPoint to) => lights.GetValueOrDefault((from, to)) switch
     {
-        SignalStatus.Red => false,
-        SignalStatus.Green => junctions.NextChange - Clock.Now > Clearance,
+        { Status: SignalStatus.Red } => false,
+        { Status: SignalStatus.Green, Until: var end } => end - Clock.Now > Clearance,
         _ => true,
     };
 }

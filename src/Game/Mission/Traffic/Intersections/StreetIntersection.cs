@@ -7,7 +7,11 @@ namespace Halyard.Game.Mission.Traffic.Intersections;
 /// <summary>A junction with lights. One of its lines is free at a time; while one of its poles lies, all are dark.</summary>
 public sealed class StreetIntersection(StreetSignalLine[] lines)
 {
+    /// <summary>Seconds that a line is free, and that a car waits at most: one that stands for longer counts as stuck.</summary>
+    private const float ChangeLineInterval = 12, LongestRed = 16;
+
     private readonly HashSet<Signal> fallenPoles = [];
+    private double nextChange = double.NegativeInfinity;
 
     public IReadOnlyList<StreetSignalLine> Lines => lines;
 
@@ -18,11 +22,25 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
 
     public bool IsBroken => fallenPoles.Count > 0;
 
-    public void ChangeLine()
+    /// <summary>Goes on to the next line when it is time.</summary>
+    public void Update(double now)
+    {
+        if (now <= nextChange) return;
+        nextChange = now + Interval;
+        ChangeLine();
+    }
+
+    private float Interval => Math.Min(ChangeLineInterval, LongestRed / Math.Max(1, lines.Length - 1));
+
+    private void ChangeLine()
     {
         CurrentActiveLineIndex = lines.Length > 1 ? (CurrentActiveLineIndex + 1) % lines.Length : CurrentActiveLineIndex == 0 ? -1 : 0;
         if (IsBroken) return;
-        for (int i = 0; i < lines.Length; i++) lines[i].SetState(i == CurrentActiveLineIndex);
+        for (int i = 0; i < lines.Length; i++)
+        {
+            int turns = (i - CurrentActiveLineIndex + lines.Length) % lines.Length;
+            lines[i].SetState(i == CurrentActiveLineIndex, nextChange + Interval * Math.Max(0, turns - 1));
+        }
     }
 
     public void SetPole(Signal signal, bool stands)
@@ -40,7 +58,4 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
 public sealed class StreetIntersectionContainer : Component
 {
     public required StreetIntersection[] Intersections { get; init; }
-
-    /// <summary>The game time at which all go on to their next line.</summary>
-    public double NextChange { get; set; }
 }

@@ -9,9 +9,6 @@ namespace Halyard.Game.Mission.Traffic.Intersections;
 [Singleton]
 public sealed class StreetIntersectionManager : Component, IBean, IPostResolved
 {
-    /// <summary>Seconds. A car that waits for two other lines must not yet count as stuck.</summary>
-    public const float ChangeLineInterval = 12;
-
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     private StreetIntersectionContainer? container;
 
@@ -19,20 +16,13 @@ public sealed class StreetIntersectionManager : Component, IBean, IPostResolved
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
     {
-        if (loaded.SceneContainer.SceneType != SceneType.Location) return;
-        container = loaded.Scene!.Find<StreetIntersectionContainer>();
-        ChangeLines();
+        if (loaded.SceneContainer.SceneType == SceneType.Location) container = loaded.Scene!.Find<StreetIntersectionContainer>();
     }, EventContextType.Scene);
 
+    /// <summary>Also far from the hero: lights are seen, and cars that he sees drive, well beyond the active sectors.</summary>
     protected override void OnStep()
     {
-        if (container is { IsAlive: true } && Clock.Now > container.NextChange) ChangeLines();
-    }
-
-    /// <summary>Also far from the hero: lights are seen, and cars that he sees drive, well beyond the active sectors.</summary>
-    private void ChangeLines()
-    {
-        container?.NextChange = Clock.Now + ChangeLineInterval;
-        for (int i = 0; i < Intersections.Count; i++) Intersections[i].ChangeLine();
+        if (container is not { IsAlive: true }) return;
+        for (int i = 0; i < Intersections.Count; i++) Intersections[i].Update(Clock.Now);
     }
 }

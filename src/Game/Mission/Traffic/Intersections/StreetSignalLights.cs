@@ -9,9 +9,12 @@ public sealed class StreetSignalLights(CopiesRenderer red, CopiesRenderer green,
 {
     public SignalStatus Status { get; private set; }
 
-    public void SetStatus(SignalStatus status)
+    /// <summary>The game time at which it changes.</summary>
+    public double Until { get; private set; }
+
+    public void SetStatus(SignalStatus status, double until)
     {
-        Status = status;
+        (Status, Until) = (status, until);
         red.SetHidden(index, status != SignalStatus.Red);
         green.SetHidden(index, status != SignalStatus.Green);
     }

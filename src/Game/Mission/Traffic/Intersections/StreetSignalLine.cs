@@ -12,18 +12,20 @@ public sealed class StreetSignalLine(SignalledStreet[] streets)
 {
     public IReadOnlyList<SignalledStreet> Streets => streets;
 
-    public void SetState(bool freeForCar)
-        => Set(freeForCar ? SignalStatus.Green : SignalStatus.Red, freeForCar ? SignalStatus.Red : SignalStatus.Green);
+    /// <param name="freeForCar">People cross in the other case.</param>
+    /// <param name="until">Game time.</param>
+    public void SetState(bool freeForCar, double until)
+        => Set(freeForCar ? SignalStatus.Green : SignalStatus.Red, freeForCar ? SignalStatus.Red : SignalStatus.Green, until);
 
-    public void SetBroken() => Set(SignalStatus.Off, SignalStatus.Off);
+    public void SetBroken() => Set(SignalStatus.Off, SignalStatus.Off, double.PositiveInfinity);
 
-    private void Set(SignalStatus cars, SignalStatus people)
+    private void Set(SignalStatus cars, SignalStatus people, double until)
     {
         foreach (var street in streets)
         {
             street.CarCollider.IsEnabled = cars == SignalStatus.Red;
-            street.CarLights.SetStatus(cars);
-            street.PedestrianLights.SetStatus(people);
+            street.CarLights.SetStatus(cars, until);
+            street.PedestrianLights.SetStatus(people, until);
         }
     }
 }

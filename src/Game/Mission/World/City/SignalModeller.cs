@@ -17,8 +17,8 @@ internal static class SignalModeller
 {
     private const float Reach = 320;
 
-    /// <summary>With more lines a car would wait too long.</summary>
-    private const int MostLines = 2;
+    /// <summary>With more lines a car would wait too long, so streets that face each other share one and give way.</summary>
+    private const int MostLines = 3;
 
     private const int LensCorners = 10;
 
@@ -70,16 +70,8 @@ internal static class SignalModeller
 
     private static StreetIntersection Join(SignalledStreet[] streets)
     {
-        var lines = streets.GroupBy(street => street.Signal.Line).Select(line => line.ToArray()).ToArray();
-        return new([.. (lines.Length > MostLines ? Pair(streets) : lines).Select(line => new StreetSignalLine(line))]);
-    }
-
-    /// <summary>The two streets that face each other best share one line, all others the second; whoever turns across gives way.</summary>
-    private static SignalledStreet[][] Pair(SignalledStreet[] streets)
-    {
-        var (first, second) = streets.SelectMany((street, i) => streets.Skip(i + 1).Select(other => (street, other)))
-            .MinBy(pair => Vector2.Dot(pair.street.Signal.Ahead, pair.other.Signal.Ahead));
-        return [[first, second], [.. streets.Where(street => street != first && street != second)]];
+        int lines = streets.Max(street => street.Signal.Line) + 1;
+        return new([.. streets.GroupBy(street => street.Signal.Line % (lines > MostLines ? 2 : lines)).Select(line => new StreetSignalLine([.. line]))]);
     }
 
     private static BoxCollider AddLine(SceneObject root, Signal signal)
