@@ -101,6 +101,46 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_shot_at_a_passing_car_gives_its_driver_a_mind_without_a_jerk_and_one_through_the_window_kills_him()
+    {
+        var car = Send(-110);
+        Yard.Run(5);
+        var (status, place, speed) = (car.Status, car.Transform.Position, car.Velocity);
+        Assert.InRange(speed, 9, 11);
+        Shoot(place + Vector3.UnitY * 0.5f, Vector3.UnitZ, 10);
+        Yard.Run(0.02);
+        Assert.IsType<SmartCar>(track.Vehicle);
+        Assert.InRange(Vector3.Distance(place + Vector3.UnitZ * speed * 0.02f, track.Place), 0, 0.15);
+        Assert.InRange(track.Vehicle.Body.Velocity.Z, speed, speed * 1.21f);
+        Assert.Equal(status.MaxHealth - 10, status.CurrentHealth, 0.01f);
+
+        var (driver, seat) = (status.NPCs[SitPosition.Driver]!, track.Vehicle.DriverSeat.DamageCheckSitPosition.Position);
+        Shoot(seat - Vector3.UnitX * 0.8f, Vector3.UnitX, 500);
+        Assert.True(driver.IsDead);
+        Assert.Equal(status.MaxHealth - 10, status.CurrentHealth, 0.01f);
+        track.Until(() => track.Vehicle.Body.Velocity.Length() < 0.5f, 12);
+
+        void Shoot(Vector3 from, Vector3 direction, float damage) => track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(status.VehicleID)
+            .Hit(VehicleUtils.PlainHit(status.VehicleID, Yard.Player.GetPlayerID(), damage, DamageType.Bullet, from, direction)));
+    }
+
+    [Fact]
+    public void A_patrol_comes_with_its_beacon_on_and_its_crew_steps_out()
+    {
+        Yard.World.Commands.Run("freeze health on");
+        Stand(Cross + new Vector3(3, 0, 30));
+        var patrol = Send(-80, key: Track.Police, crew: ["NPC/Police1Weak", "NPC/Police2Weak"]);
+        Yard.World.Commands.Run("stars");
+        Yard.World.Commands.Run("stars");
+        track.Until(() => track.Vehicle is SmartCar, 6);
+        track.Until(() => Vector3.Distance(track.Place, Yard.Place) < 25, 25);
+        Assert.True(track.Vehicle.Model.BeaconLights!.IsOn);
+        track.Until(() => track.Vehicle.Body.Velocity.Length() < 1, 4);
+        double time = track.Until(() => !patrol.Status.NPCs.IsAnyExist(), 6);
+        Assert.InRange(time, 0.5, 4);
+    }
+
+    [Fact]
     public void The_hero_takes_a_car_out_of_the_traffic_and_it_stands_unharmed_where_he_leaves_it()
     {
         Stand(Cross + new Vector3(-0.6f, 0, -20));
@@ -125,12 +165,13 @@ public sealed class LaneTests : IDisposable
         track.Do(Yard.Find<ISectorManager>().UpdateActiveSectorsNow);
     }
 
-    private TrafficCar Send(float metresToCross, float yaw = 0)
+    private TrafficCar Send(float metresToCross, float yaw = 0, string key = Track.Saloon, params string[] crew)
     {
         track.Do(() =>
         {
-            var status = track.Make(Track.Saloon, Cross + Vector3.Transform(Vector3.UnitZ * metresToCross, Rotations.Yaw(yaw)), yaw);
-            status.NPCs.Add(SitPosition.Driver, Yard.Find<INPCManager>().CreateStatus("NPC/OldMan1"));
+            var status = track.Make(key, Cross + Vector3.Transform(Vector3.UnitZ * metresToCross, Rotations.Yaw(yaw)), yaw);
+            foreach (var (seat, name) in (crew.Length > 0 ? crew : ["NPC/OldMan1"]).Index())
+                status.NPCs.Add((SitPosition)seat, Yard.Find<INPCManager>().CreateStatus(name));
             track.Depot.Park(status);
         });
         return Assert.IsType<TrafficCar>(track.Vehicle);

@@ -7,20 +7,27 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>Seconds in a chase from one that may come to the next.</summary>
-    private const float ChaseSeconds = 3;
+    private const float ChaseSeconds = 1;
 
     [Inject] private IPoliceManager policeManager = null!;
     private double nextInChase;
 
+    /// <summary>One that is asked for in a chase waits for a place out of sight. On a quiet day the next draw will do.</summary>
+    private CarForSpawn? ordered;
+
     public override bool TrySpawn()
     {
-        bool isChase = policeManager.CurrentCriminalStars() > 0;
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
-        if (isChase ? Depot.Clock.Now < nextInChase || !policeManager.PlayerInSearchRadius() : IsTrafficFull) return false;
-        if (DrawMovingPoint() is not { } point) return false;
-        nextInChase = Depot.Clock.Now + ChaseSeconds;
-        if (!policeManager.NeedSpawnPoliceCar(TrafficManager.GetPoliceCarsCount(), out var car)
-            || GenerateVehicleStatus(car, point) is not { } status) return false;
+        bool isChase = policeManager.CurrentCriminalStars() > 0;
+        if (!isChase || !policeManager.PlayerInSearchRadius()) ordered = null;
+        if ((isChase ? !policeManager.PlayerInSearchRadius() : IsTrafficFull) || DrawMovingPoint() is not { } point) return false;
+        if (ordered == null && (!isChase || Depot.Clock.Now >= nextInChase))
+        {
+            nextInChase = Depot.Clock.Now + ChaseSeconds;
+            policeManager.NeedSpawnPoliceCar(TrafficManager.GetPoliceCarsCount(), out ordered);
+        }
+        if (ordered == null || GenerateVehicleStatus(ordered, point) is not { } status) return false;
+        ordered = null;
         TrafficManager.AddVehicleControl(status);
         return true;
     }

@@ -10,12 +10,13 @@ public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
     [Inject] private IPoliceManager policeManager = null!;
     private T? ordered;
 
-    /// <summary>With fewer stars the order lapses.</summary>
+    /// <summary>With fewer stars the order lapses, as it does when they have lost him.</summary>
     protected abstract int LeastStars { get; }
 
     public sealed override bool TrySpawn()
     {
-        if (policeManager.CurrentCriminalStars() < LeastStars) ordered = null;
+        int stars = policeManager.CurrentCriminalStars();
+        if (stars < LeastStars || (stars > 0 && !policeManager.PlayerInSearchRadius())) ordered = null;
         else ordered ??= TakeOrder(policeManager);
         if (ordered == null || DrawMovingPoint() is not { } point || !TryDeliver(ordered, point)) return false;
         ordered = null;

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Weapon.Projectiles;
+using Halyard.Game.Tests.Mission.Vehicle;
+
+namespace Halyard.Game.Tests.Mission.Smart;
+
+/// <summary>Cars with people in them on the open runway, and what befalls both.</summary>
+public sealed class CrewTests : IDisposable
+{
+    private readonly ITestOutputHelper output;
+    private readonly Track track = new();
+
+    public CrewTests(ITestOutputHelper output)
+    {
+        this.output = output;
+        track.Yard.Put(625, 0.05f, -900);
+    }
+
+    private SmartCarManager Cars => track.Yard.Find<SmartCarManager>();
+
+    public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void Nose_to_a_wall_it_backs_out_and_finds_its_way()
+    {
+        var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.QuestCar);
+        var start = car.Transform.Position;
+        track.Yard.Build(start + new Vector3(0, 2, 3.4f), new(14, 4, 1));
+        track.Do(() =>
+        {
+            car.BehaviourController.DeInit();
+            car.Autopilot.SetWayPoints([start + new Vector3(0, 0, 40), start + new Vector3(0, 0, 80)]);
+        });
+        float back = 0;
+        double time = track.Until(() => car.Transform.Position.Z > start.Z + 30, 40, () => back = MathF.Max(back, start.Z - car.Transform.Position.Z));
+        output.WriteLine($"{back:0.0} m back, past the wall after {time:0.0} s, health {car.Status.CurrentHealth}/{car.Status.MaxHealth}");
+        Assert.InRange(back, 1, 25);
+    }
+
+    [Fact]
+    public void Whoever_tips_over_is_thrown_out_and_nobody_takes_the_car_meanwhile()
+    {
+        var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.CowardCar, crew: ["NPC/OldMan1", "NPC/OldWoman1"]);
+        track.Yard.Run(0.2);
+        Assert.True(Cars.IsPlayerCanGetInVehicle(car.ID));
+        car.Transform.Place(car.Transform.Position + Vector3.UnitY * 1.6f, Rotations.Euler(0, 0, 100));
+        (car.Body.Velocity, car.Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        track.Until(() => car.Crew!.IsLeaving, 5);
+        Assert.False(Cars.IsPlayerCanGetInVehicle(car.ID));
+        double time = track.Until(() => !car.Status.NPCs.IsAnyExist(), 4);
+        output.WriteLine($"out after {time:0.0} s");
+        Assert.InRange(time, 0.5, 1.2);
+    }
+
+    [Fact]
+    public void A_frozen_car_neither_drives_nor_lets_anybody_out()
+    {
+        var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.None);
+        track.Do(() => car.Status.SetFreezeAmount(1, track.Yard.World.Clock.Now));
+        track.Yard.Run(4);
+        Assert.True(car.Status.NPCs.IsExist(SitPosition.Driver));
+        track.Do(() =>
+        {
+            car.BehaviourController.DeInit();
+            car.Autopilot.SetWayPoints([car.Transform.Position + new Vector3(30, 0, 30)]);
+        });
+        var place = car.Transform.Position;
+        track.Yard.Run(3);
+        Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0, 0.2);
+
+        track.Do(() => car.Status.SetFreezeAmount(0, track.Yard.World.Clock.Now));
+        track.Until(() => Vector3.Distance(place, car.Transform.Position) > 10, 6);
+    }
+
+    [Fact]
+    public void Who_lifts_a_crewed_car_and_sets_it_down_gets_its_people_out()
+    {
+        var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.QuestCar);
+        track.Do(() => Cars.Grab(car.ID, Vector3.UnitY * 6));
+        Assert.Equal(CarBehaviourType.Aerostat, car.BehaviourController.CurrentBehaviourType);
+        track.Do(() => Cars.GrabEnd(car.ID));
+        track.Until(() => !car.Status.NPCs.IsAnyExist(), 12);
+    }
+
+    [Fact]
+    public void A_tank_follows_the_hero_with_its_gun_fires_every_four_seconds_and_no_more_without_a_driver()
+    {
+        var yard = track.Yard;
+        yard.World.Commands.Run("freeze health on");
+        var tank = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.QuestTank, crew: ["NPC/PoliceSwat1"]);
+        var muzzle = tank.Model.Turrets.AllTurrets[0].FireTransforms[0];
+        var shots = new List<(double Time, float Angle)>();
+        int before = Shells();
+        yard.Run(25, () =>
+        {
+            int now = Shells();
+            if (now > before) shots.Add((yard.World.Clock.Now, Vectors.Angle(muzzle.Forward, yard.Place + Vector3.UnitY - muzzle.Position)));
+            before = now;
+        });
+        output.WriteLine(string.Join(", ", shots.Select(shot => $"{shot.Time:0.0} s at {shot.Angle:0} degrees")));
+        Assert.InRange(shots.Count, 4, 7);
+        Assert.All(shots, shot => Assert.InRange(shot.Angle, 0, 25));
+        Assert.All(shots.Zip(shots.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 3.9, 12));
+
+        var driver = tank.Status.NPCs[SitPosition.Driver]!;
+        var seat = tank.DriverSeat.DamageCheckSitPosition.Position;
+        track.Do(() => Cars.Hit(VehicleUtils.PlainHit(tank.ID, yard.Player.GetPlayerID(), 5000, DamageType.Bullet, seat + Vector3.UnitZ * 0.6f, -Vector3.UnitZ)));
+        Assert.True(driver.IsDead);
+        Assert.Equal(tank.Status.MaxHealth, tank.Status.CurrentHealth);
+        yard.Run(6);
+        before = Shells();
+        yard.Run(10, () => Assert.InRange(Shells(), 0, before));
+
+        int Shells() => yard.World.Scenes.AllComponents<Rocket>().Count;
+    }
+}
