@@ -113,6 +113,21 @@ public class ShapeTests
     [InlineData(30, 22.5f)]
     public void Only_a_hard_crash_is_felt(float speed, float damage) => Assert.Equal(damage, OwnShape.DamageOf(speed));
 
+    [Theory]
+    [InlineData(11, 0, 0)]
+    [InlineData(25, 5, 20)]
+    public void He_feels_a_wall_only_at_speed(float speed, float least, float most)
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var body = ((CarPlayerActor)yard.Actors.GetCurrentActor()).Held!.Body;
+        yard.Build(yard.Place + new Vector3(0, 1, 10), new(8, 4, 1));
+        body.Velocity = Vector3.UnitZ * speed;
+        float lowest = 340;
+        yard.Run(1.5, () => lowest = MathF.Min(lowest, yard.Player.GetPlayerHP()));
+        Assert.InRange(340 - lowest, least, most);
+    }
+
     [Fact]
     public void A_car_that_he_is_has_his_health_and_he_comes_back_as_the_robot()
     {
@@ -168,6 +183,25 @@ public class ShapeTests
         yard.Run(2);
         Change(yard, "DefaultPlayerActor");
         Assert.Equal("Archetype/HumanMutant", yard.Player.GetArchetype().GetName());
+    }
+
+    [Fact]
+    public void A_pause_in_the_middle_of_a_change_holds_its_sound()
+    {
+        using var yard = Wear("HumanMutant");
+        yard.Hold("E", 0.1);
+        yard.Run(0.5);
+        Assert.True(IsHeard());
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.5);
+        Assert.Equal((0f, false), ((float)yard.World.Clock.Scale, IsHeard()));
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.3);
+        Assert.True(IsHeard());
+        for (int i = 0; i < 60 && yard.Actor != "GiantMutantActor"; i++) yard.Run(0.05);
+        Assert.Equal("GiantMutantActor", yard.Actor);
+
+        bool IsHeard() => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("transformation/", StringComparison.Ordinal));
     }
 
     [Fact]

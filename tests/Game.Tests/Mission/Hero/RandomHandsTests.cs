@@ -140,7 +140,7 @@ public class RandomHandsTests
             lastHips = hips;
             if (yard.IsPictureCut()) CutFrames++;
 
-            void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor} in {yard.Body.State().Name}.");
+            void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
         }
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
