@@ -19,7 +19,7 @@ public sealed record VehicleKind
     private static readonly VehicleKind Bicycle = Wheeled with { MinWheelsToDrive = 2, IsRidden = true };
     private static readonly VehicleKind Moto = Bicycle with { WayOnGround = GameStatisticsType.DriveMoto, WayInAir = GameStatisticsType.FlyInMoto };
     private static readonly VehicleKind Transformer = Wheeled with { IsCarLike = false };
-    private static readonly VehicleKind Ball = Transformer with { MinWheelsToDrive = 2, DamagePerSpeed = 0.5f, TakesOwnHits = false };
+    private static readonly VehicleKind Ball = Transformer with { EnclosesDriver = true, MinWheelsToDrive = 2, DamagePerSpeed = 0.5f, TakesOwnHits = false };
     private static readonly VehicleKind Tank = new()
     {
         MinWheelsToDrive = 3, IsBoardedAtOnce = true, IsPushedByBlasts = true, Way = GameStatisticsType.DriveTank,
@@ -32,7 +32,7 @@ public sealed record VehicleKind
 
     private static readonly VehicleKind Aircraft = new() { TakesOwnHits = true, Way = GameStatisticsType.DrivePlane };
     private static readonly VehicleKind Ship = new() { Handling = Floating, IsBoardedAtOnce = true, ExposesDriver = true };
-    private static readonly VehicleKind Submarine = new() { Handling = Hovering, IsAtHomeUnderWater = true };
+    private static readonly VehicleKind Submarine = new() { Handling = Hovering, IsAtHomeUnderWater = true, EnclosesDriver = true };
 
     public string Handling { get; private init; } = Wheels;
 
@@ -54,6 +54,9 @@ public sealed record VehicleKind
 
     /// <summary>Shots through the seat can hit the hero.</summary>
     public bool ExposesDriver { get; init; }
+
+    /// <summary>He can't fire his own weapons out of it.</summary>
+    public bool EnclosesDriver { get; init; }
 
     /// <summary>The hero's own weapons harm it while he drives it.</summary>
     public bool TakesOwnHits { get; init; }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 
@@ -34,6 +35,34 @@ public sealed class SeatedWeaponTests(ITestOutputHelper output)
         Assert.Equal(car.Status.MaxHealth, car.Status.CurrentHealth);
         yard.Run(2);
         Assert.InRange(Vector3.Distance(grip.Position, place.Position), 0, 0.1);
+    }
+
+    [Fact]
+    public void He_looks_back_as_far_as_his_spine_lets_him_and_not_at_all_out_of_a_ball()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Do(() => yard.World.Commands.Run("give " + Pistol));
+        track.Drive(Track.Saloon);
+        foreach (float look in (ReadOnlySpan<float>)[0, 90, 80, 40, 60, 60])
+        {
+            yard.Look(look, 0, 0.5);
+            // With a new magazine he would look down at his hands.
+            track.Until(() => !Ammo().IsReloading(), 5);
+            yard.Hold("MouseLeft", 0.6);
+            var muzzle = yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!;
+            float seen = Side(yard.Eye.Transform.Forward), aimed = Side(muzzle.Forward);
+            output.WriteLine($"looks {seen:0}, aims {aimed:0}");
+            Assert.Equal(Math.Clamp(seen, -135, 135), aimed, 5f);
+        }
+        track.Drive<RoamingPlayerActor>("Vehicle/Special/Ball", Track.Start + Vector3.UnitX * 20);
+        int rounds = Ammo().GetTotalAmmo();
+        yard.Hold("MouseLeft", 1);
+        Assert.Equal(rounds, Ammo().GetTotalAmmo());
+
+        IWeaponAmmo Ammo() => yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
+
+        float Side(Vector3 way) => Vectors.SignedAngle(track.Vehicle.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY);
     }
 
     [Fact]

@@ -51,7 +51,8 @@ public sealed class ActorVehicleWeapon : ISubBean
     private bool HasGuns => Info.MainGunAvailable || Info.SecondGunAvailable;
 
     /// <summary>The vehicle has a gun, or he one that he can fire from it.</summary>
-    public bool IsCanShoot => HasGuns || playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.CanShootFromCar == true;
+    public bool IsCanShoot
+        => HasGuns || (!Info.Kind.EnclosesDriver && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.CanShootFromCar == true);
 
     public void Init(IVehicleView vehicleView, VehicleContainer driven, ComplexPlayerPresenter driver, HumanoidInVehicleIKController limbs)
     {
@@ -65,7 +66,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         if (HasGuns) return;
         playerWeaponManager.AddListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
-        TakeHandWeapon();
+        if (!Info.Kind.EnclosesDriver) TakeHandWeapon();
         ShowCrossHair();
         playerWeaponManager.SetDelayAimTime(RaiseSeconds);
         inputs = new(inputManager);
