@@ -24,6 +24,9 @@ public sealed class DeliveryTests : IDisposable
     [InlineData("Vehicle/Moto/Sport")]
     [InlineData("Vehicle/Special/Tank")]
     [InlineData("Vehicle/Special/Helicopter")]
+    [InlineData("Vehicle/Special/Plane")]
+    [InlineData("Vehicle/Special/Mech")]
+    [InlineData("Vehicle/Special/Ball")]
     public void What_he_orders_falls_beside_him_and_stands_there_unharmed(string name)
     {
         yard.Put(-60, 0, 0);

@@ -54,6 +54,8 @@ public sealed class TankPlayerActor : WheeledActor
     protected override void BeginDrive()
     {
         base.BeginDrive();
+        // It drives along its hull, so whoever came from the front must not see it come at him.
+        if (!IsHimself) Camera.ResetCameraToDefaultPosition();
         playerWeaponManager.AddListener<PlayerAttackEvent>(Recoil, EventContextType.Scene);
     }
 
