@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Tests.Mission.Hero;
@@ -35,6 +36,56 @@ public sealed class EncounterTests : IDisposable
         // What flies out lands within a few seconds.
         yard.Run(5);
         Assert.InRange(pickups.ShownCount, 3, 4);
+    }
+
+    [Fact]
+    public void A_group_draws_one_after_each_wait_and_waits_anew_after_a_quest()
+    {
+        List<(string Name, double At)> begun = [];
+        Event Make(string name, float weight, string scene) => new() { Began = () => begun.Add((name, yard.World.Clock.Now)), ActivateChanceWeight = weight, RequiredScene = scene };
+        using var _ = yard.World.Enter();
+        var group = SceneContext.Instance.InjectDependenciesTo(new EncounterGroup(yard.World,
+            [Make("often", 0.6f, "YardLocation"), Make("rarely", 0.2f, "YardLocation"), Make("elsewhere", 0.2f, "MainLocation")], new(10, 20), new()));
+        yard.Run(1200, group.UpdateProcess);
+        Assert.Equal(["often", "rarely"], begun.Select(one => one.Name).Distinct().Order());
+        Assert.True(begun.Count(one => one.Name == "often") > begun.Count(one => one.Name == "rarely"));
+        Assert.All(begun.Zip(begun.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At > Event.Seconds + 10));
+        Assert.Contains(begun.Zip(begun.Skip(1)), pair => pair.Second.At - pair.First.At < Event.Seconds + 20.5);
+
+        yard.Run(30, group.UpdateProcess);
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 60 }");
+        yard.Run(15, group.UpdateProcess);
+        int before = begun.Count;
+        yard.Run(40, group.UpdateProcess);
+        Assert.Equal(before, begun.Count);
+        yard.Quests.FailCurrentQuest();
+        double over = yard.World.Clock.Now;
+        yard.Run(200, group.UpdateProcess);
+        Assert.True(begun[before].At - over > 10);
+    }
+
+    private sealed class Event : BaseRandomEncounterInfo
+    {
+        public const double Seconds = 5;
+
+        public required Action Began { get; init; }
+
+        public override BaseRandomEncounterController CreateController() => new Run(Began);
+
+        private sealed class Run(Action began) : BaseRandomEncounterController
+        {
+            private double until;
+
+            public override void Init()
+            {
+                began();
+                until = World.Clock.Now + Seconds;
+            }
+
+            public override bool IsActual() => World.Clock.Now < until;
+
+            public override void DeInit() { }
+        }
     }
 
     private sealed class Near(float distance) : IEqualityComparer<Vector3>
