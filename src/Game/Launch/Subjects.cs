@@ -18,6 +18,7 @@ using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Activity.Collections;
+using Halyard.Game.Mission.Activity.Dates;
 using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Streets;
@@ -98,6 +99,7 @@ internal static class Subjects
         new DeliverySubject(),
         new CollectionSubject(),
         new ArenaSubject(),
+        new DatesSubject(),
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),

@@ -7,8 +7,6 @@ namespace Halyard.Game.Mission.Activity;
 /// <summary>Mini-games, the jail and what else happens beside the quests.</summary>
 internal sealed class ActivitySubject : Subject
 {
-    public override void AddTo(GameSetup game) => game.Services.Add(new NoDates());
-
     public override void AddTo(MissionSetup mission)
     {
         var activity = mission.AddHolder("Activity");

@@ -19,7 +19,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
-using Halyard.Game.Mission.Activity;
+using Halyard.Game.Mission.Activity.Dates;
 using Halyard.Game.Mission.Map.Panels;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Traffic.Metro;

@@ -1,0 +1,143 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Quest;
+
+namespace Halyard.Game.Mission.Activity.Dates;
+
+/// <summary>
+/// Opens the dates as the stories that the two share grow, gives each kind its rest, and has her ring when she would like one. A declined
+/// date can still be begun from the map.
+/// </summary>
+[Singleton]
+public sealed class RelationshipsManager : Component, IRelationshipsManager, IQuestManagerSettable, IPostResolved
+{
+    private const string GirlName = "Zinnia Pell", GirlIcon = "flower", RelationshipId = "Currency/Relationship/Girl1", DateTimerPrefix = "DateTimerPrefix";
+
+    /// <summary>Seconds that are added to the phone's usual delay.</summary>
+    private const float CallTime = 10;
+
+    /// <summary>Each kind, in the order in which it is asked for, and the seconds of rest after one.</summary>
+    private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 900), (DateType.Superhero, 1800)];
+
+    private readonly Dictionary<DateType, List<string>> avaliableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
+
+    /// <summary>The dates that she has chosen; empty for none.</summary>
+    private readonly Dictionary<DateType, string> activeQuestList = Kinds.ToDictionary(kind => kind.Type, _ => "");
+
+    private readonly Dictionary<DateType, DateTime> questTimers = [];
+    private readonly SlowUpdateProc slowUpdateProc;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private RelationshipStage[] stages = [];
+    private IQuestManager? questManager;
+
+    public RelationshipsManager() => slowUpdateProc = new(SlowUpdate, updateTime: 1);
+
+    public void PostResolved()
+    {
+        stages = [.. databaseManager.GetAllInfoByType<RelationshipStage>().OrderBy(stage => stage.RelationsipToUnlockThreshold)];
+        foreach (var (type, _) in Kinds) questTimers[type] = preferenceManager.LoadValue(KeyOf(type), timeManager.GetCurrentDateTime().AddDays(-1));
+    }
+
+    public void SetQuestManager(IQuestManager manager)
+    {
+        questManager = manager;
+        questManager.AddListener<QuestEvent>(quest => OnQuestFinished(quest.QuestId), EventContextType.Scene);
+    }
+
+    public bool TryGetActiveQuest(out string questId, out int timerSeconds)
+    {
+        (questId, timerSeconds) = ("", int.MaxValue);
+        foreach (var (type, cooldown) in Kinds)
+        {
+            if (activeQuestList[type] != "")
+            {
+                (questId, timerSeconds) = (activeQuestList[type], 0);
+                return true;
+            }
+            // A kind that has nothing to offer yet would always be ready.
+            if (avaliableQuestsByType[type].Count > 0) timerSeconds = Math.Min(timerSeconds, LeftOf(type, cooldown));
+        }
+        if (timerSeconds == int.MaxValue) timerSeconds = 0;
+        return false;
+    }
+
+    public bool HaveAvaliableDateQuests() => avaliableQuestsByType.Values.Any(quests => quests.Count > 0);
+
+    public float GetCurrentRelationship() => storageManager.GetItemCount(RelationshipId);
+
+    /// <summary>Beyond the last stage it stays at that.</summary>
+    public float GetCurrentStageRelationshipPointsToUnlock()
+        => (Array.Find(stages, stage => stage.RelationsipToUnlockThreshold >= GetCurrentRelationship()) ?? stages[^1]).RelationsipToUnlockThreshold;
+
+    /// <summary>Also in a pause: her day goes on.</summary>
+    protected override void OnFrame()
+    {
+        if (questManager != null) slowUpdateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
+
+    private static string KeyOf(DateType type) => $"{DateTimerPrefix}{type}";
+
+    private int LeftOf(DateType type, int cooldown)
+        => Math.Clamp(cooldown - (int)Math.Clamp((timeManager.GetCurrentDateTime() - questTimers[type]).TotalSeconds, 0, cooldown), 0, cooldown);
+
+    private void UpdateAvaliableQuestList()
+    {
+        foreach (var quests in avaliableQuestsByType.Values) quests.Clear();
+        foreach (var stage in stages)
+        {
+            if (stage.RelationsipToUnlockThreshold > GetCurrentRelationship()) continue;
+            if (!globalQuestManager.IsQuestFinished(stage.QuestToUnlockId))
+            {
+                if (!questManager!.IsActivatedManualQuest(stage.QuestToUnlockId)) questManager.ActivateQuestManually(stage.QuestToUnlockId);
+                continue;
+            }
+            foreach (var (quest, type) in stage.DateList)
+                if (globalQuestManager.Book.Find(quest) != null) avaliableQuestsByType[type].Add(quest);
+        }
+    }
+
+    private void SlowUpdate()
+    {
+        UpdateAvaliableQuestList();
+        foreach (var (type, cooldown) in Kinds)
+        {
+            var offered = avaliableQuestsByType[type];
+            if (activeQuestList[type] != "" || offered.Count == 0 || LeftOf(type, cooldown) > 0) continue;
+            string date = activeQuestList[type] = World.RandomFor("Dates").Pick(offered);
+            questManager!.ActivateQuestManually(date);
+            // The phone takes one call at a time. Whatever becomes of this one, she rings again after the next date.
+            playerPhoneManager.AddIncomingCall(new(() => questManager.StartQuest(date), null, GirlIcon, localizationManager.Translate(GirlName), CallTime));
+        }
+    }
+
+    internal void OnQuestFinished(string questId)
+    {
+        bool isUnlock = Array.Exists(stages, stage => stage.QuestToUnlockId == questId);
+        var dates = stages.SelectMany(stage => stage.DateList).Where(date => date.QuestId == questId).ToArray();
+        if (!isUnlock && dates.Length == 0) return;
+        if (!isUnlock)
+        {
+            var type = dates[0].DateType;
+            questTimers[type] = timeManager.GetCurrentDateTime();
+            preferenceManager.SaveValue(KeyOf(type), questTimers[type]);
+            activeQuestList[type] = "";
+        }
+        UpdateAvaliableQuestList();
+        questManager!.DeactivateManuallyQuest(questId);
+    }
+}

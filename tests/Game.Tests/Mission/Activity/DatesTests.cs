@@ -1,0 +1,48 @@
+using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Dates;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Activity;
+
+public sealed class DatesTests
+{
+    private const string Date = "Date/3";
+
+    [Fact]
+    public void A_stage_opens_with_stories_and_its_quest_and_a_date_is_followed_by_a_rest_that_outlives_the_game()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var yard = new Yard(saveFolder: folder))
+            yard.Find<IPreferenceManager>().SaveValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string> { "Relationships/2" });
+
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            var dates = yard.Find<IRelationshipsManagerGlobalProxy>();
+            yard.Run(1.5);
+            Assert.Equal((false, 0f, 5f), (dates.HaveAvaliableDateQuests(), dates.GetCurrentRelationship(), dates.GetCurrentStageRelationshipPointsToUnlock()));
+
+            yard.Find<IStorageManager>().ChangeItemCount("Currency/Relationship/Girl1", 25, forceSave: false);
+            yard.Run(1.5);
+            Assert.True(dates.TryGetActiveQuest(out string quest, out int left));
+            Assert.Equal((Date, 0, 25f), (quest, left, dates.GetCurrentStageRelationshipPointsToUnlock()));
+
+            using (yard.World.Enter()) yard.Find<RelationshipsManager>().OnQuestFinished(Date);
+            yard.Run(10);
+            Assert.False(dates.TryGetActiveQuest(out _, out left));
+            Assert.InRange(left, 885, 891);
+        }
+
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            yard.Run(1.5);
+            Assert.False(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out int left));
+            Assert.InRange(left, 880, 900);
+            yard.World.Calendar.Skip(TimeSpan.FromMinutes(15));
+            yard.Run(1.5);
+            Assert.True(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out _));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}
