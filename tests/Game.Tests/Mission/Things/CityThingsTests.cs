@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Things.Flocks;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.Things.Mines;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Things.Zones;
+using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;
@@ -30,7 +32,8 @@ public sealed class CityThingsTests
         Assert.InRange(spawners["Pickup/Currency/Money"].Count(), 100, 500);
         Assert.InRange(city.Find<JumperManager>().AllObjects.Count, 30, 150);
         Assert.InRange(city.Find<MineManager>().AllObjects.Count, 8, 40);
-        Assert.Equal(5, world.Scenes.FindComponent<StaticTurretsOnLocation>()!.Turrets.Length);
+        Assert.Equal(4, world.Scenes.FindComponent<StaticTurretsOnLocation>()!.Turrets.Length);
+        Assert.Equal(4, world.Scenes.FindComponent<SectorHelper<PseudoActivity>>()!.Elements.OfType<PodiumVehicleActivity>().Count());
         Assert.InRange(city.Find<FlockManager>().AllObjects.Count, 20, 200);
         Assert.Equal(3, city.Find<VoidZoneManager>().AllObjects.DistinctBy(zone => zone.VoidZoneName).Count());
 

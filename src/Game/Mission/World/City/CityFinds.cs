@@ -81,7 +81,7 @@ internal sealed class CityFinds
     {
         var holder = root.AddChild("Finds");
         root.Add(new PickupSpawnerHelper { PickupSpawners = Pickups });
-        root.Add(new StaticTurretsOnLocation { Turrets = Array.ConvertAll(Turrets, point => (new Key<TurretInfo>("Turret/Guard"), point)) });
+        root.Add(new StaticTurretsOnLocation { Turrets = Array.ConvertAll(Turrets, point => (new Key<TurretInfo>("Turret/Sentry"), point)) });
         root.Add(new SectorHelper<SimpleJumper> { Elements = Array.ConvertAll(Pads, pad => SimpleJumper.AddTo(holder, pad, Quaternion.Identity)) });
         root.Add(new SectorHelper<MineSpawn> { Elements = Array.ConvertAll(Mines, mine => Put("Mine point", mine).Add(new MineSpawn())) });
         root.Add(new SectorHelper<StaticVoidZone>
@@ -167,7 +167,7 @@ internal sealed class CityFinds
     {
         foreach (var place in city.Plan.Places.Where(place => place.Kind == "Turret"))
         {
-            if (OpenGround.Around(place.At, 20, 2).Where(spot => IsFree(spot, TurretRoom)).Take(1).ToArray() is not [var spot]) continue;
+            if (OpenGround.Around(place.At, 32, 2).Where(spot => IsFree(spot, TurretRoom)).Take(1).ToArray() is not [var spot]) continue;
             var guarded = city.Plan.Guarded.MinBy(ground => Vector2.Distance(Area.Of(ground.At).Centre, spot))!;
             var outward = spot - Area.Of(guarded.At).Centre;
             yield return new(Take(spot), Rotations.Look(new(outward.X, 0, outward.Y)));
