@@ -115,7 +115,7 @@ internal sealed record Options
     /// <summary>A script meets the same chance and date every time; a player never does.</summary>
     public Launcher MakeLauncher() => Script != null
         ? new() { Services = Services, Seed = Seed ?? World.UsualSeed, Date = Date ?? Calendar.UsualStart }
-        : new() { Services = Services, Seed = Seed ?? Random.Shared.Next(), Date = Date };
+        : new() { Services = Services, Seed = Seed ?? Random.Shared.Next(), Date = Date, TeachesNewPlayers = true };
 
     private static ServiceLevel Level(string text) => text switch
     {
@@ -141,9 +141,8 @@ internal sealed record Options
 
     private static string KnownMode(string name)
     {
-        var modes = new Launcher().Modes;
-        if (modes.Any(mode => mode.Name == name)) return name;
-        throw new ArgumentException($"There is no mode \"{name}\". Known are: {string.Join(", ", modes.Select(mode => mode.Name))}.");
+        var modes = new Launcher().ModeNames;
+        return modes.Contains(name) ? name : throw new ArgumentException($"There is no mode \"{name}\". Known are: {string.Join(", ", modes)}.");
     }
 
     private static double Rate(string text)

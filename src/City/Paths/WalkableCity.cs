@@ -8,7 +8,7 @@ using Halyard.Engine.Navigation;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Knows where people can go on the ground, over bridges and on piers, and what stands in their way. Any thread may ask.</summary>
+/// <summary>Knows where people can go on the ground, over bridges, on piers and on some roofs, and what stands in their way. Any thread may ask.</summary>
 public sealed class WalkableCity
 {
     public const float WalkerRadius = 0.35f;
@@ -18,6 +18,7 @@ public sealed class WalkableCity
     private readonly CityContent city;
     private readonly Area ground;
     private readonly RoadDeck[] bridges;
+    private readonly RoofFloor[] roofs;
     private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
 
     /// <summary>Kept apart because the index takes nothing more once it has been asked, and the halls are placed by asking it.</summary>
@@ -26,6 +27,7 @@ public sealed class WalkableCity
     public WalkableCity(CityContent city)
     {
         this.city = city;
+        roofs = RoofFloor.Find(city);
         var shores = new Shores(city.Plan);
         bridges = [.. city.Decks.Where(deck => deck.HasWalkway)];
         var decks = bridges.Select(deck => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement - RailingWidth - WalkerRadius));
@@ -65,7 +67,8 @@ public sealed class WalkableCity
     {
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
         var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
-        return NavigationTile.Build(x, z, radius, [new(ground.Shared(square), [.. standing.Select(obstacle => obstacle.Area)], HeightAt)]);
+        return NavigationTile.Build(x, z, radius,
+            [new(ground.Shared(square), [.. standing.Select(obstacle => obstacle.Area)], HeightAt), .. roofs.Where(roof => roof.Area.Overlaps(square)).Select(roof => roof.Within(square))]);
     }
 
     private float HeightAt(Vector2 place)

@@ -4,6 +4,9 @@ namespace Halyard.City.Plan;
 
 /// <summary>A building or structure with a shape of its own; Size is width, depth and height, Turn and Lean are degrees.</summary>
 /// <param name="Clearing">Metres round it that stay free of houses, trees and things.</param>
+/// <param name="Roof">
+/// Given where people can walk on its flat roof: what stands there, each as metres to the right and ahead of the middle, width and depth.
+/// </param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -14,7 +17,8 @@ public sealed record SitePlan(
     bool Landmark = false,
     float Lift = 0,
     float Lean = 0,
-    float Clearing = 5)
+    float Clearing = 5,
+    float[][]? Roof = null)
 {
     public float Width => Size[0];
     public float Depth => Size[1];

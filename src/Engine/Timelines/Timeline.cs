@@ -8,6 +8,10 @@ namespace Halyard.Engine.Timelines;
 public sealed record Timeline(string Name, float Seconds)
 {
     public bool Loops { get; init; }
+
+    /// <summary>The hour of the day that it shows; null leaves the world's.</summary>
+    public float? Hour { get; init; }
+
     public CameraTrack? Camera { get; init; }
     public Role[] Roles { get; init; } = [];
 

@@ -25,6 +25,7 @@ internal sealed class TimelineReader(World world)
         var timeline = new Timeline(name, seconds)
         {
             Loops = data.Flag("loops", false) && seconds > 0,
+            Hour = data.Find("hour")?.Number(),
             Camera = ReadCamera(List(data, "camera")),
             Roles = roles,
             Cues = [.. cues.OrderBy(cue => cue.At)],

@@ -13,6 +13,9 @@ internal static class GlobalGameScene
 
     public static SceneBlueprint Blueprint => new("Mission0", Build);
 
+    /// <summary>The same for the first minutes of a new game.</summary>
+    public static SceneBlueprint Tutorial => new("TutorialMission", Build);
+
     /// <summary>The same on the stolen hill. Nobody falls far from there.</summary>
     public static SceneBlueprint Aloft => new("ExternalMission0", scene => Build(scene, MissingHill.Height - Rope));
 

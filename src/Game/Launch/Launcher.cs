@@ -9,6 +9,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Global.Consent;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Services;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Activity.Arena;
 
@@ -18,6 +19,9 @@ namespace Halyard.Game.Launch;
 public sealed class Launcher
 {
     public const string FirstMode = "Menu";
+
+    /// <summary>A new game from its very beginning.</summary>
+    public const string NewGame = "Tutorial";
 
     /// <summary>Every way to enter the game. A scene's name is what the game loads it by.</summary>
     public IReadOnlyList<GameMode> Modes { get; init; } =
@@ -34,6 +38,9 @@ public sealed class Launcher
         new("Pastimes", PastimesScene.Mission),
     ];
 
+    /// <summary>What <see cref="Start"/> takes.</summary>
+    public IEnumerable<string> ModeNames => [NewGame, .. Modes.Select(mode => mode.Name)];
+
     /// <summary>All chance of the world follows from it.</summary>
     public int Seed { get; init; } = World.UsualSeed;
 
@@ -42,6 +49,9 @@ public sealed class Launcher
 
     public ServiceLevel Services { get; init; }
 
+    /// <summary>Who has never played begins with the tutorial. Tests and scripts are practised players.</summary>
+    public bool TeachesNewPlayers { get; init; }
+
     /// <summary>Whether trial services begin with the scene that asks for consent.</summary>
     public bool AsksConsent { get; init; } = true;
 
@@ -49,7 +59,7 @@ public sealed class Launcher
     private static IReadOnlyList<SceneBlueprint> OtherScenes
         =>
         [
-            GlobalScene.Blueprint, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, YardScene.Location, ShootingRangeScene.Location,
+            GlobalScene.Blueprint, GlobalGameScene.Tutorial, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, YardScene.Location, ShootingRangeScene.Location,
             PastimesScene.Location,
         ];
 
@@ -57,7 +67,7 @@ public sealed class Launcher
     public static ScreenTour Tour(World world) => new(world, Subjects.All);
 
     /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
-    /// <param name="mode">One of <see cref="Modes"/>.</param>
+    /// <param name="mode">One of <see cref="ModeNames"/>.</param>
     /// <param name="log">Takes what the world has to tell.</param>
     /// <param name="saveFolder">Where progress and settings are kept; without one they are forgotten.</param>
     /// <param name="waits">
@@ -66,8 +76,8 @@ public sealed class Launcher
     /// </param>
     public World Start(string mode = FirstMode, Log? log = null, string? saveFolder = null, bool waits = true)
     {
-        var chosen = Modes.FirstOrDefault(known => known.Name == mode)
-            ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", Modes.Select(known => known.Name))}.");
+        var chosen = Modes.FirstOrDefault(known => known.Name == (mode == NewGame ? FirstMode : mode))
+            ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", ModeNames)}.");
         var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
         world.Calendar.Start = Date;
         world.Picture.Album.Folder = saveFolder == null ? null : Path.Combine(saveFolder, "pictures");
@@ -83,6 +93,7 @@ public sealed class Launcher
         // Whoever looks at the menu for a moment finds the city built.
         if (!waits) CityStore.Foresee(world.Content);
         world.Companion<LocalServices>().Level = Services;
+        world.Companion<Lessons>().AreForNewPlayers = TeachesNewPlayers || mode == NewGame;
         world.Scenes.Register(StartUpScene.Before(chosen.Scene.Name));
         world.Scenes.Load(Services == ServiceLevel.Trial && AsksConsent ? StartUpScene.Name : chosen.Scene.Name, LoadMode.Alone);
         world.Frame(0);

@@ -42,6 +42,7 @@ internal static class LandmarkModeller
         "whistle" => WhistleHouse.Draw,
         "market" => FishMarket.Draw,
         "loft" => NetLoft.Draw,
+        "drying" => NetLoft.DrawDryingFloor,
         "tallship" => TallShip.Draw,
         "cleat" => GreatCleat.Draw,
         "needle" => Needle.Draw,

@@ -28,17 +28,17 @@ internal static class Masonry
             wall.At(overhang / 2, 0, overhang / 2).Box(finish, length + overhang, height, overhang);
     }
 
-    /// <summary>A low wall round a flat roof. On the right side a way is left open, with its middle so far ahead.</summary>
-    public static void Parapet(this Draft roof, Finish finish, float width, float depth, float? wayIn = null)
+    /// <summary>A low wall round a flat roof. On the right and on the left a way may be left open, with its middle so far ahead.</summary>
+    public static void Parapet(this Draft roof, Finish finish, float width, float depth, float? wayRight = null, float? wayLeft = null)
     {
-        const float thick = 0.35f, way = 2;
+        const float thick = 0.35f;
         foreach (var (i, (wall, length)) in roof.Walls(width, depth).Index())
         {
-            float from = thick - length / 2, to = length / 2;
-            if (i == 1 && wayIn is { } ahead)
+            float from = thick - length / 2, to = length / 2, way = i == 1 ? 2 : 3.2f;
+            if ((i == 1 ? -wayRight : i == 3 ? wayLeft : null) is { } open)
             {
-                Piece(wall, from, -ahead - way / 2);
-                from = -ahead + way / 2;
+                Piece(wall, from, open - way / 2);
+                from = open + way / 2;
             }
             Piece(wall, from, to);
         }
@@ -47,11 +47,11 @@ internal static class Masonry
             0, -thick / 2).Box(finish, to - from, ParapetHeight, thick, top: Finish.Cream);
     }
 
-    /// <summary>A parapet round a block's roof, and stairs down its right side that begin so far ahead.</summary>
-    public static void RoofStairs(this Draft at, Finish parapet, Finish rails, float width, float height, float depth, float wayIn)
+    /// <summary>A parapet round a block's roof, and stairs down its right side that begin so far ahead. On the left one may leap to the next roof.</summary>
+    public static void RoofStairs(this Draft at, Finish parapet, Finish rails, float width, float height, float depth, float wayIn, float? leap = null)
     {
         const float wide = 2;
-        at.Up(height).Parapet(parapet, width, depth, wayIn);
+        at.Up(height).Parapet(parapet, width, depth, wayIn, leap);
         var head = at.At((width + wide) / 2, height, wayIn);
         head.StairHead(Finish.Steel, rails, wide, -head.Ground(Vector3.UnitZ * Stairs.RunOf(height)).Y);
     }

@@ -9,6 +9,7 @@ using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.GameMode;
@@ -29,6 +30,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
     [Inject] private readonly ICanvasManager canvasManager = null!;
     [Inject] private readonly IMessageView messageView = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
+    [Inject] private readonly IGlobalQuestManager globalQuestManager = null!;
     private string currentGameMode = GameModeType.None;
     private SceneLink? lastSceneLink;
     private bool hasFailed;
@@ -50,13 +52,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
     public void ContinueGame()
     {
         if (currentGameMode != GameModeType.None) return;
-        if (!Lessons.IsTutorialDue(World, preferenceManager))
-        {
-            RunGameMode(GameModeType.GlobalGame);
-            return;
-        }
-        RunGameMode(GameModeType.Tutorial);
-        preferenceManager.SaveValue(Lessons.TutorialIsPassedKey, true);
+        RunGameMode(Lessons.IsTutorialDue(World, preferenceManager) ? GameModeType.Tutorial : GameModeType.GlobalGame);
     }
 
     public void RunGameMode(string modeType)
@@ -68,6 +64,8 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
             return;
         }
         var link = scenesDatabase.GetScenesForGameMode(modeType);
+        // Who quits half way begins it again next time.
+        if (currentGameMode == GameModeType.Tutorial) globalQuestManager.PassTutorial();
         loadSceneManager.LoadScene(link.MissionScene.Name, LoadMode.Alone, false);
         World.Scenes.Prepare(link.LocationScene.Name);
         lastSceneLink = link;

@@ -16,6 +16,8 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Quests;
 
@@ -38,9 +40,13 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IShopView shopView = null!;
+
+    /// <summary>Steps of the tutorial that were played in this mission. They are never saved, for it is played in one go.</summary>
+    private readonly HashSet<string> finishedSteps = [];
 
     private HashSet<string> finishedQuests = [];
     private string currentQuestId = "", preparedQuestId = "";
@@ -60,12 +66,14 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         gameConditionHolder.AddCondition(this);
         loadSceneManager.AddListener<UnloadSceneEvent>(left =>
         {
-            if (left.SceneContainer.SceneType == SceneType.Mission) (localQuestManager, currentQuestId) = (null, "");
+            if (left.SceneContainer.SceneType != SceneType.Mission) return;
+            (localQuestManager, currentQuestId) = (null, "");
+            finishedSteps.Clear();
         }, EventContextType.Global);
         loadSceneManager.AddListener<FailLoadSceneEvent>(_ => ResetPreparedQuest(isReady: false), EventContextType.Global);
     }
 
-    public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
+    public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId) || finishedSteps.Contains(questId);
 
     public bool CanFinishQuest(string questId) => !IsQuestFinished(questId);
 
@@ -81,7 +89,11 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     public void FinishQuest(QuestRecord quest, bool isCompleted)
     {
-        if (Book.IsTutorial(quest.QuestId)) return;
+        if (Book.IsTutorial(quest.QuestId))
+        {
+            if (isCompleted) finishedSteps.Add(quest.QuestId);
+            return;
+        }
         if (currentQuestId != quest.QuestId) throw new InvalidOperationException($"Quest '{currentQuestId}' is actual, trying to finish '{quest.QuestId}'");
         if (isCompleted)
         {
@@ -91,6 +103,22 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         }
         soundManager.Play(isCompleted ? SoundType.QuestComplete : SoundType.QuestFail, 0);
         currentQuestId = "";
+    }
+
+    public void PassTutorial()
+    {
+        if (preferenceManager.LoadValue(Lessons.TutorialIsPassedKey, false)) return;
+        preferenceManager.SaveValue(Lessons.TutorialIsPassedKey, true);
+        foreach (var line in Book.QuestLines.Where(line => line is { IsTutorial: true, Belongings: not [] }))
+        {
+            foreach (var quest in line.QuestList.Where(quest => !finishedSteps.Contains(quest.QuestId))) storageManager.GiveRewards(quest.RewardContainers[0].Rewards);
+            foreach (var thing in line.Belongings)
+            {
+                if (!storageManager.IsItemBought(thing.RewardName.Name)) storageManager.GiveReward(thing);
+                slotsManager.EquipItem(thing.RewardName.Name);
+            }
+        }
+        preferenceManager.EmergencySave();
     }
 
     public void PrepareAndStartQuest(string questId)

@@ -35,6 +35,9 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>The quest that was about to start does not.</summary>
     void AbortQuestOnStart();
 
+    /// <summary>The tutorial is over for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
+    void PassTutorial();
+
     /// <summary>Starts a quest in the game mode of its line, unless it is over.</summary>
     void PrepareAndStartQuest(string questId);
 

@@ -12,6 +12,9 @@ public sealed class Lessons
 
     private Scenario[]? all;
 
+    /// <summary>Whoever has not had the tutorial begins with it.</summary>
+    public bool AreForNewPlayers { get; set; }
+
     public static IReadOnlyList<Scenario> Of(World world) => world.Companion<Lessons>().all ??= [.. world.Content.NamesIn(Folder).Select(name =>
     {
         var faults = new Faults($"content/{FileOf(name)}");
@@ -22,7 +25,7 @@ public sealed class Lessons
 
     /// <summary>Whether the next game begins with the tutorial: the content has one, and the player has not had it.</summary>
     public static bool IsTutorialDue(World world, IPreferenceManager preferenceManager)
-        => !preferenceManager.LoadValue(TutorialIsPassedKey, false) && Of(world).Any(lesson => lesson is { ScenarioScene: not "", IsPassed: false });
+        => world.Companion<Lessons>().AreForNewPlayers && !preferenceManager.LoadValue(TutorialIsPassedKey, false) && Of(world).Any(lesson => lesson is { ScenarioScene: not "", IsPassed: false });
 
     public static string FileOf(string name) => $"{Folder}/{name}.json";
 

@@ -39,7 +39,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private int currentIndexInScenario = -1;
     private BaseTutorialAgent? currentExpectedAgent;
     private Control? shownControl;
-    private bool agentShow, isTutorialDue;
+    private bool agentShow;
     private float idleTime, skipBtnOffset = MinIdleTimeInGameTutorial;
     private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
 
@@ -49,7 +49,6 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     public void PostResolved()
     {
-        isTutorialDue = Lessons.IsTutorialDue(World, preferenceManager);
         loadSceneManager.AddListener<LoadSceneEvent>(SceneLoaded, EventContextType.Global);
         loadSceneManager.AddListener<UnloadSceneEvent>(_ => ForgetLostAgents(), EventContextType.Global);
         gameConditionHolder.AddCondition(this);
@@ -92,7 +91,6 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     public void SkipTutorial()
     {
         if (currentScenario == null) return;
-        isTutorialDue = false;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         FinishScenario();
     }
@@ -138,7 +136,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     {
         if (loaded.LoadMode != LoadMode.Alone) return;
         currentQuestLocationType = loaded.SceneContainer.QuestType;
-        if (!isTutorialDue) return;
+        if (!Lessons.IsTutorialDue(World, preferenceManager)) return;
         if (Lessons.Of(World).FirstOrDefault(lesson => lesson.ScenarioScene == loaded.SceneContainer.SceneName && !lesson.IsPassed) is { } scenario)
         {
             DismissAgent();

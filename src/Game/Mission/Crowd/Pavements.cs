@@ -5,6 +5,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -22,6 +23,7 @@ public sealed class Pavements : Component, IBean
 
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
 
     private readonly Dictionary<int, Sector> sectors = [];
     private readonly Sector empty = new();
@@ -41,6 +43,8 @@ public sealed class Pavements : Component, IBean
         for (int i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
         {
             var point = PointAt(i);
+            // New players are left alone until they know how to fight.
+            if (point.IsGuard && gameModeManager.CurrentGameMode() == GameModeType.Tutorial) continue;
             var sector = SectorOf(point.Point);
             if (!point.IsGuard) sector.MovePoints.Add(point);
             if (point.Spawner) (point.IsGuard ? sector.GuardPoints : sector.SpawnPoints).Add(point);

@@ -88,7 +88,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         expManager.AddListener<PlayerLevelUpEvent>(_ =>
         {
             lastLvlUpShownTime = Clock.Now;
-            view.ShowLevelUpButton(storageManager.SkillPoints > 0);
+            view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive());
             view.ActivateTip(TipType.FirstLevelUP);
         }, EventContextType.Scene);
         achievementManager.AddListener<AchievementUpgradeEvent>(
@@ -228,7 +228,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;
         view.SetAirEffectAlpha(isWindy ? AlphaBySpeed[playerVelocity] : 0);
         view.SetAirEffectAnimationDelay(isWindy ? AnimationDelayBySpeed[playerVelocity] : 0);
-        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
+        view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive() && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 
     /// <summary>After the camera has moved, or marks would trail behind their targets.</summary>

@@ -107,6 +107,8 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
             gameModeManager.PopOverrideSpawnPosition(out var position, out var rotation);
             return new(position, rotation);
         }
+        if (gameModeManager.CurrentGameMode() == GameModeType.Tutorial && placesHelper != null)
+            return Standpoint.Of(placesHelper.GetMapPlacePoint(PlaceType.TutorialStart));
         var doors = propertyManager.PropertyEntrancesCoords;
         if (doors.Count == 0) return RespawnContext.ActualRespawnPoint;
         var last = sectorManager.GetSectorCenter(lastPlayerSector);

@@ -7,13 +7,14 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Opens a battle zone round the hero while he, or a shot of his, is on guarded ground, and reports trespass.</summary>
+/// <summary>Opens a battle zone round the hero while he, or a shot of his, is on guarded ground, and reports trespass. The tutorial has no such ground.</summary>
 [Singleton]
 public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAreaConditions, IPostResolved
 {
@@ -30,6 +31,7 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
 
     private readonly SlowUpdateProc slowUpdateProc;
     private DangerAreaBounds[] currentAreas = [];
@@ -46,7 +48,8 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
         gameConditionHolder.AddCondition(this);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<DangerAreaHelper>()?.DangerAreas ?? []);
+            if (loaded.SceneContainer.SceneType == SceneType.Location && gameModeManager.CurrentGameMode() != GameModeType.Tutorial)
+                Take(loaded.Scene!.Find<DangerAreaHelper>()?.DangerAreas ?? []);
         }, EventContextType.Scene);
     }
 

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Quest;
 
-internal sealed class QuestCheat() : Cheat("quest", "start KEY | complete | fail | restart: starts a quest, or ends the running one")
+internal sealed class QuestCheat() : Cheat("quest", "start KEY | next | complete | fail | restart: starts a quest, skips a task of the running one, or ends it")
 {
     protected override string Do(CommandWords words)
     {
@@ -15,6 +15,7 @@ internal sealed class QuestCheat() : Cheat("quest", "start KEY | complete | fail
         Action order = words[0] switch
         {
             "start" => () => Start(quests, words[1]),
+            "next" => () => Find<QuestManager>().CurrentTask?.Skip(),
             "complete" => quests.CompleteCurrentQuest,
             "fail" => quests.FailCurrentQuest,
             "restart" => () => quests.AbortCurrentQuest(needRestart: true),

@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
@@ -193,6 +194,23 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
+        if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted);
+    }
+
+    /// <summary>The only way on from a lost step of it is to try again, and the last one leads to the city.</summary>
+    private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
+    {
+        if (!isCompleted && !isRestarting) StartRoutine(Restart(quest, questRestart: true));
+        else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager))) StartRoutine(EnterCity());
+
+        // Time stands still until the reward is taken.
+        IEnumerator<Wait> EnterCity()
+        {
+            yield return Wait.Seconds(BeforeOffer);
+            var modes = references.GameModeManagerInstance;
+            modes.PushOverrideSpawnPosition(references.PlayerManagerInstance.GetPlayerPosition(), references.PlayerManagerInstance.GetPlayerTransform().Rotation);
+            modes.RunGameMode(GameModeType.GlobalGame);
+        }
     }
 
     private void TearDown(QuestRecord quest, bool isWon)

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Quests;
@@ -39,6 +40,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IFilmManager filmManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
 
     /// <summary>The quest at whose start point the hero stands. It is offered, or tried, once a visit.</summary>
     private QuestRecord? lastOfferQuest;
@@ -54,7 +56,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     public QuestArchetypeWatch Archetypes { get; private set; } = null!;
 
-    private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null;
+    private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
 
     /// <summary>One that leads nowhere at first can begin where a prisoner is.</summary>
     private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;

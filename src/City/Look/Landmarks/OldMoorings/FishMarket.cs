@@ -7,7 +7,7 @@ namespace Halyard.City.Look.Landmarks.OldMoorings;
 /// <summary>An open hall of arches. The first morning begins on its roof, and stairs lead down from there.</summary>
 internal static class FishMarket
 {
-    private const float ArchHeight = 5.4f, WallThickness = 0.7f, NominalBay = 4.6f, StairsAt = -8;
+    private const float ArchHeight = 5.4f, WallThickness = 0.7f, NominalBay = 4.6f, StairsAt = -8, LeapAt = -1.5f;
 
     public static void Draw(Draft site, SitePlan plan)
     {
@@ -30,7 +30,7 @@ internal static class FishMarket
         foreach (var row in at.BothSides())
             foreach (var (i, stall) in row.Right(width / 4).Turned(-90).Row(4, depth / 5).Index()) DrawStall(stall, Finish.Flag(i % 3));
         DrawCeiling(at.Up(ArchHeight), width - 2 * WallThickness, depth - 2 * WallThickness);
-        at.RoofStairs(paint, Finish.ShipGreen, width, height, depth, StairsAt);
+        at.RoofStairs(paint, Finish.ShipGreen, width, height, depth, StairsAt, LeapAt);
         DrawRoof(at.Up(height), depth);
     }
 
@@ -73,7 +73,7 @@ internal static class FishMarket
         }
         DrawTank(roof.At(5, 0, depth / 2 - 5));
         foreach (var (i, cowl) in roof.At(-6, 0, 2).Turned(90).Row(3, 7).Index()) DrawCowl(cowl.Turned(i * 50));
-        DrawNets(roof.At(-7.6f, 0, -depth / 2 + 12).Turned(90));
+        Nets.Draw(roof.At(-7.6f, 0, -depth / 2 + 12).Turned(90));
         roof.At(-5.5f, 0, -depth / 2 + 5).Turned(20).Crate(1.1f);
         roof.At(-6.5f, 0, -depth / 2 + 6.8f).Crate(0.8f);
         var pole = roof.At(-6.5f, 0, depth / 2 - 2.5f);
@@ -96,22 +96,6 @@ internal static class FishMarket
         var neck = Outlines.Curve(new(0, 0), new(0, 1.7f), new(0.7f, 1.7f)).At(0);
         at.Small.Tube(Finish.White, neck, share => 0.5f + 0.5f * share * share * share);
         at.Fine.At(neck[^1]).Turned(90).Ahead(-0.05f).Decal(Finish.Red.Darker(0.6f), Outlines.Circle(0.5f));
-    }
-
-    /// <summary>Hung up to dry, with their corks.</summary>
-    private static void DrawNets(Draft at)
-    {
-        const float half = 3, height = 2.6f, mesh = 0.2f;
-        var twine = Finish.Paint("#35594f");
-        foreach (var post in at.Small.Row(2, 2 * half)) post.Post(Finish.Wood, 0.14f, height + 0.2f);
-        var top = Solids.Sag(new(-half, height, 0), new(half, height, 0), 0.35f, (int)(2 * half / mesh));
-        for (float drop = 0; drop < 1.9f; drop += mesh) at.Fine.Up(-drop).Tube(twine, top[2..^2], 0.025f);
-        at.Fine.Tube(Finish.Rope, top, 0.05f);
-        foreach (var (i, knot) in top[2..^2].Index())
-        {
-            at.Fine.Beam(twine, knot, knot - Vector3.UnitY * 1.9f, 0.025f);
-            if (i % 4 == 0) at.Fine.At(knot).Ball(Finish.Amber, 0.1f);
-        }
     }
 
     /// <summary>Round its middle, swimming to the right.</summary>

@@ -29,6 +29,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
 
     private readonly List<AnnouncementInfo> announcementInfos = [];
 
+    [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IMapView mapView = null!;
@@ -54,7 +55,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
         menuToolbarView.ShowPurse(true);
-        mainUIView.EnableShopButton(!Lessons.IsTutorialDue(World, preferenceManager));
+        // In the tutorial it opens for the lesson that leads there.
+        mainUIView.EnableShopButton(!Lessons.IsTutorialDue(World, preferenceManager) || tutorialManager.CurrentElement?.UIElementKey is "Game/Pause" or "Menu/Shop");
         mainUIView.EnableMapButton(mapView.HasMap);
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());

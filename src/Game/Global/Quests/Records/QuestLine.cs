@@ -1,3 +1,4 @@
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Map;
 
@@ -17,6 +18,9 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
 
     /// <summary>The quest list offers all its quests, not only the first unfinished one.</summary>
     public bool IsQuestsRepeatable { get; } = data.Flag("isQuestsRepeatable");
+
+    /// <summary>What the hero owns and has equipped after the tutorial, even if he skipped it.</summary>
+    public IReadOnlyList<Reward> Belongings { get; } = data.Rewards("belongings");
 
     /// <summary>Its quests are never recorded as finished.</summary>
     public bool IsTutorial { get; } = data.Flag("isTutorial");

@@ -16,6 +16,7 @@ public class TaskDialogLocalizedReplica
         Replica = data.Name("says", NameKind.Text);
         PhoneActivationDistance = data.Number("phoneActivationDistance", 10);
         Mood = data.Number("mood", 0);
+        IsDark = data.Flag("dark");
         SpeakerType = (QuestActor, SpeakerPoint) switch
         {
             (Hero, _) => DialogSpeakerType.Player,
@@ -43,6 +44,9 @@ public class TaskDialogLocalizedReplica
 
     /// <summary>The speaker's face, from angry, -1, to friendly, 1.</summary>
     public float Mood { get; }
+
+    /// <summary>Nothing but the line is seen.</summary>
+    public bool IsDark { get; }
 }
 
 /// <summary>The question before a quest, with its two answers.</summary>

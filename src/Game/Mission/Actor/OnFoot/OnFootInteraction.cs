@@ -6,7 +6,6 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
@@ -19,6 +18,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Global.GameConditions;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
@@ -28,7 +28,7 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// </summary>
 internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IPostInject
 {
-    private const float VehicleCheckRadius = 3, TutorialVehicleCheckRadius = 50, CheckVehicleInterval = 0.5f;
+    private const float VehicleCheckRadius = 3, CheckVehicleInterval = 0.5f;
     private const float MinSkateBoardingSkillValue = 0.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
@@ -40,11 +40,11 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Degrees of the steepest ground on which a board is offered.</summary>
     private const float RotationLimitAngle = 35;
 
+    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
@@ -132,7 +132,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     }
 
     private int FindVehicle()
-        => vehicleSearch.Find(actor.Body.GetTransform(), gameConditionManager.IsTutorialActive() ? TutorialVehicleCheckRadius : VehicleCheckRadius);
+        => vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius);
 
     private bool CanChange() => Form switch
     {

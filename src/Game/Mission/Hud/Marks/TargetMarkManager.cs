@@ -83,7 +83,8 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             mark.HealthPercent = value;
     }
 
-    public Vector3? Find(string name) => name == "mark" ? defaultPoint ?? userMarkCoords : null;
+    public Vector3? Find(string name) => name != "mark" ? null
+        : defaultPoint ?? userMarkCoords ?? markContainers.Find(mark => mark.MarkName == TargetMarkType.QuestItemTarget)?.WorldPosition;
 
     protected override void OnLateFrame()
     {

@@ -56,7 +56,7 @@ public abstract class BaseDialogUIController : BaseUIController
         }
         else View.HidePortrait();
         string line = localizationManager.Translate(new LocalizationManager.String(replica.Replica));
-        View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line);
+        View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line, replica.IsDark);
         View.TogglePhoneIcon(!stage.Show(replica, line.Length));
     }
 

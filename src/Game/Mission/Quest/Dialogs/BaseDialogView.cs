@@ -18,7 +18,7 @@ public interface IBaseDialogView : IView
     /// <summary>The phone shows only where there is no portrait.</summary>
     void TogglePhoneIcon(bool status);
 
-    void ShowReplica(string actorName, string replicaText);
+    void ShowReplica(string actorName, string replicaText, bool isDark);
 }
 
 /// <summary>The sheet at the foot of the screen on which a line is typed, with the speaker's face and name.</summary>
@@ -73,7 +73,7 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
         Sewing.AreaOf(DialogTyper).Fill(phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : 56, 52, 56, 12);
     }
 
-    public void ShowReplica(string actorName, string replicaText)
+    public virtual void ShowReplica(string actorName, string replicaText, bool isDark)
     {
         actorText.Text = actorName;
         DialogTyper.TypeDialog(replicaText);

@@ -26,7 +26,12 @@ public sealed class DialogView : BaseDialogView, IDialogView
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IRemoteServicesManager remoteServicesManager = null!;
 
+    /// <summary>Seconds in which the picture comes after a line in the dark.</summary>
+    private const float DawnSeconds = 1.2f;
+
     private IconVisual more = null!;
+    private Group darkness = null!;
+    private bool isDark;
     private long openedInFrame;
 
     public static void AddTo(SceneObject screens)
@@ -34,6 +39,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         var screen = screens.AddScreen("Talk");
         screen.Add(new DialogUIController());
         var view = screen.Add(new DialogView());
+        view.darkness = screen.AddGround("Darkness", GroundKind.Veil, thickness: 1).Fill().Object.Add(new Group { Opacity = 0 });
         // The whole screen is the button.
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
         next.Click += view.ContinueClick;
@@ -50,10 +56,17 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public void Dismiss() => dialogUIController.Dismiss();
 
+    public override void ShowReplica(string actorName, string replicaText, bool isDark)
+    {
+        base.ShowReplica(actorName, replicaText, isDark);
+        this.isDark = isDark;
+        if (isDark) darkness.Opacity = 1;
+    }
+
     /// <summary>Only a talk that has begun can be shown.</summary>
     public override void Open()
     {
-        openedInFrame = Clock.Frame;
+        (openedInFrame, darkness.Opacity) = (Clock.Frame, 0);
         if (dialogUIController.CurrentReplica != null) base.Open();
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
@@ -71,6 +84,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     protected override void OnFrame()
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
+        if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true) ContinueClick();
     }

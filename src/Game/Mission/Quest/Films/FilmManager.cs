@@ -57,6 +57,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
     private Action? callback;
+    private float? hourBefore;
     private Action finish = null!;
 
     public Film? Current { get; private set; }
@@ -83,6 +84,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
             Mannequin.Show();
             if (timeline.FindRole(TaskDialogLocalizedReplica.Hero) >= 0) timelinePlayer.Cast(TaskDialogLocalizedReplica.Hero, Mannequin.Figure.Object);
         }
+        if (timeline.Hour is { } shown) (hourBefore, World.Picture.Hour) = (World.Picture.Hour, shown);
         timelinePlayer.Play();
         tracked = timelinePlayer.Eye?.Transform;
         if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
@@ -97,6 +99,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         if (tracked != null) sectorManager.RemoveAdditionalTrackTransform(tracked, TimeAreaRadius);
         timelinePlayer.Stop();
         timelinePlayer.Object.Destroy();
+        if (hourBefore is { } hour) (World.Picture.Hour, hourBefore) = (hour, null);
         (timelinePlayer, tracked, callback, Current) = (null, null, null, null);
         Mannequin.Hide();
         cameraManager.SetCameraState(canvasManager.IsSceneView);

@@ -46,6 +46,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     /// <summary>The quest stops while this task runs.</summary>
     public void QuestFail() => End();
 
+    /// <summary>Takes it as done, for developers.</summary>
+    public void Skip() => FinishTask();
+
     /// <summary>True where it names the task that follows it, whether it finished or failed. A name that no task has completes the quest.</summary>
     public virtual bool TryGetNextTask(out string next)
     {

@@ -114,10 +114,16 @@ internal sealed class AddBuffTask(QuestData data) : InstantTask(data)
 internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
 {
     private readonly Reward[] itemContainers = data.Rewards("itemContainers");
+    private readonly bool isToEquip = data.Flag("isToEquip");
 
     protected override void Do()
     {
-        foreach (var item in itemContainers) QuestReferences.StorageManagerInstance.GiveReward(item);
+        foreach (var item in itemContainers)
+        {
+            // What he has one of and owns already, he keeps.
+            if (!isToEquip || !QuestReferences.StorageManagerInstance.IsItemBought(item.RewardName.Name)) QuestReferences.StorageManagerInstance.GiveReward(item);
+            if (isToEquip) QuestReferences.SlotsManagerInstance.EquipItem(item.RewardName.Name);
+        }
     }
 }
 

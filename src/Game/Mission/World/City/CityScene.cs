@@ -10,6 +10,7 @@ using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Models;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
@@ -52,6 +53,9 @@ public sealed class CityScene(CityContent? given = null)
     private const float GuardedDepth = 80, GuardedHeight = 30;
 
     private const float DistrictSpacing = 90;
+
+    /// <summary>From the first roof to the next one, in degrees.</summary>
+    private const float FirstView = 55;
 
     /// <summary>The kinds of places that the map shows; of "Shop/Cars" the first word counts.</summary>
     private static readonly Dictionary<string, MapIconType> MapIcons = new()
@@ -216,6 +220,9 @@ public sealed class CityScene(CityContent? given = null)
         var (spot, rotation) = machines.FindSpot(plan) ?? new(door.Point, door.Rotation);
         if (IsAloft && TypeOf(plan) != PlaceType.None) (spot, rotation) = (city.Landmarks.First(landmark => landmark.Plan.Shape == "upper").Top + MissingHill.Arrival, Quaternion.Identity);
         point.Transform.Place(spot + Vector3.UnitY * 0.1f, rotation);
+        // The first morning begins on the roof itself.
+        if (plan.Kind == "TutorialStart" && Array.Find(RoofFloor.Find(city), roof => roof.Area.Contains(plan.At)) is { } roof)
+            point.Transform.Place(new(plan.At.X, roof.Height + 0.1f, plan.At.Y), Rotations.Yaw(FirstView));
         return new(TypeOf(plan), plan.Name, point.Transform, IconOf(plan)) { Spot = new(plan.At.X, GroundAt(plan.At), plan.At.Y) };
     }
 

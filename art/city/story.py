@@ -1,0 +1,76 @@
+"""Things that the story hands round."""
+import numpy as np
+
+from city.kit import thing
+from city.trouble import cracks
+
+
+def grey_sack_at(k, place=(0, 0, 0)):
+    """The size of a loaf, with a seam and a steel eyelet at each end."""
+    with k.at(*place):
+        with k.at(roll=90, z=0.13):
+            k.lathe([(0, -0.21), (0.075, -0.2), (0.115, -0.12), (0.125, 0), (0.115, 0.12), (0.075, 0.2), (0, 0.21)], 'grey')
+            for z in (-0.2, 0.2):
+                k.lathe([(0.05, z - 0.012), (0.05, z + 0.012)], 'steel')
+        k.tube([(-0.19, 0, 0.21), (0, 0, 0.262), (0.19, 0, 0.21)], 0.008, 'white')
+        k.box((0, -0.128, 0.1), (0.1, 0.012, 0.07), 'cream')
+
+
+@thing
+def grey_sack(k):
+    """It has been put down, and the pavement has given way."""
+    cracks(k, 0.75)
+    grey_sack_at(k, (0, 0, -0.03))
+
+
+def strap(k, low):
+    """It comes to the height of two people's hands, 0.8 m to either side."""
+    line = [(x, low + (0.9 - low) * abs(x / 0.8) ** 1.5) for x in np.linspace(-0.8, 0.8, 13)]
+    k.skin([[(x, y, z) for x, z in line] for y in (-0.035, 0.035)], 'steel', both=True)
+    for x in (-0.8, 0.8):
+        k.tube([(x, -0.07, 0.9), (x, 0.07, 0.9)], 0.02, 'orange')
+
+
+@thing
+def steel_strap(k):
+    strap(k, 0.12)
+
+
+@thing
+def sack_on_strap(k):
+    strap(k, 0.18)
+    grey_sack_at(k, (0, 0, 0.16))
+
+
+@thing
+def sandwich(k):
+    """As long as a forearm, so that one sees from the next roof what the quarrel is about."""
+    with k.at(size=1.25):
+        k.lathe([(0, 0.002), (0.12, 0), (0.14, 0.03), (0.12, 0.05)], 'camel', squash=0.55)
+        k.lathe([(0.15, 0.05), (0.165, 0.062), (0.13, 0.07)], 'leaf', squash=0.58)
+        k.lathe([(0.13, 0.068), (0.145, 0.078), (0.13, 0.088)], 'red', squash=0.56)
+        k.lathe([(0.13, 0.086), (0.15, 0.094), (0.13, 0.1)], 'yellow', squash=0.56)
+        k.lathe([(0.12, 0.1), (0.14, 0.118), (0.12, 0.15), (0.06, 0.172), (0, 0.176)], 'camel', squash=0.55)
+
+
+@thing
+def soup(k):
+    """A pot on an upturned crate, with one bowl, and a spoon that stands."""
+    k.box((0, 0, 0), (0.62, 0.5, 0.44), 'driftwood')
+    for z in (0.06, 0.24):
+        k.box((0, 0, z), (0.65, 0.53, 0.1), 'walnut')
+    k.lathe([(0.14, 0.44), (0.165, 0.47), (0.165, 0.66), (0.18, 0.67), (0.16, 0.64), (0, 0.64)], 'copper', (-0.1, 0.04, 0))
+    k.lathe([(0.155, 0.645), (0, 0.65)], 'orange', (-0.1, 0.04, 0))
+    k.lathe([(0.03, 0.44), (0.085, 0.5), (0.08, 0.5), (0, 0.485)], 'enamel', (0.2, -0.06, 0))
+    k.lathe([(0.076, 0.492), (0, 0.493)], 'orange', (0.2, -0.06, 0))
+    k.tube([(0.2, -0.06, 0.46), (0.21, -0.055, 0.62)], 0.008, 'steel')
+
+
+@thing
+def loaf(k):
+    """Fresh this morning, and light as a loaf should be."""
+    with k.at(size=1.3):
+        with k.at(roll=90, z=0.1):
+            k.lathe([(0, -0.2), (0.07, -0.185), (0.105, -0.1), (0.112, 0), (0.105, 0.1), (0.07, 0.185), (0, 0.2)], 'camel')
+        for x in (-0.1, 0, 0.1):
+            k.tube([(x - 0.03, -0.06, 0.195), (x, 0, 0.212), (x + 0.03, 0.06, 0.195)], 0.012, 'cream')
