@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -24,6 +25,7 @@ public sealed class RoamingTests(ITestOutputHelper output)
         output.WriteLine($"{least} km/h after {time:0.0} s, then {Speed():0.0}");
         Assert.InRange(Speed(), least, most);
         Assert.InRange(Way(), -2, 2);
+        Assert.InRange(((CarStatus)track.Status).CarSoundController!.RpmPercentage, 0.8f, 1);
         yard.Look(90, 0, 0.3);
         yard.Run(3.5);
         Assert.InRange(Way(), 84, 96);

@@ -61,6 +61,9 @@ public abstract class RoamingVehicleParent(CarPreset preset) : CarVehicleParent(
         base.StepWithoutDriver(parking, useLowQualityUpdate);
     }
 
+    /// <summary>It has no gears: its sound goes by its speed, and stops in the air.</summary>
+    public sealed override float GetTargetEnginePitch() => HasFooting ? MathF.Min(1, VelocityMagnitude / ForwardSpeed) : 0;
+
     /// <summary>What it stands on, if that is near enough.</summary>
     protected abstract Hit FindGround();
 

@@ -42,9 +42,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Metres a second beyond which the screw pushes no more.</summary>
     public float MaxForwardSpeed { get; set; } = 18;
 
-    /// <summary>Somebody holds it in the air, so the water is left out.</summary>
-    public bool IsGrabbed { get; set; }
-
     /// <summary>Along the bow, in metres a second.</summary>
     public float ForwardSpeed => LocalVelocity.Z;
 
@@ -58,7 +55,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     {
         if (body == null) wake.Stop();
         base.SetupVehicle(body);
-        (throttle, helm, shownHelm, isDriven, BoatState, IsGrabbed) = (0, 0, 0, false, BoatState.Water, false);
+        (throttle, helm, shownHelm, isDriven, BoatState) = (0, 0, 0, false, BoatState.Water);
         if (body == null) return;
         (body.CentreOfMass, body.InertiaSize, body.AngularDrag) = (preset.CenterOfMassOffset, preset.InertiaSize, 0.5f);
     }
@@ -78,7 +75,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         LocalVelocity = Body.Transform.DirectionToLocal(Body.Velocity);
         VelocityMagnitude = Body.Velocity.Length();
         EngineForce = Numbers.Lerp(EngineForce, throttle, Clock.Step * 3);
-        float? surface = IsGrabbed ? null : FindSurface();
+        float? surface = FindSurface();
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
