@@ -40,7 +40,8 @@ public class ShapeTests
     [InlineData("TransformerFireEngine", 105)]
     [InlineData("TransformerTank", 60)]
     [InlineData("TransformerSphere", 112)]
-    public void Each_vehicle_is_as_fast_as_its_record_says(string form, float speed)
+    [InlineData("TransformerAircraft", 255, 60)]
+    public void Each_vehicle_is_as_fast_as_its_record_says(string form, float speed, int height = 0)
     {
         using var yard = Wear(form);
         yard.Hold("E", 0.1);
@@ -50,7 +51,7 @@ public class ShapeTests
         for (int i = 0; i < 300; i++)
         {
             yard.Run(0.1, () => fastest = MathF.Max(fastest, yard.Speed * 3.6f));
-            if (yard.Place.Z > 40) yard.Do("to 60 0.1 -60 0");
+            if (yard.Place.Z > 40) yard.Do($"to 60 {height + 0.1f} -60 0");
         }
         Assert.InRange(fastest, speed * 0.97f, speed * 1.05f);
     }

@@ -93,7 +93,7 @@ public class RandomHandsTests
         Assert.False(game.IsActive, $"No menu opens as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
         Assert.InRange(Vector3.Distance(place, yard.Place), 0, 1e-5f);
         yard.Hold("Escape", 0.1);
-        Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
+        Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}, on {yard.World.Report.Take("screen")}.");
     }
 
     /// <summary>From above whatever stands there.</summary>
