@@ -216,6 +216,20 @@ public class ShapeTests
         Assert.Equal("RagdollPlayerActor", yard.Actor);
     }
 
+    [Theory]
+    [InlineData("Transformer", 340)]
+    [InlineData("HumanMutant", 500)]
+    public void Who_drops_from_a_roof_strikes_the_ground_unhurt(string form, float health)
+    {
+        using var yard = Wear(form);
+        if (form == "HumanMutant") Change(yard, "GiantMutantActor");
+        yard.Do("up 20");
+        bool strikes = false;
+        yard.Run(4, () => strikes |= yard.Actor == "ImpactLandingPlayerActor");
+        Assert.Equal((true, health), (strikes, yard.Player.GetPlayerHP()));
+        Assert.EndsWith(form == "Transformer" ? Robot : "GiantMutantActor", yard.Actor);
+    }
+
     [Fact]
     public void A_robot_walks_on_the_sea_bed_unharmed_and_leaps_out_of_the_water()
     {

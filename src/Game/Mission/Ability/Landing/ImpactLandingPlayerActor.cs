@@ -45,7 +45,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
         (isGrounded, groundedTime, caughtTime) = (false, 0, 0);
         TakeBody();
         Animator.Restart();
-        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, Player.GetArchetype().NoAimCameraConfigName);
         ShowControls(RightControllPanelType.Ragdoll);
     }
 
