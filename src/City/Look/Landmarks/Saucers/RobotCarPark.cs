@@ -1,6 +1,7 @@
-using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.Engine.Animation;
+using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.Saucers;
 
@@ -9,6 +10,8 @@ internal static class RobotCarPark
 {
     private const int Bays = 8, Rows = 3;
     private const float BayWidth = 5.4f, RowSpacing = 14;
+
+    private static readonly string[] Robots = ["robots/give_way", "robots/slow", "robots/diversion", "robots/scenic_route", "robots/under_repair"];
 
     private static readonly Finish SkyBlue = Finish.Glaze("#6fb0dc");
 
@@ -20,26 +23,22 @@ internal static class RobotCarPark
             var line = at.At(0, 0.08f, (row - 1) * RowSpacing);
             foreach (var mark in line.Fine.Row(Bays + 1, BayWidth)) mark.Patch(Finish.White, 0.14f, BayWidth);
             foreach (var (i, bay) in line.Row(Bays, BayWidth).Index())
-                if ((i + row * Bays) % 5 == 0) DrawRobot(bay, i % 2 == 0 ? SkyBlue : Finish.Glaze(Finish.Flag(i / 2).Colour));
+                if ((i + row * Bays) % 5 == 0) PutRobot(bay.Turned(i * 70), Robots[(i + row * Bays) / 5 % Robots.Length]);
             line.Ahead(-BayWidth / 2 - 1).LampPost(Finish.Steel);
         }
         at.Turned(90).At(8, 0, site.Width / 2 + 1).Signpost(SkyBlue, Finish.White, "Upright Motors", letterHeight: 0.5f);
     }
 
-    private static void DrawRobot(Draft at, Finish paint)
+    /// <summary>He stands where his car stood, and reads the small print.</summary>
+    private static void PutRobot(Draft at, string name)
     {
-        const float hip = 2.1f, shoulder = 4;
-        foreach (var side in at.BothSides())
+        at.Unseen.Box(Finish.Steel, 1.6f, 3.4f, 1.2f);
+        at.Fit(body =>
         {
-            side.At(0.55f, 0, 0.15f).Box(paint, 0.7f, 0.45f, 1.3f, taper: 0.8f);
-            side.Beam(Finish.Steel, new(0.55f, 0.3f, 0), new(0.5f, hip, 0), 0.45f, 0.6f);
-            side.Beam(paint, new(1.35f, shoulder - 0.3f, 0), new(1.55f, hip, 0.3f), 0.55f, 0.4f);
-            foreach (var wheel in (Vector3[])[new(1.1f, shoulder - 0.2f, 0), new(0.8f, 0.9f, 0)])
-                side.Loose.At(wheel).Rolled(90).Cylinder(Finish.Shadow, 0.48f, 0.4f);
-            side.Fine.At(0.65f, shoulder - 0.5f, 0.62f).Decal(Finish.WarmLight, Outlines.Circle(0.2f));
-        }
-        at.Up(hip).Box(paint, 1.7f, shoulder - hip, 1, taper: 1.25f);
-        at.Up(shoulder + 0.1f).Box(Finish.White, 0.9f, 0.75f, 0.8f);
-        at.At(0, shoulder + 0.4f, 0.4f).Decal(Finish.TealLight, Outlines.Rectangle(0.7f, 0.2f));
+            var robot = body.AddChild("Robot");
+            robot.Add(new ModelRenderer { Model = body.World.Models.Get(name) });
+            robot.Add(new Animator { Machine = body.World.Animation.GetMachine("bosses/derrick") });
+            return robot;
+        });
     }
 }

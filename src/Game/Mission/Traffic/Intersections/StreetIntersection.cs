@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Traffic.Intersections;
 public sealed class StreetIntersection(StreetSignalLine[] lines)
 {
     /// <summary>Seconds that a line is free, and that a car waits at most: one that stands for longer counts as stuck.</summary>
-    private const float ChangeLineInterval = 12, LongestRed = 16;
+    private const float ChangeLineInterval = 12, LongestRed = 20;
 
     private readonly HashSet<Signal> fallenPoles = [];
     private double nextChange = double.NegativeInfinity;
