@@ -61,7 +61,6 @@ public static class PlayerAnimationsContainer
     public static readonly int PlayerEndCastHash = Hash("EndCast");
     public static readonly int PlayerBreakCastHash = Hash("BreakCast");
     public static readonly int JailPullTheBarHash = Hash("InJail_PullTheBar");
-    public static readonly int IsJailEscapeHash = Hash("InJail");
     public static readonly int IsJailMistakeHash = Hash("InJail_IsMistake");
     public static readonly int LootObjectAnimationHash = Hash("LootObjectAnimation");
 }

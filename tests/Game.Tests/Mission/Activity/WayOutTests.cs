@@ -12,8 +12,10 @@ namespace Halyard.Game.Tests.Mission.Activity;
 /// <summary>However a small game ends, the hero goes on in one control mode, with his HUD, and time runs.</summary>
 public sealed class WayOutTests
 {
-    public static TheoryData<string, string> Ways => new MatrixTheoryData<string, string>(
-        ["cash machine", "treadmill"], ["hit", "blast", "death", "teleport", "X", "PadB", "restart", "reset", "mode"]);
+    public static TheoryData<string, string> Ways => [
+        .. new MatrixTheoryData<string, string>(["cash machine", "treadmill"], ["hit", "blast", "death", "teleport", "X", "PadB", "restart", "reset", "mode"]),
+        ("cell", "mode"), ("bars", "mode"),
+    ];
 
     [Theory]
     [MemberData(nameof(Ways))]
@@ -21,7 +23,9 @@ public sealed class WayOutTests
     {
         using var yard = Yard.WithPastimes();
         if (game == "treadmill") yard.GetOn();
-        else yard.Hack();
+        else if (game == "cash machine") yard.Hack();
+        else yard.LockUp();
+        if (game == "bars") yard.BeginEscape();
         yard.Run(0.3);
         switch (way)
         {

@@ -67,6 +67,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     {
         Hero = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
         Hero.GetAnimator().MovesBody = false;
+        Hero.GetAnimator().Set(PlayerAnimationsContainer.HasWeaponHash, false);
         Hero.NavMeshAgent.IsEnabled = false;
         var body = Hero.Rigidbody;
         (body.IsKinematic, body.UsesGravity, body.Freeze, body.Velocity) = (false, true, Freeze.RotationX | Freeze.RotationZ, Vector3.Zero);
@@ -106,6 +107,10 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         eventController.RaiseEvent<ActivityActorFinishEvent>(new(ActivityObject, isWon, Score));
         Report(questReceiver.GetActionReceiver(), isWon);
     }
+
+    public override bool IsCanRegenStamina() => false;
+
+    public override bool IsCanRegenBreath() => false;
 
     // What interrupts a game.
 

@@ -27,6 +27,6 @@ public sealed class AtmObject : ActivityObject, IAtmObject
     public static void AddTo(SceneObject point, Standpoint machine)
     {
         point.Transform.Position = Before(machine);
-        point.Add(new AtmObject { Machine = machine.Position, OfferDescription = new("money", "Hack the cash machine"), ActivateRadius = 1.2f, VisualTemplate = QuestMarkers.CashMachine });
+        point.Add(new AtmObject { Machine = machine.Position, OfferDescription = new("money", "Hack the cash machine"), ActivateRadius = 1.8f, VisualTemplate = QuestMarkers.CashMachine });
     }
 }

@@ -132,6 +132,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         return currentActorProcessor.GetCurrentActor().TeleportPlayer(pos, rot, isForceTeleport);
     }
 
+    public override bool IsCanEquip(IPlayerWeapon playerWeapon) => false;
+
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
 
     protected override void Stop()
@@ -154,6 +156,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
         body.SetAnimatorController(World.Animation.GetMachine(HeroModels.OnFootMachine));
         movementController.Init(body.Rigidbody, body.GetMainCollider(), body.GetAnimator(), HumanoidMovementController.DefaultJumpPower);
         body.GetAnimator().Pull(PlayerAnimationsContainer.ResetHash);
+        body.GetAnimator().Set(PlayerAnimationsContainer.HasWeaponHash, false);
         body.ShowWeapon(false);
         PlayerActorUtils.TeleportPlayer(body, cell.Position, cell.Rotation);
         body.Rigidbody.Velocity = Vector3.Zero;

@@ -11,7 +11,8 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 /// <summary>The disc that wants to be tapped, the ring that closes in on it, and what became of the last tap.</summary>
 internal sealed class TapDial : Visual
 {
-    private const float Radius = 62, RingThickness = 9, ShowTapMessageTimeDuration = 1.5f, AddYPositionToTapResult = 100;
+    private const float Radius = 62, RingThickness = 9, ShowTapMessageTimeDuration = 1.5f, ShowErrorImageTimeDuration = 0.5f,
+        AddYPositionToTapResult = 100;
     private const int RoundCorners = 32;
 
     /// <summary>The ring is right while it lies so near to the disc's edge, as a share of the disc.</summary>
@@ -22,6 +23,7 @@ internal sealed class TapDial : Visual
     private float left = -1;
     private string message = "";
     private Colour messageColour;
+    private bool isMistake;
     private double messageAt = double.NegativeInfinity;
 
     /// <summary>The share of the button's life that is left; below 0 there is none.</summary>
@@ -39,6 +41,7 @@ internal sealed class TapDial : Visual
     public void Tell(TapResult tap, string words)
     {
         (message, messageAt, messagePlace) = (words, Clock.Now, place);
+        isMistake = tap >= TapResult.Bad;
         messageColour = tap switch { TapResult.Exellent => Palette.Teal, TapResult.Good => Palette.Amber, _ => Palette.RedLight };
     }
 
@@ -55,6 +58,8 @@ internal sealed class TapDial : Visual
         }
         float age = (float)(Clock.Now - messageAt) / ShowTapMessageTimeDuration;
         if (age is < 0 or > 1) return;
+        float error = (float)(Clock.Now - messageAt) / ShowErrorImageTimeDuration;
+        if (isMistake && error < 1) paper.Icon("close", messagePlace, Radius * 2, Palette.Red.Faded(1 - error));
         paper.Enter(Matrix3x2.Identity, 1 - age * age);
         paper.Text(message, Letters.Heading, messagePlace - new Vector2(0, 40 + AddYPositionToTapResult * age), messageColour, TextAlign.Centre, Metrics.Hem);
         paper.Leave();
