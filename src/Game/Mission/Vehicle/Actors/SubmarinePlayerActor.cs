@@ -18,8 +18,8 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// <summary>Metres of water above the engine in which the fin still cuts the surface.</summary>
     private const float FinHeight = 0.8f;
 
-    /// <summary>Metres a second up or down from which it splashes on its way through the surface.</summary>
-    private const float SplashSpeed = 2;
+    /// <summary>Metres a second up or down from which it splashes on its way through the surface, and seconds between two splashes.</summary>
+    private const float SplashSpeed = 3, SplashSeconds = 2;
 
     [Inject] private IWaterManager waterManager = null!;
     private SubmarineMotor motor = null!;
@@ -27,6 +27,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
     private Splash splash = null!;
     private bool isWet;
     private float surface;
+    private double splashedAt = double.NegativeInfinity;
 
     public override string KeySituation => KeySituations.Tank;
 
@@ -63,7 +64,11 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var (engine, velocity, wasWet) = (Car.Model.DamageParticlePoint.Position, Vehicle.Body.Velocity, isWet);
         isWet = waterManager.IsInWater(engine, out float level);
         if (isWet) surface = level;
-        if (isWet != wasWet && MathF.Abs(velocity.Y) > SplashSpeed) splash.Show(engine, surface);
+        if (isWet != wasWet && MathF.Abs(velocity.Y) > SplashSpeed && Clock.Now > splashedAt + SplashSeconds)
+        {
+            splashedAt = Clock.Now;
+            splash.Show(engine, surface);
+        }
         wake.Show(isWet && surface - engine.Y < FinHeight ? surface : null, velocity, Car.Vehicle.LocalVelocity.Z);
     }
 

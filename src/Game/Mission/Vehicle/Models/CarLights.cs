@@ -26,7 +26,9 @@ public sealed class CarLights
     public CarLights(ModelRenderer renderer, ModelParts parts, bool isOverhead = false)
     {
         this.renderer = renderer;
-        if (Find(parts, "HeadLight") is { Length: > 0 } heads)
+        // A plane has its landing light on the leg of its nose wheel.
+        var heads = parts.Has("GearF") ? [parts.Get("GearF")] : Find(parts, "HeadLight");
+        if (heads.Length > 0)
         {
             beam = AddLamp(heads, ahead: 0.3f, new() { Colour = isOverhead ? Beam * 3 : Beam, Reach = isOverhead ? SearchReach : 50, ConeDegrees = 56 });
             if (!isOverhead) beam.Transform.LocalPosition += Vector3.UnitY * BeamRise;
