@@ -15,9 +15,9 @@ public sealed record RoofFloor(Area Area, Area[] Taken, float Height)
     {
         var site = landmark.Plan;
         var ahead = new Vector2(MathF.Sin(float.DegreesToRadians(site.Turn)), MathF.Cos(float.DegreesToRadians(site.Turn)));
-        return new RoofFloor(PlacedSite.At(site).Area.Grow(-Edge),
+        return new RoofFloor((site.Round ? Area.Disc(site.At, site.Width / 2) : PlacedSite.At(site).Area).Grow(-Edge),
             [.. site.Roof!.Select(thing => Area.Box(site.At + Lines.Right(ahead) * thing[0] + ahead * thing[1], new(thing[2], thing[3]), site.Turn))],
-            landmark.Ground + FootWays.KerbHeight + site.Height);
+            landmark.Top.Y);
     })];
 
     public WalkableFloor Within(Area square) => new(Area.Shared(square), Taken, _ => Height);

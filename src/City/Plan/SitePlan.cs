@@ -18,7 +18,8 @@ public sealed record SitePlan(
     float Lift = 0,
     float Lean = 0,
     float Clearing = 5,
-    float[][]? Roof = null)
+    float[][]? Roof = null,
+    bool Round = false)
 {
     public float Width => Size[0];
     public float Depth => Size[1];
