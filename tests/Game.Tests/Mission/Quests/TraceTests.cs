@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -152,6 +153,8 @@ public sealed class TraceTests
                 if (yard.Quests.CurrentTask is not { } task || (task.GetType() != kind && task.Name != "Last")) left.Add($"{kind.Name} did not run");
                 bool hasVehicles = yard.Quests.Helpers.VehicleHelper.Vehicles.Count > 0;
                 yard.In(go);
+                // The arena shows what the run was worth, and the game waits.
+                yard.Find<IArenaRunResultView>().Close();
                 yard.Run(way is "won" or "failed" ? 0.1 : 2.5);
                 yard.In(yard.Quests.FailCurrentQuest);
                 // A quest that was won leaves its vehicles to the traffic, and a driver may get out.
