@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -55,6 +56,7 @@ public sealed class AircraftPlayerActor : WheeledActor
         base.UpdateStatsValues();
         Plane.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
         Plane.AccelAdditional = Math.Clamp(AccelerationStat, 0, 1);
+        Plane.TurnAdditional = IsHimself ? Stats.GetStatValue(StatTypes.AirplaneMobility) : 0;
     }
 
     protected override void StepDrive()

@@ -50,6 +50,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>From 0 to 1, how much sooner it takes on another speed.</summary>
     public float AccelAdditional { get; set; }
 
+    /// <summary>Share by which it leans and turns faster.</summary>
+    public float TurnAdditional { get; set; }
+
     public bool IsFlying { get; private set; }
 
     public override bool IsOnGround => !IsFlying;
@@ -152,7 +155,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         eulerAngles.X = Lean(eulerAngles.X, isTooHigh ? 0 : InputForMove.ZInput, ref xVel, PitchSeconds);
         eulerAngles.X = MathF.Min(eulerAngles.X, FindSteepestDive());
         eulerAngles.Z = Lean(eulerAngles.Z, -InputForMove.XInput, ref zVel, RollSeconds);
-        eulerAngles.Y -= eulerAngles.Z * TurnFactor * Clock.Step;
+        eulerAngles.Y -= eulerAngles.Z * TurnFactor * (1 + TurnAdditional) * Clock.Step;
         var wanted = eulerAngles with { Z = eulerAngles.Z + flight.TurbulenceCurve[(float)(Body.Clock.Now % 60)] };
         Body.AngularVelocity = TurnTo(Body.Transform.Rotation, Rotations.Euler(wanted), AttitudeRate);
     }
@@ -165,12 +168,12 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     }
 
     /// <summary>The farther it leans already, the slower it leans on; let go, it comes back.</summary>
-    private static float Lean(float angle, float input, ref float velocity, float backSeconds)
+    private float Lean(float angle, float input, ref float velocity, float backSeconds)
     {
         if (MathF.Abs(input) < 0.01f) return Numbers.SmoothDamp(angle, 0, ref velocity, backSeconds, Clock.Step);
         velocity = 0;
         float share = input * angle > 0 ? 1 - MathF.Abs(angle) / TurnAngle : 1;
-        return Math.Clamp(angle + input * TurnAngle * Clock.Step * share, -TurnAngle, TurnAngle);
+        return Math.Clamp(angle + input * TurnAngle * (1 + TurnAdditional) * Clock.Step * share, -TurnAngle, TurnAngle);
     }
 
     private void ReadAttitude()
