@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.NPC.Development;
 
 /// <summary>Fights as a plain player would: turns to the nearest enemy, walks until the weapon reaches him, and attacks.</summary>
 internal sealed class FightAction(PeopleScripting people)
-    : ScriptAction("fight", "SECONDS [kick]: aims, attacks and moves until no enemy is left"), ISubBean
+    : ScriptAction("fight", "SECONDS: aims, attacks and moves until no enemy is left"), ISubBean
 {
     /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
     private const float Reach = 1.4f, GunRange = 25;
@@ -37,14 +37,12 @@ internal sealed class FightAction(PeopleScripting people)
     [Inject] private IPlayerWeaponManager weaponManager = null!;
 
     private readonly List<Vector3> way = [];
-    private Button strike;
 
     private Engine.World World => people.World;
     private double Now => World.Clock.UnscaledNow;
 
     public override IEnumerable Play(CommandWords words)
     {
-        strike = words.Count > 1 && words[1] == "kick" ? Button.F : Button.MouseLeft;
         double end = Now + words.Number(0), lastSeen = Now;
         try
         {
@@ -80,14 +78,13 @@ internal sealed class FightAction(PeopleScripting people)
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
         float miss = hands.TurnView(ray.Direction, goesRound ? (way[1] - hero).Flat() : centre - ray.Origin).Length();
         bool isOnTarget = !hasGun || float.DegreesToRadians(miss) * Vector3.Distance(ray.Origin, centre) < Aimed;
-        // A kick goes where he walks.
-        Press(walks: (!isInRange || strike == Button.F) && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds);
+        Press(walks: !isInRange && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds);
     }
 
     private void Press(bool walks, bool aims, bool attacks)
     {
         World.Input.Set(Button.W, walks);
         World.Input.Set(Button.MouseRight, aims);
-        World.Input.Set(strike, attacks);
+        World.Input.Set(Button.MouseLeft, attacks);
     }
 }
