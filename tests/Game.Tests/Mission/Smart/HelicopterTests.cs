@@ -43,6 +43,24 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void It_fires_five_weak_shots_a_second_within_70_metres()
+    {
+        Stars(3);
+        Send(Hero + new Vector3(0, 15, -53));
+        track.Until(() => track.Yard.Player.GetPlayerHP() < 100, 15);
+        var hits = new List<float>();
+        track.Yard.Run(10, () =>
+        {
+            float lost = 100 - track.Yard.Player.GetPlayerHP();
+            if (lost > 0.5f) hits.Add(lost);
+            track.Yard.Player.HealPlayer(100);
+        });
+        output.WriteLine($"{hits.Count} hits in 10 s, {hits.DefaultIfEmpty().Average():0.0} each");
+        Assert.InRange(hits.Count, 10, 51);
+        Assert.InRange(hits.Average(), 1, 2.5f);
+    }
+
+    [Fact]
     public void It_flies_off_once_he_is_wanted_less_and_is_gone()
     {
         Stars(3);
