@@ -17,7 +17,7 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
     private const float HelicopterHeightAbovePlayer = 30, Raise = 4;
 
     /// <summary>Metres to the hero from where on its noise may begin or end, and where nobody makes it out any more.</summary>
-    private const float LeastDistance = 70, OutOfSight = 400;
+    private const float LeastDistance = 70, OutOfSight = 400, OffRoadDistance = 130;
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IRoadManager roadManager = null!;
@@ -52,13 +52,16 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
 
     private void SpawnHelicopter()
     {
+        if (roadManager.GetCountRoadPoints(RoadMapType.CAR) == 0 || !policeManager.NeedSpawnPoliceHelicopter(out var kind)) return;
         var hero = Player.GetPlayerPosition();
-        if (!policeManager.NeedSpawnPoliceHelicopter(out var kind)
-            || !roadManager.GetGroundedVehicleMap().TryGetRandomActiveMovePointWithSpawn(out var point)
-            || Vector3.Distance(point!.Point, hero) < LeastDistance) return;
-        var place = point.Point.WithY(MathF.Max(point.Point.Y, hero.Y) + HelicopterHeightAbovePlayer + additionalHeightOffset);
+        // Where no road is near, it comes from anywhere.
+        var place = roadManager.GetGroundedVehicleMap().TryGetRandomActiveMovePointWithSpawn(out var road) && IsFair(road!.Point) ? road.Point
+            : hero + Vector3.Transform(Vector3.UnitZ * OffRoadDistance, Rotations.Yaw(World.Random.Range(0f, 360)));
+        place = place.WithY(MathF.Max(place.Y, hero.Y) + HelicopterHeightAbovePlayer + additionalHeightOffset);
         var status = TrySpawn(kind, place, out bool isBlocked);
         additionalHeightOffset = isBlocked ? additionalHeightOffset + Raise : 0;
         if (status != null) Facts.SendEvent(new HelicopterSpawnedContainer(status.VehicleID, IsPolice: true));
+
+        bool IsFair(Vector3 point) => Vector3.Distance(point, hero) is > LeastDistance and < OutOfSight;
     }
 }
