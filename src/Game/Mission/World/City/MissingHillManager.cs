@@ -10,8 +10,8 @@ namespace Halyard.Game.Mission.World.City;
 [Singleton]
 public sealed class MissingHillManager : Component, IBean, IPostResolved
 {
-    /// <summary>The quests at whose ends it gets loose and is moored.</summary>
-    private const string Loosens = "Main2/4", Moors = "TestLineExternal/Quest01";
+    /// <summary>The quests after which people look up, and after which it is moored.</summary>
+    private const string Shows = "Main1/4", Moors = "TestLineExternal/Quest01";
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
@@ -20,6 +20,6 @@ public sealed class MissingHillManager : Component, IBean, IPostResolved
     {
         if (loaded.SceneContainer.SceneType != SceneType.Location || loaded.Scene!.Find<MissingHill>() is not { } hill) return;
         if (globalQuestManager.IsQuestFinished(Moors)) hill.State = HillState.Moored;
-        else if (globalQuestManager.IsQuestFinished(Loosens)) hill.State = HillState.Adrift;
+        else if (globalQuestManager.IsQuestFinished(Shows)) hill.State = HillState.Adrift;
     }, EventContextType.Scene);
 }
