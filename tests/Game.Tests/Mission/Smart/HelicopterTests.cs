@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Smart;
@@ -84,6 +85,17 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         Assert.Empty(Sky.Held);
         var wreck = track.Depot.Find(helicopter.ID)!;
         track.Until(() => wreck.Transform.Position.Y < 3, 8);
+    }
+
+    [Fact]
+    public void Its_pilot_cannot_be_shot_out_of_it()
+    {
+        Stars(3);
+        var helicopter = Send(Hero + new Vector3(0, 15, -55));
+        var seat = helicopter.DriverSeat.DamageCheckSitPosition.Position;
+        track.Do(() => Sky.Hit(VehicleUtils.PlainHit(helicopter.ID, track.Yard.Player.GetPlayerID(), 200, DamageType.Bullet, seat + Vector3.UnitZ, -Vector3.UnitZ)));
+        Assert.False(helicopter.Status.NPCs[SitPosition.Driver]!.IsDead);
+        Assert.Equal(helicopter.Status.MaxHealth - 200, helicopter.Status.CurrentHealth);
     }
 
     private void Stars(int count)

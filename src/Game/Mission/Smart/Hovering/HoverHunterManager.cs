@@ -30,6 +30,9 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected abstract MapIconType MapIcon { get; }
 
+    /// <summary>Without its pilot it would fly and fire on by itself, and the police would send the next one.</summary>
+    protected override bool CanHitCrew => false;
+
     public override void AddVehicleControl(VehicleStatus vehStatus)
         => Add(new(Depot, vehStatus, vehicle => NewAutopilot(vehicle, MountedGun.ArmMain(vehicle.Info, Depot.Database))));
 

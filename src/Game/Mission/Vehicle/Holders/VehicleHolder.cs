@@ -132,7 +132,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (PassOn<IHitReceiverManager>(hitParams.OwnerId) is { } next) next.Hit(hitParams);
         if (Find(hitParams.OwnerId) is not { } vehicle) return;
         bool survives = true;
-        if (vehicle.Crew?.TryHit(hitParams) == true) TellHealth(vehicle, hitParams.OtherId, hitParams.DamageType);
+        if (CanHitCrew && vehicle.Crew?.TryHit(hitParams) == true) TellHealth(vehicle, hitParams.OtherId, hitParams.DamageType);
         else
         {
             HitEffects.ShowHit(hitParams);
@@ -317,6 +317,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>What it counts as in a brawl when the hero wrecks one, if anything.</summary>
     protected virtual string? BrawlAction(VehicleStatus status) => status.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar";
+
+    /// <summary>A shot through the window can reach those inside. Otherwise the vehicle takes it for them.</summary>
+    protected virtual bool CanHitCrew => true;
 
     /// <summary>Harm to its vehicles is a crime.</summary>
     protected virtual bool IsUnderTheLaw => true;
