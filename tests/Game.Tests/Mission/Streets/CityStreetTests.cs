@@ -3,6 +3,7 @@ using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Streets;
 
@@ -10,7 +11,7 @@ namespace Halyard.Game.Tests.Mission.Streets;
 public sealed class CityStreetTests
 {
     [Fact]
-    public void Every_street_scene_finds_its_ground_and_supplies_are_never_far()
+    public void Every_street_scene_finds_its_ground_and_gangs_fight_each_other()
     {
         using var city = Yard.City(60);
         var scenes = city.Find<PseudoActivityManager>().AllObjects.OfType<TimelinePseudoActivity>().ToLookup(scene => scene.Object.Name);
@@ -20,5 +21,16 @@ public sealed class CityStreetTests
         // Those beyond the sea walls are left to the gulls.
         foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.PlaceType is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
             Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260, $"Nothing falls near {door.Name}.");
+
+        // Two gangs have enough to do with each other to leave an onlooker alone.
+        var encounters = city.Find<RandomEncountersManager>();
+        city.Cheat("teleport -88 -440 180");
+        city.Run(2);
+        city.Cheat("encounter SkirmishEncounter");
+        city.Run(5);
+        Assert.Equal(["SkirmishEncounter"], encounters.Running);
+        for (int second = 0; second < 90 && encounters.Running.Length > 0; second++) city.Run(1);
+        Assert.Empty(encounters.Running);
+        Assert.Equal(100, city.Player.GetPlayerHP());
     }
 }

@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Activity.Encounters;
 /// <summary>The kinds of people in one gang, of which there are one or two.</summary>
 public sealed record SkirmishGang(Key<NPCInfo> Member, Key<NPCInfo> OtherMember = default);
 
-/// <summary>Two gangs meet in a street near the hero, and settle who was first.</summary>
+/// <summary>Two gangs, or what the city takes for one, meet in a street near the hero and settle who was first.</summary>
 public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
 {
     public int NpcsInGang { get; init; } = 2;
@@ -27,7 +27,7 @@ public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
     /// <summary>Metres round that point.</summary>
     public float SkirmishRadius { get; init; } = 15;
 
-    /// <summary>Two are drawn for each run.</summary>
+    /// <summary>Two of different fractions are drawn for each run.</summary>
     public required SkirmishGang[] GangPossibleMembers { get; init; }
 
     public override BaseRandomEncounterController CreateController() => new SkirmishRandomEncounterController(this);
@@ -49,6 +49,7 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
 
     private SkirmishGang gang1 = null!, gang2 = null!;
     private RoadPoint pickedRoadPoint = null!;
@@ -59,7 +60,6 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
 
     public override void Init()
     {
-        if (info.GangPossibleMembers.Length < 2) return;
         var hero = playerManager.GetPlayerPosition();
         var points = new List<RoadPoint>();
         roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, hero, info.MinDistanceToSpawnPoint * info.MinDistanceToSpawnPoint);
@@ -67,8 +67,10 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
         // Round the corner if there is one: nobody shall see a gang come out of thin air.
         pickedRoadPoint = points.OrderBy(point => Vector3.DistanceSquared(point.Point, hero)).ToArray() is var byDistance
             && Array.Find(byDistance, point => !cameraManager.Sees(point.Point + Vector3.UnitY)) is { } hidden ? hidden : byDistance[0];
-        int first = Random.Range(0, info.GangPossibleMembers.Length), second = (first + Random.Range(1, info.GangPossibleMembers.Length)) % info.GangPossibleMembers.Length;
-        (gang1, gang2, state) = (info.GangPossibleMembers[first], info.GangPossibleMembers[second], SkirmishState.Spawn);
+        gang1 = Random.Pick(info.GangPossibleMembers);
+        // People of one fraction never fight each other, whatever their coats say.
+        var others = Array.FindAll(info.GangPossibleMembers, gang => FractionOf(gang) != FractionOf(gang1));
+        if (others.Length > 0) (gang2, state) = (Random.Pick(others), SkirmishState.Spawn);
     }
 
     public override bool IsActual() => state switch
@@ -87,8 +89,14 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
         else StartFight();
     }
 
-    /// <summary>Whoever is left keeps the street: the <see cref="INPCManager"/> sees to him as to everybody else.</summary>
-    public override void DeInit() { }
+    /// <summary>The winners go home, unless the player would see them vanish.</summary>
+    public override void DeInit()
+    {
+        foreach (int id in (IEnumerable<int>)[.. gang1IDs, .. gang2IDs])
+            if (npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } body && !cameraManager.Sees(body.Position + Vector3.UnitY)) npcManager.ForcedRemoveObjectByID(id);
+    }
+
+    private FractionType FractionOf(SkirmishGang gang) => databaseManager.GetInfo(gang.Member).Fraction;
 
     private void AddGangSpawnPoint()
     {
