@@ -93,6 +93,13 @@ public class RandomHandsTests
         Assert.False(game.IsActive, $"No menu opens as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}.");
         Assert.InRange(Vector3.Distance(place, yard.Place), 0, 1e-5f);
         yard.Hold("Escape", 0.1);
+        // An announcement may have lain over the menu.
+        if (!game.IsActive)
+        {
+            yard.Run(0.5);
+            yard.Hold("Escape", 0.1);
+        }
+
         Assert.True(game.IsActive, $"The game does not go on as {yard.Actor}, {yard.Player.PlayerCurrentCondition()}, on {yard.World.Report.Take("screen")}.");
     }
 
