@@ -137,6 +137,28 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.True(track.Kmh > 8);
     }
 
+    [Fact]
+    public void Whoever_is_put_elsewhere_in_the_air_flies_on()
+    {
+        using var track = new Track();
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Run(3);
+        track.Yard.Hold("Space", 2);
+        Put();
+        Assert.InRange(track.Place.Y, 75, 105);
+
+        track.Drive<AircraftPlayerActor>("Vehicle/Special/Plane", Track.Start);
+        Put();
+        Assert.InRange(track.Place.Y, 75, 85);
+        Assert.InRange(track.Kmh, 90, 200);
+
+        void Put()
+        {
+            track.Do(() => track.Yard.Actors.GetCurrentActor().TeleportPlayer(Track.Start + Vector3.UnitY * 80, Quaternion.Identity, true));
+            track.Yard.Run(3);
+        }
+    }
+
     /// <summary>Who only knows that W is the throttle must not end in the fence behind the runway.</summary>
     [Fact]
     public void The_plane_takes_off_by_itself_and_frees_itself_from_a_crash()

@@ -45,6 +45,12 @@ public sealed class AircraftPlayerActor : WheeledActor
             Plane.TakeToTheAir();
     }
 
+    protected override void OnTeleported()
+    {
+        base.OnTeleported();
+        KeepSpeed();
+    }
+
     protected override void OpenPanel()
     {
         airView.Open();

@@ -212,7 +212,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held == null || IsPlayerDead) return base.TeleportPlayer(pos, rot, isForceTeleport);
         PlayerActorUtils.TeleportPlayerVehicle(Held.Body, lastPosition = pos, rot);
         Held.Body.AngularVelocity = Vector3.Zero;
-        Held.Model.VehicleParent?.SetupVehicle(Held.Body);
+        OnTeleported();
         Camera.ResetCameraToDefaultPosition();
         return true;
     }
@@ -329,6 +329,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     /// <summary>Once a physics step, also with a dead man at the wheel.</summary>
     protected abstract void StepDrive();
+
+    /// <summary>The vehicle stands somewhere else all at once. Its wheels have to find the ground anew.</summary>
+    protected virtual void OnTeleported() => Vehicle.Model.VehicleParent?.SetupVehicle(Vehicle.Body);
 
     /// <summary>Engine and radio have drowned.</summary>
     protected virtual void OnDrowned() { }

@@ -40,6 +40,9 @@ public sealed class HelicopterPlayerActor : DrivingActor
 
     protected override void EndDrive() { }
 
+    /// <summary>Its rotor turns on, or it would fall.</summary>
+    protected override void OnTeleported() { }
+
     protected override void UpdateStatsValues()
     {
         base.UpdateStatsValues();
