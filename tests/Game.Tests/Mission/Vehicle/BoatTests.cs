@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -51,6 +52,19 @@ public sealed class BoatTests : IDisposable
         Assert.InRange(most + 0.4f, 0.05, 0.45);
         Assert.InRange(tilt, 1, 10);
         Assert.Equal(BoatState.Water, Ship.BoatState);
+    }
+
+    [Theory]
+    [InlineData(0, 175)]
+    [InlineData(170, 0)]
+    public void Turned_over_it_comes_up_again(float pitch, float roll)
+    {
+        SwimAboard();
+        track.Vehicle.Transform.Place(Middle, Rotations.Euler(pitch, 0, roll));
+        double seconds = track.Until(() => track.Tilt < 20, 8);
+        track.Yard.Run(2);
+        output.WriteLine($"after {seconds:0.0} s, then {track.Tilt:0} degrees");
+        Assert.InRange(track.Tilt, 0, 15);
     }
 
     [Fact]

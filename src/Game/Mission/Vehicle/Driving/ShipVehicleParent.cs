@@ -120,7 +120,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
             if (depth <= 0) continue;
             wet++;
             float push = Math.Min(depth / parts.Draught, 2.5f) * Gravity - Body.VelocityAt(place).Y * preset.Damping;
-            Body.PushAt(Vector3.UnitY * (push / Corners.Length), place, ForceMode.Acceleration);
+            var lift = Vector3.UnitY * (push / Corners.Length);
+            // Held by its corners it would float upside down just as steadily.
+            if (Body.Transform.Up.Y > 0) Body.PushAt(lift, place, ForceMode.Acceleration);
+            else Body.Push(lift, ForceMode.Acceleration);
         }
         return wet;
     }
@@ -134,7 +137,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         // It heels into bends and lifts its bow; the corners alone would only follow the waves.
         float speed = MathF.Max(0, velocity.Z), heel = -helm * preset.HeelCurve[speed], trim = -preset.SpeedLiftCurve[speed];
         var spin = place.DirectionToLocal(Body.AngularVelocity);
-        float roll = Math.Clamp(float.DegreesToRadians(heel) - MathF.Asin(place.Right.Y), -1, 1);
+        float roll = Math.Clamp(float.DegreesToRadians(heel) - MathF.Atan2(place.Right.Y, place.Up.Y), -1, 1);
         float pitch = Math.Clamp(float.DegreesToRadians(trim) + MathF.Asin(place.Forward.Y), -1, 1);
         Body.TwistLocal(new(pitch * TrimForce - spin.X * TrimDamping, 0, roll * TrimForce - spin.Z * TrimDamping), ForceMode.Acceleration);
     }
