@@ -83,6 +83,20 @@ public sealed class FightTests
         Assert.True(offer.IsActive());
     }
 
+    [Fact]
+    public void A_gun_that_the_hero_buys_while_it_is_lent_to_him_stays_his()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("""
+            { 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }, { 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Rifle/AAW1' },
+            { 'task': 'EmptyWaitTask', 'waitTime': 99 }
+            """);
+        yard.Cheat("give Weapon/SMG/AS2");
+        yard.Cheat("quest fail");
+        Assert.Equal(["Weapon/SMG/AS2"], yard.Find<IPlayerWeaponManager>().GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() is "Weapon/SMG/AS2" or "Weapon/Rifle/AAW1")
+            .Select(weapon => weapon.GetName()));
+    }
+
     private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);
 
     private static void Hit(Yard yard, int id, float damage, DamageType type)

@@ -69,7 +69,8 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         }
         foreach (var (weapon, _) in lentWeapons.Where(lent => lent.Value == slot).ToArray())
         {
-            weapons.RemoveWeapons(slot, weapon.Equals);
+            // One that he has bought meanwhile is his own.
+            if (!refs.SlotsManagerInstance.IsItemEquipped(weapon.GetName())) weapons.RemoveWeapons(slot, weapon.Equals);
             lentWeapons.Remove(weapon);
         }
         handedWeapons.Remove(slot);
