@@ -50,6 +50,19 @@ public sealed class WaveTaskTests
     }
 
     [Fact]
+    public void A_run_that_was_given_up_is_not_rated_by_the_next_defeat()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin($"{{ 'task': 'ArenaWaveGeneratorTask', {Waves} }}");
+        yard.Cheat("quest fail");
+        yard.Begin("{ 'task': 'EmptyWaitTask' }");
+        yard.Cheat("hero hurt 1000");
+        yard.Run(0.2);
+        Assert.Null(yard.Quests.CurrentQuest);
+        Assert.False(yard.Find<IArenaRunResultView>().IsActive());
+    }
+
+    [Fact]
     public void Waves_without_end_go_round_and_the_quest_goes_on_after_the_defeat()
     {
         using var yard = Yard.WithQuests();

@@ -41,7 +41,7 @@ internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
 
     private void FinishRun()
     {
-        if (refs.ArenaManager.IsArenaWavesActive()) refs.ArenaManager.FinishArenaWaves();
+        if (ratingHandler != null && refs.ArenaManager.IsArenaWavesActive()) refs.ArenaManager.FinishArenaWaves();
     }
 
     private void Revive()
