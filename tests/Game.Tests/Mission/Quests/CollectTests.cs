@@ -5,6 +5,7 @@ using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -27,6 +28,20 @@ public sealed class CollectTests
         while (helpers.CustomPrefabHelper.Pickups is [var next, ..]) yard.Act(FormattableString.Invariant($"go {next.Place.X} {next.Place.Z}"));
         yard.Run(0.1);
         Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void Whoever_has_to_fetch_it_again_finds_somebody_who_has_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Two + "{ 'task': 'CollectItemFromCustomNPCTask', 'pickupName': 'Pickup/Quest/Notebook' }, { 'task': 'DriveToPointTask', 'at': [0, 0, 60] }");
+        var people = yard.Quests.Helpers.NpcHelper.People;
+        foreach (int id in people.Select(somebody => somebody.Id).ToArray()) yard.Hit(id, 999);
+        // On foot he can't go on, and steps back.
+        yard.Cheat("quest next");
+        yard.Run(0.1);
+        Assert.IsType<CollectItemFromCustomNPCTask>(yard.Quests.CurrentTask);
+        Assert.Equal(2, people.Count);
     }
 
     [Fact]

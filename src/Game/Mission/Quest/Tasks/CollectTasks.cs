@@ -84,6 +84,8 @@ internal sealed class CollectItemFromCustomNPCTask(QuestData data) : CollectItem
     {
         MarkPeople(withFloating: true);
         base.UpdateProcess();
+        // After a step back everything may be gone already. The task before brings it again.
+        if (Helpers.NpcHelper.People.Count + Helpers.CustomPrefabHelper.Pickups.Count == 0) FailTask();
     }
 
     protected override bool Counts(int ownerID, int otherID, FractionType fraction) => Helpers.NpcHelper.Find(ownerID) != null;
