@@ -56,7 +56,7 @@ public sealed class CarLanes : PathMap
             {
                 float along = float.Lerp(from, to, (isForward ? i : pieces - i) / (float)pieces);
                 var point = Add(edge, along, right, edge.At(along).Ahead * direction, kind.Speed);
-                point.IsSpawner = i > 0 && i < pieces && !edge.IsOffGroundAt(along);
+                point.IsSpawner = i > 0 && i < pieces;
                 laid[lane][i] = point;
                 if (i > 0) Link(laid[lane][i - 1], point);
             }
