@@ -66,9 +66,9 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
 
     public void Die()
     {
-        if (dieMode == DieMode.Slow) BeginDarkness(player.DeadMessageKey);
         gameplayTrackingManager.PlayerDied();
         Collapse(PlayerGameCondition.Dead);
+        if (dieMode == DieMode.Slow) BeginDarkness(player.DeadMessageKey);
         questReceiver.GetActionReceiver().PlayerWasDie();
         player.Events.RaiseEvent<PlayerDieEvent>(default);
     }
@@ -98,8 +98,8 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     public void Arrest()
     {
         if (Condition != PlayerGameCondition.Alive) return;
-        BeginDarkness(player.ArrestMessageKey);
         Collapse(PlayerGameCondition.Arresting);
+        BeginDarkness(player.ArrestMessageKey);
         questReceiver.GetActionReceiver().PlayerWasArrested();
         player.Events.RaiseEvent<PlayerArrestEvent>(default);
     }
@@ -144,6 +144,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         commonGameView.Open();
     }
 
+    /// <summary>Comes after the running mode has ended, since that may bring the HUD back.</summary>
     private void BeginDarkness(string messageKey)
     {
         soundManager.Play(SoundType.PlayerDeath, 0);

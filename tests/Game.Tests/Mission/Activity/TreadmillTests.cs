@@ -50,6 +50,18 @@ public sealed class TreadmillTests
         Assert.True(yard.Find<TreadmillProcessor>().FindNearest(yard.Place) != null);
     }
 
+    [Theory]
+    [InlineData("hero die")]
+    [InlineData("arrest")]
+    public void The_screen_that_goes_dark_over_a_runner_hides_the_HUD(string end)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.GetOn();
+        yard.Cheat(end);
+        yard.Run(0.5);
+        Assert.Equal(("RagdollPlayerActor", false), (yard.Actor, yard.ShowsHud));
+    }
+
     /// <summary>Taps in a window of two seconds, and what each of them counts.</summary>
     [Theory]
     [InlineData(9, 3, EffectAddition.SuperPuper)]
