@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
@@ -142,6 +143,9 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
     public override void OnQuestRestart() => SetupDefaultActor();
 
     public override void PlayerResurrect() => SetupDefaultActor();
+
+    /// <summary>Between two shapes he shows no wounds.</summary>
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
 
     public override void PlayerDie()
     {

@@ -12,6 +12,7 @@ using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
@@ -68,6 +69,9 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected IDefaultPlayerActor OnFoot => defaultPlayerActor;
 
+    /// <summary>Of the form that he has, also while he is not on his feet.</summary>
+    protected OnFootTraits Traits => OnFootTraits.Of(playerManager.GetArchetype());
+
     /// <summary>Goes on when this mode is over.</summary>
     protected virtual IPlayerActor ActorAfterwards => defaultPlayerActor;
 
@@ -112,6 +116,12 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
+        if (playerManager.IsPlayerTransformer())
+        {
+            // Sparks, as on his feet.
+            defaultPlayerActor.PlayerHit(damage, damageType, hitPos, hitDir);
+            return;
+        }
         if (damageType is not (DamageType.Blunt or DamageType.Slice or DamageType.Bullet)) return;
         ShowBlood(hitPos, hitDir);
         soundManager.Play(damageType == DamageType.Bullet ? SoundType.BulletOnBody : SoundType.MeleeOnBody, hitPos, 0);
@@ -119,6 +129,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {
+        if (!Traits.CanBeFelled) return;
         ThrowToRagdoll();
         ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
     }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
@@ -249,6 +251,48 @@ public class ShapeTests
         Assert.True(top > depth + 4, $"{top} m");
         yard.Run(5);
         Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerHP()));
+    }
+
+    /// <summary>Also between two shapes, and at the wheel that he is.</summary>
+    [Theory]
+    [InlineData("Transformer", 0.8, "HumanMutant", "DefaultPlayerActor")]
+    [InlineData("Transformer", 4, "TransformerTank", Robot)]
+    [InlineData("HumanMutant", 4, "Transformer", Robot)]
+    public void Who_puts_on_another_form_goes_on_in_it(string worn, double after, string next, string expected)
+    {
+        using var yard = Wear(worn);
+        yard.Hold("E", 0.1);
+        yard.Run(after);
+        yard.World.Commands.Run("give ArchetypePack/" + next);
+        yard.Run(1);
+        Assert.Equal((expected, "Archetype/" + next), (yard.Actor, yard.Player.GetArchetype().GetName()));
+        yard.Hold("E", 0.1);
+        yard.Run(4);
+        Assert.NotEqual(expected, yard.Actor);
+    }
+
+    [Fact]
+    public void A_blast_does_not_fell_a_falling_robot()
+    {
+        using var yard = Wear("Transformer");
+        yard.Do("up 150");
+        yard.Run(2);
+        Assert.Equal("FreeFallPlayerActor", yard.Actor);
+        using (yard.World.Enter()) yard.Player.Explode(yard.Player.GetPlayerID(), 0, yard.Place, Vector3.UnitX, 5, DamageType.Explosion, 20, default, default);
+        yard.Run(0.1);
+        Assert.Equal("FreeFallPlayerActor", yard.Actor);
+    }
+
+    [Fact]
+    public void A_shot_at_the_car_that_he_is_hurts_him_but_strikes_no_flesh()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        var car = ((CarPlayerActor)yard.Actors.GetCurrentActor()).Held!;
+        using (yard.World.Enter())
+            ((CarPlayerActor)yard.Actors.GetCurrentActor()).Hit(VehicleUtils.PlainHit(car.ID, 0, 40, DamageType.Bullet, yard.Place, Vector3.UnitX));
+        Assert.True(yard.Player.GetPlayerHP() < 340);
+        Assert.DoesNotContain(yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("hit/bullet/body", StringComparison.Ordinal));
     }
 
     private static Yard Wear(string form)

@@ -43,7 +43,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 
     protected override string AnimatorController => CarriedMachine;
 
-    private bool CanUseParachute => PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
+    private bool CanUseParachute => Traits.HasHandsFree && PlayerActorUtils.CanUseParachute(storageManager, slotsManager);
 
     public override void Play()
     {

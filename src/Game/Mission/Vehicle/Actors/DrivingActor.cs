@@ -274,7 +274,8 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
-        if (damageType is not (DamageType.Blunt or DamageType.Bullet)) return;
+        // Whoever is the vehicle has no flesh, and a hit on it has been shown.
+        if (IsHimself || damageType is not (DamageType.Blunt or DamageType.Bullet)) return;
         Depot.Sounds.Play(damageType == DamageType.Blunt ? SoundType.MeleeOnBody : SoundType.BulletOnBody, hitPos, 0);
         base.PlayerHit(damage, DamageType.Bullet, hitPos, hitDir);
         if (!IsPlayerDead && Hero.IsAttached) Hero.Animator.Pull(PlayerAnimationsContainer.MeleeHitHash);
