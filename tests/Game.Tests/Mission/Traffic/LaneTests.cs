@@ -124,16 +124,23 @@ public sealed class LaneTests : IDisposable
             .Hit(VehicleUtils.PlainHit(status.VehicleID, Yard.Player.GetPlayerID(), damage, DamageType.Bullet, from, direction)));
     }
 
-    [Fact]
-    public void A_patrol_comes_with_its_beacon_on_and_its_crew_steps_out()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(75)]
+    public void A_patrol_comes_with_its_beacon_on_and_its_crew_steps_out_also_at_the_foot_of_a_tower(float height)
     {
         Yard.World.Commands.Run("freeze health on");
-        Stand(Cross + new Vector3(3, 0, 30));
-        var patrol = Send(-80, key: Track.Police, crew: ["NPC/Police1Weak", "NPC/Police2Weak"]);
-        Yard.World.Commands.Run("stars");
-        Yard.World.Commands.Run("stars");
+        var spot = Cross + new Vector3(height > 0 ? 9 : 3, 0, 30);
+        Stand(spot);
+        if (height > 0)
+        {
+            Yard.Build(spot + new Vector3(0, height - 1, 0), new(6, 2, 6));
+            Yard.Put(spot.X, height + 0.05f, spot.Z);
+        }
+        var patrol = Send(height > 0 ? -50 : -80, key: Track.Police, crew: ["NPC/Police1Weak", "NPC/Police2Weak"]);
+        for (int star = 0; star < 4; star++) Yard.World.Commands.Run("stars");
         track.Until(() => track.Vehicle is SmartCar, 6);
-        track.Until(() => Vector3.Distance(track.Place, Yard.Place) < 25, 25);
+        track.Until(() => Vector3.Distance(track.Place.Flat(), Yard.Place.Flat()) < 25, 25);
         Assert.True(track.Vehicle.Model.BeaconLights!.IsOn);
         track.Until(() => track.Vehicle.Body.Velocity.Length() < 1, 4);
         double time = track.Until(() => !patrol.Status.NPCs.IsAnyExist(), 6);
