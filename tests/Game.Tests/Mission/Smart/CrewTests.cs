@@ -43,13 +43,15 @@ public sealed class CrewTests : IDisposable
         Assert.InRange(back, 1, 25);
     }
 
-    [Fact]
-    public void Whoever_tips_over_is_thrown_out_and_nobody_takes_the_car_meanwhile()
+    [Theory]
+    [InlineData(100)]
+    [InlineData(180)]
+    public void Whoever_tips_over_is_thrown_out_and_nobody_takes_the_car_meanwhile(float roll)
     {
         var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.CowardCar, crew: ["NPC/OldMan1", "NPC/OldWoman1"]);
         track.Yard.Run(0.2);
         Assert.True(Cars.IsPlayerCanGetInVehicle(car.ID));
-        car.Transform.Place(car.Transform.Position + Vector3.UnitY * 1.6f, Rotations.Euler(0, 0, 100));
+        car.Transform.Place(car.Transform.Position + Vector3.UnitY * 1.6f, Rotations.Euler(0, 0, roll));
         (car.Body.Velocity, car.Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         track.Until(() => car.Crew!.IsLeaving, 5);
         Assert.False(Cars.IsPlayerCanGetInVehicle(car.ID));
