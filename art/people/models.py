@@ -17,6 +17,8 @@ SMALL, SMALLER = ('glint',), ('glint', 'pupil', 'eyewhite', 'lash')
 ANYBODY, HERO = (6000, 2500, 1000), dict(Body=(5400, 2100, 1000), Head=(2600, 900, 400))
 LOOKS['Boss/Coffin'] = ['boss_coffin']
 LOOKS['NPC/Farmer'] = LOOKS['SkinType/Rural']
+LOOKS['NPC/MrSallow'] = ['skin_type_zombie1']
+LOOKS['NPC/Tutorial/Gull'] = LOOKS['SkinType/Gangster']
 
 
 def levels(dress, budget, among=()):
