@@ -157,8 +157,8 @@ public class HudTests
         yard.Run(59);
         NoticeTests.Tap(yard, "T");
         Assert.True(yard.Find<ISkillView>().IsActive());
-        NoticeTests.Tap(yard, "Escape");
-        NoticeTests.Tap(yard, "Escape");
+        // By now the invitation to the arena may lie over the menu.
+        for (int i = 0; i < 3 && yard.World.Clock.Scale == 0; i++) NoticeTests.Tap(yard, "Escape");
         yard.Run(1);
         Assert.Equal((1f, null), (yard.World.Clock.Scale, key.Shown));
     }
