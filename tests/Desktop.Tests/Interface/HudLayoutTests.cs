@@ -3,12 +3,13 @@ using Halyard.Desktop.Interface;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Tests.Interface;
@@ -70,8 +71,11 @@ public class HudLayoutTests
             using (world.Enter())
             {
                 var context = SceneContext.Instance;
-                int id = context.GetBean<ISpecialVehicleManager>().SpawnSpecialVehicle(vehicle, context.GetBean<IPlayerManager>().GetPlayerPosition() + Vector3.UnitZ * 4, Quaternion.Identity);
-                context.GetBean<IDefaultPlayerActor>().ForceInteract(id);
+                var depot = context.GetBean<VehicleDepot>();
+                var place = context.GetBean<IPlayerManager>().GetPlayerPosition() + Vector3.UnitZ * 4;
+                var status = depot.Create(depot.Database.GetInfo<VehicleInfo>(vehicle), place, Quaternion.Identity);
+                depot.Park(status);
+                context.GetBean<IDefaultPlayerActor>().ForceInteract(status.VehicleID);
             }
             Run(1.5);
             using var _ = world.Enter();
