@@ -103,7 +103,7 @@ public sealed class CityChecks(BuiltCity city)
             if (place.Kind.EndsWith("/Boat")) continue;
             float walk = Vector2.Distance(place.At, city.Walks.Nearest(place.At).Ground);
             float drive = Vector2.Distance(place.At, city.Lanes.Nearest(place.At).Ground);
-            if (walk > ShortWalk || drive > ShortDrive && place.Kind != "Quest")
+            if (walk > ShortWalk || drive > ShortDrive && place.Kind is not ("Quest" or "Turret"))
                 yield return $"{place.Name} {Spot(place.At)}: {walk:F0} m to a pavement, {drive:F0} m to a lane";
         }
     }

@@ -127,12 +127,16 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 {
     private const string LootScenario = "LootScenario", CraftScenario = "CraftScenario";
 
+    /// <summary>Seconds.</summary>
+    private const float ReturnTime = 2;
+
     private readonly int needLootCount = data.Whole("needLootCount", 1);
     private readonly (Key<PDOInfo> Prop, QuestPoint At)[] questPdos = data.List("questPdos", prop => (prop.Key<PDOInfo>("propName"), prop.Point("at")));
     private readonly (Key<VehicleInfo> Car, QuestPoint At)[] questCars = data.List("questCars", car => (car.Key<VehicleInfo>("carName"), car.Point("at")));
     private readonly List<LootTarget> targets = [];
     private object?[] progress = [];
     private int lootedCount;
+    private double comesAgain;
 
     public override object?[] GetTaskProgress() => progress;
 
@@ -146,9 +150,10 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
                 QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
                 continue;
             }
+            // What was wrecked before he had it comes again, but not at every moment into the same fire.
+            if (!target.IsLooted && World.Clock.Now < comesAgain) continue;
             target.Remove();
-            // What was wrecked before he had it comes again.
-            if (!target.IsLooted) targets[i] = target.Again();
+            if (!target.IsLooted) (targets[i], comesAgain) = (target.Again(), World.Clock.Now + ReturnTime);
             else
             {
                 targets.RemoveAt(i);
