@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
@@ -37,6 +38,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
     {
         using var city = Yard.City(30);
         var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
+        var scenes = city.Find<PseudoActivityManager>();
         city.World.Commands.Run("freeze health on");
         var (map, crossings) = (city.Find<RoadManager>().PedestrianMap, city.World.Scenes.FindComponent<FootCrossings>()!);
         var closed = Enumerable.Range(0, map.Count).SelectMany(i => map[i].LinkedPointIndexes.Select(link => (From: map[i], To: map[link])))
@@ -49,7 +51,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         int first = known.Count, samples = 0, blocked = 0, atKerb = 0, least = int.MaxValue;
         city.Run(30, () =>
         {
-            least = Math.Min(least, crowd.GetNpcCount() + people.Count);
+            least = Math.Min(least, crowd.GetNpcCount() + people.Count + scenes.GetNpcCount());
             foreach (var one in crowd.Held)
             {
                 samples++;
