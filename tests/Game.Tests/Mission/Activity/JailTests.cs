@@ -89,4 +89,18 @@ public sealed class JailTests
         yard.Run(72);
         yard.AssertFree();
     }
+
+    /// <summary>Even if he pays while the escape begins.</summary>
+    [Fact]
+    public void Who_has_paid_is_not_taken_back_to_the_bars()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        yard.Press("E+T");
+        yard.Frame();
+        yard.Press("E+T", false);
+        yard.Run(1);
+        Assert.False(yard.Quests.IsQuestActive());
+        yard.AssertFree();
+    }
 }

@@ -10,17 +10,18 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 internal abstract class MiniGameTask(QuestData data, MiniGameKind kind) : PointTask(data, OnFoot, data.Flag("isToUseReachPoint", true) ? QuestMarkers.Walk : null)
 {
     private readonly bool isToUseReachPoint = data.Flag("isToUseReachPoint", true);
-    private bool hasTargetActor;
+
+    protected bool HasBegun { get; private set; }
 
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        if (hasTargetActor || isToUseReachPoint && !IsAtPoint(PlayerPosition)) return;
+        if (HasBegun || isToUseReachPoint && !IsAtPoint(PlayerPosition)) return;
         if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is not IAvailableToAdditionalActivity player) return;
         var (place, parameters) = QuestReferences.BindoraContext.GetBeans<IMiniGamePlaces>().FirstOrDefault(places => places.Kind == kind)?.FindNearest(Point.Position)
             ?? throw new InvalidOperationException($"This location has no place for the game {kind}.");
         if (!player.CanLaunchAdditionalActivity(place, parameters)) return;
-        hasTargetActor = true;
+        HasBegun = true;
         base.ClearTask();
         BeginMiniGame();
         player.LaunchAdditionalActivity(place, parameters);
@@ -30,7 +31,7 @@ internal abstract class MiniGameTask(QuestData data, MiniGameKind kind) : PointT
 
     protected override void SetUpTask()
     {
-        hasTargetActor = false;
+        HasBegun = false;
         base.SetUpTask();
     }
 
@@ -47,6 +48,13 @@ internal sealed class ATMHackingTask(QuestData data) : MiniGameTask(data, MiniGa
 
 internal sealed class JailEscapeTask(QuestData data) : MiniGameTask(data, MiniGameKind.JailEscape)
 {
+    /// <summary>While the quest began, the fine may have been paid or the sentence may have ended.</summary>
+    public override void UpdateProcess()
+    {
+        if (HasBegun || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPrisonerPlayerActor) base.UpdateProcess();
+        else FailQuest();
+    }
+
     public override void JailEscapeAction(bool isSuccess) => End(isSuccess);
 }
 
