@@ -99,6 +99,20 @@ public class ShapeTests
         Change(yard, Robot);
     }
 
+    /// <summary>A quest that begins anew asks nobody whether there is room.</summary>
+    [Fact]
+    public void Who_must_stand_up_under_a_low_roof_does_so_behind_it()
+    {
+        using var yard = Wear("Transformer");
+        Change(yard, Car);
+        yard.Build(yard.Place + new Vector3(0, 2.6f, 0), new(8, 0.4f, 3));
+        yard.Run(0.2);
+        using (yard.World.Enter()) yard.Actors.GetCurrentActor().OnQuestRestart();
+        yard.Run(1);
+        Assert.Equal(Robot, yard.Actor);
+        Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
+    }
+
     [Fact]
     public void The_longer_he_holds_the_key_the_higher_he_jumps_and_every_jump_stays_one()
     {

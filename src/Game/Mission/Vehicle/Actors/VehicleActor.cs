@@ -179,7 +179,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     protected void EndOnFoot(Vector3 velocity = default)
     {
         End(velocity, isUpright: true);
-        defaultPlayerActor.Play();
+        // A robot was the vehicle himself, and needs more room than it did.
+        if (playerManager.IsPlayerTransformer()) defaultPlayerActor.Play(velocity);
+        else defaultPlayerActor.Play();
     }
 
     protected void EndInRagdoll(Vector3 velocity)
