@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -128,7 +129,10 @@ public class ShapeTests
     [InlineData(12, 0)]
     [InlineData(13, 9.75f)]
     [InlineData(30, 22.5f)]
-    public void Only_a_hard_crash_is_felt(float speed, float damage) => Assert.Equal(damage, OwnShape.DamageOf(speed));
+    [InlineData(18, 0, VehiclePrototype.Ball)]
+    [InlineData(20, 10, VehiclePrototype.Ball)]
+    public void Only_a_hard_crash_is_felt(float speed, float damage, VehiclePrototype shape = VehiclePrototype.Car)
+        => Assert.Equal(damage, OwnShape.DamageOf(speed, shape));
 
     [Theory]
     [InlineData(11, 0, 0)]

@@ -426,7 +426,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         float counted = Clock.Now - lastCrash.Time < CrashSeconds ? lastCrash.Speed : 0;
         if (speed <= counted) return;
         lastCrash = (Clock.Now, speed);
-        if (IsHimself) shape.Hurt(OwnShape.DamageOf(speed) - OwnShape.DamageOf(counted), DamageType.Collision, otherID);
+        if (IsHimself) shape.Hurt(OwnShape.DamageOf(speed, info.Prototype) - OwnShape.DamageOf(counted, info.Prototype), DamageType.Collision, otherID);
         else DamageVehicle((speed - counted) * info.Kind.DamagePerSpeed, DamageType.Collision, dontDie: true);
     }
 

@@ -19,10 +19,10 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// </summary>
 internal sealed class OwnShape : ISubBean, IPostInject
 {
-    /// <summary>Metres a second of a crash that he does not feel, and health for each of a harder one.</summary>
-    private const float PainlessCrash = 12, DamagePerSpeed = 0.75f;
-
     private const float RustPerSecond = 5, CheckRoomInterval = 0.1f;
+
+    /// <summary>Metres a second of a crash that he does not feel, and health for each of a harder one. A ball bounces off.</summary>
+    private static readonly (float Painless, float Damage) Angular = (12, 0.75f), Round = (18, 0.5f);
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -74,7 +74,11 @@ internal sealed class OwnShape : ISubBean, IPostInject
     }
 
     /// <summary>Of a crash at so many metres a second.</summary>
-    public static float DamageOf(float speed) => speed > PainlessCrash ? speed * DamagePerSpeed : 0;
+    public static float DamageOf(float speed, VehiclePrototype shape)
+    {
+        var (painless, damage) = shape == VehiclePrototype.Ball ? Round : Angular;
+        return speed > painless ? speed * damage : 0;
+    }
 
     public float GetCollisionDamageModifier(DamageType type)
         => type == DamageType.Collision && Form is { CollisionStat.IsNone: false } form ? statsManager.GetStatValue(form.CollisionStat.Name) : 1;

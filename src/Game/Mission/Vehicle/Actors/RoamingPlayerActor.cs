@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
@@ -65,7 +66,7 @@ public sealed class RoamingPlayerActor : WheeledActor
     private void VehicleJump()
     {
         if (!Vehicle.Info.IsAbleToJump || !IsOnGround() || IsPlayerDead) return;
-        Controller.Jump(Vehicle.Info.JumpForce);
+        Controller.Jump(Vehicle.Info.JumpForce * (IsHimself ? 1 + Stats.GetStatValue(StatTypes.JumpForce) : 1));
         effects?.Jump();
     }
 }
