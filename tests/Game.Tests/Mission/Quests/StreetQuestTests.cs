@@ -13,6 +13,8 @@ public sealed class StreetQuestTests(ITestOutputHelper output)
         using var yard = Yard.City(30);
         yard.Cheat("freeze health on");
         var ends = yard.Ends();
+        // The driver of the test can't overtake, and one slow van would cut him off.
+        yard.Cheat("traffic off");
         yard.Cheat("quest start Vehicle/VehicleSpying_1");
         yard.Skip<GetIntoSpawnedCarTask>();
         yard.Act("go mark 20");
@@ -33,6 +35,7 @@ public sealed class StreetQuestTests(ITestOutputHelper output)
         yard.Run(1);
         yard.Tap("Escape");
 
+        yard.Cheat("traffic on");
         yard.Cheat("quest start Race/1");
         yard.Skip<RaceTask>();
         var rivals = yard.Quests.Helpers.VehicleHelper.Vehicles.Skip(1).ToArray();
