@@ -6,6 +6,9 @@ namespace Halyard.Game.Mission.Activity;
 /// <summary>The hero serves a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
+    /// <summary>There are bars, and he has not tried them yet.</summary>
+    bool CanBreakOut { get; }
+
     /// <param name="onJailExit">Is called when he is let go, before he is on foot again.</param>
     /// <param name="position">His spot in the cell.</param>
     /// <param name="rotation">Looks at the bars.</param>

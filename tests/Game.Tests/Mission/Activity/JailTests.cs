@@ -103,4 +103,18 @@ public sealed class JailTests
         Assert.False(yard.Quests.IsQuestActive());
         yard.AssertFree();
     }
+
+    [Fact]
+    public void Beginning_the_escape_anew_is_no_second_try()
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        yard.BeginEscape();
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
+        yard.Run(6);
+        Assert.Equal((nameof(PrisonerPlayerActor), false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused));
+        yard.Tap("T");
+        yard.Run(0.2);
+        yard.AssertFree();
+    }
 }

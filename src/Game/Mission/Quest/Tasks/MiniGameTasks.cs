@@ -48,10 +48,10 @@ internal sealed class ATMHackingTask(QuestData data) : MiniGameTask(data, MiniGa
 
 internal sealed class JailEscapeTask(QuestData data) : MiniGameTask(data, MiniGameKind.JailEscape)
 {
-    /// <summary>While the quest began, the fine may have been paid or the sentence may have ended.</summary>
+    /// <summary>He may have paid the fine while the quest began, or have begun it anew to get a second try.</summary>
     public override void UpdateProcess()
     {
-        if (HasBegun || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPrisonerPlayerActor) base.UpdateProcess();
+        if (HasBegun || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPrisonerPlayerActor { CanBreakOut: true }) base.UpdateProcess();
         else FailQuest();
     }
 

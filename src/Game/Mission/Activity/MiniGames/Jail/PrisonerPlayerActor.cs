@@ -58,6 +58,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     private float remainTime;
     private int ambientSoundId;
 
+    public bool CanBreakOut { get; private set; }
+
     /// <summary>Not every room in which somebody is locked up has something to tear at.</summary>
     private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
 
@@ -172,13 +174,14 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
 
     private void ContinueImprisonment(bool isToContinue)
     {
+        CanBreakOut = !isToContinue && HasBars;
         if (!isToContinue)
         {
             remainTime = rules.PrisonTime;
             sentenceClock.CallTick(resetTimer: true);
-            if (HasBars) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
+            if (CanBreakOut) inputs.OnPress(InputType.Interact, OnPrisonBreakButtonClicked);
         }
-        prisonView.TurnEscapeButtonActive(!isToContinue && HasBars);
+        prisonView.TurnEscapeButtonActive(CanBreakOut);
         cameraManager.ResetCameraToDefaultPosition();
     }
 
