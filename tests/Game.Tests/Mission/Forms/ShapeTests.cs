@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.World.Water;
@@ -159,6 +160,8 @@ public class ShapeTests
         yard.Player.HealPlayer(-100);
         Assert.Equal(240, driver.GetVehicleHP(), 0.5f);
         Assert.False(driver.CanRepairVehicle());
+        // Nobody can pull him out of himself.
+        Assert.Null(yard.Find<HeroCar>().Car);
         yard.Player.CallDie();
         Assert.False(driver.IsVehicleInited());
         yard.Run(12);

@@ -23,7 +23,7 @@ internal sealed class PlayerInCarDecision : NPCDecision
     public PlayerState CurrentPlayerState { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner)
-        => CurrentPlayerState == PlayerState.Driving ? heroCar.Vehicle is ICarPlayerActor : heroCar.Vehicle is IGetOutFromCarPlayerActor;
+        => CurrentPlayerState == PlayerState.Driving ? heroCar.IsDriven : heroCar.Vehicle is IGetOutFromCarPlayerActor;
 }
 
 /// <summary>The hero drives a vehicle of this kind.</summary>

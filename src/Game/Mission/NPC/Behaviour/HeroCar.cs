@@ -15,8 +15,11 @@ internal sealed class HeroCar : Component, IBean
 
     public IPlayerActorWithVehicle? Vehicle => currentActorProcessor.IsCurrentActorHasVehicle(out var actor) ? actor : null;
 
+    /// <summary>He sits in a car. Whoever has turned into one does not.</summary>
+    public bool IsDriven => Vehicle is ICarPlayerActor and not IForceChangeTransformerState { TransformerState: TransformerState.Vehicle };
+
     /// <summary>A car from which he could be pulled: none in other vehicles, and none once he is beaten.</summary>
-    public ICarPlayerActor? Car => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive ? Vehicle as ICarPlayerActor : null;
+    public ICarPlayerActor? Car => IsDriven && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive ? (ICarPlayerActor)Vehicle! : null;
 
     public int DriverId => playerManager.GetPlayerID();
 }
