@@ -37,6 +37,8 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         if (!enteredToArena && ArenaQuestName.Length > 0 && preferenceManager.LoadValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
         lockArenaBanner = cancelArenaViewCounter >= MaxViewArenaNumber && enteredToArena;
         delayTime = Clock.Now + StartDelayInterval;
+        // Where play goes on without an answer, it must not keep the pointer.
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => announcementView.Close(), EventContextType.Global);
     }
 
     public void SetQuestManager(IQuestManager questManager) => localQuestManager = questManager;
