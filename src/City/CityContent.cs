@@ -29,6 +29,10 @@ public sealed record CityContent(
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
 
+    /// <summary>Level ground without anything on it, for what is drawn apart from the city.</summary>
+    internal static CityContent Bare(CityPlan plan)
+        => new(plan, new(new(), new(), new bool[HeightGrid.Count], new bool[HeightGrid.Count]), [], [], [], [], [], new([]), new([]));
+
     public static CityContent Of(BuiltCity city)
     {
         var grounds = GroundCutter.Cut(city);

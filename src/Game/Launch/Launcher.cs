@@ -12,6 +12,7 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.Activity.Casino;
 
 namespace Halyard.Game.Launch;
 
@@ -32,6 +33,7 @@ public sealed class Launcher
         new("City", CityPreview.Blueprint),
         new("GlobalGame", GlobalGameScene.Blueprint),
         new("Arena", new("Boss1Mission", GlobalGameScene.Build)),
+        new("Casino", new("CasinoMission", GlobalGameScene.Build)),
         new("Yard", YardScene.Mission),
         new("QuestYard", YardScene.QuestMission),
         new("ShootingRange", ShootingRangeScene.Mission),
@@ -59,7 +61,7 @@ public sealed class Launcher
     private static IReadOnlyList<SceneBlueprint> OtherScenes
         =>
         [
-            GlobalScene.Blueprint, GlobalGameScene.Tutorial, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, YardScene.Location, ShootingRangeScene.Location,
+            GlobalScene.Blueprint, GlobalGameScene.Tutorial, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, CasinoSaloon.Location, YardScene.Location, ShootingRangeScene.Location,
             PastimesScene.Location,
         ];
 

@@ -85,11 +85,13 @@ public class JourneyTests
     public void A_load_that_fails_leads_to_the_menu_and_the_next_one_works(string mode, bool failsEarly)
     {
         using var desk = new MenuDesk();
-        desk.World.Scenes.Register(new("ExternalLocation0", scene =>
-        {
-            scene.AddObject("Half a place");
-            throw new InvalidOperationException("There is no more.");
-        }) { Prepare = _ => failsEarly ? Task.FromException(new IOException("The disk is gone.")) : Task.CompletedTask });
+        // Of one mode the place fails, of the other the mission itself.
+        foreach (string name in (string[])["ExternalLocation0", "CasinoMission"])
+            desk.World.Scenes.Register(new(name, scene =>
+            {
+                scene.AddObject("Half a place");
+                throw new InvalidOperationException("There is no more.");
+            }) { Prepare = _ => failsEarly ? Task.FromException(new IOException("The disk is gone.")) : Task.CompletedTask });
         desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(mode));
         desk.Wait(2 * Load);
         Assert.Equal((GameModeType.None, "Menu"), (desk.Get<IGameModeManager>().CurrentGameMode(), Assert.Single(desk.World.Scenes.All).Name));

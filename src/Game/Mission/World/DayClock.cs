@@ -9,15 +9,19 @@ public sealed class DayClock : Component
     /// <summary>Seconds of play for an hour of daylight. Nights pass twice as fast.</summary>
     private const float SecondsOfHour = 150;
 
-    private const float FirstHour = 9;
-
     /// <summary>The sun is so far below the horizon when the last red has left the sky.</summary>
     private const float Nightfall = -0.2f;
+
+    public float FirstHour { get; init; } = 9;
+
+    /// <summary>It is always the first hour.</summary>
+    public bool StandsStill { get; init; }
 
     protected override void OnCreate() => World.Picture.Hour = FirstHour;
 
     protected override void OnFrame()
     {
+        if (StandsStill) return;
         var picture = World.Picture;
         float haste = SunPath.At(picture.Hour).Y < Nightfall ? 2 : 1;
         picture.Hour = (picture.Hour + Clock.Delta * haste / SecondsOfHour) % 24;

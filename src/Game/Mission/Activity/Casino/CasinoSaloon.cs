@@ -1,0 +1,71 @@
+using System.Numerics;
+using Halyard.City.Look;
+using Halyard.City.Look.Landmarks.LanternRow;
+using Halyard.City.Plan;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.World.Districts;
+
+namespace Halyard.Game.Mission.Activity.Casino;
+
+/// <summary>The inside of the Even Keel as a location. It is always the same evening there.</summary>
+internal static class CasinoSaloon
+{
+    /// <summary>The lamps are on, and the sky has not lost its colour yet.</summary>
+    private const float Evening = 18.9f;
+
+    private static readonly Vector3 Arrival = KeelSaloon.OnFloor(0, -20.6f) + Vector3.UnitY * 0.05f;
+
+    /// <summary>Where guests stand, which way they look, and what they do there.</summary>
+    private static readonly (float X, float Z, float Turn, string Doing)[] Guests =
+    [
+        // At the tables and the machines.
+        (2.1f, -11.3f, 100, "Stand/Wait"), (5.6f, -13.6f, -50, "Stand/Talk"), (5.7f, -10.4f, -130, "SimpleMan/Coffe"),
+        (2.2f, -5.4f, 60, "Stand/Wait"), (5.9f, -3.4f, -115, "Stand/Cheer"), (6.2f, 1.8f, 45, "Stand/Clap"), (6.1f, 4.9f, 120, "Stand/Wait"),
+        (-7.1f, -12.5f, -90, "Stand/Wait"), (-7.1f, -8.7f, -90, "Stand/Quarrel"),
+        // At the bar.
+        (-5.1f, 1.4f, -80, "SimpleMan/Coffe"), (-5, 4.6f, -110, "Stand/Talk"), (-4.8f, 5.6f, -60, "Stand/Talk"),
+        // Everyone ends up at the same wall.
+        (7.2f, 12.6f, 40, "Stand/Dance"), (7.4f, 14, 150, "Stand/Dance"), (6.3f, 15.3f, -60, "Stand/Dance"), (7.5f, 16.4f, 100, "Stand/Dance"), (5, 13.4f, 80, "Stand/Dance"),
+        (-4.6f, 17.4f, 60, "Stand/Clap"), (-5.3f, 12.4f, 75, "Stand/Clap"),
+    ];
+
+    public static SceneBlueprint Location
+    {
+        get
+        {
+            KeelSaloon? saloon = null;
+            return new("CasinoLocation", scene => Build(scene, saloon!))
+            {
+                Prepare = async world =>
+                {
+                    var surfaces = new Surfaces(await world.Models.Load("city/surfaces"));
+                    await world.Models.Load("city/grey_sack");
+                    saloon = await Task.Run(() => new KeelSaloon(CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json"))), surfaces));
+                },
+            };
+        }
+    }
+
+    private static void Build(Scene scene, KeelSaloon saloon)
+    {
+        var root = scene.AddObject("Even Keel");
+        root.Layer = scene.World.Layers[MissionLayers.Terrain];
+        saloon.AddTo(root);
+        scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 2.6f, -14), new(0, 2.6f, 0), new(0, 2.6f, 14)] });
+        scene.AddObject("Guests").Add(new StandingPlaces
+        {
+            Places = [.. Guests.Select(guest => new StandingPlace(KeelSaloon.OnFloor(guest.X, guest.Z), Rotations.Yaw(guest.Turn), [new(guest.Doing)]))],
+        });
+        scene.AddObject("District").Add(new LocationDistricts { DistrictPoints = [new(new("District/lantern"), Vector3.Zero)] });
+        var start = scene.AddObject("Start").Transform;
+        start.Position = Arrival;
+        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+        scene.AddObject("Day").Add(new DayClock { FirstHour = Evening, StandsStill = true });
+    }
+}
