@@ -74,3 +74,47 @@ def loaf(k):
             k.lathe([(0, -0.2), (0.07, -0.185), (0.105, -0.1), (0.112, 0), (0.105, 0.1), (0.07, 0.185), (0, 0.2)], 'camel')
         for x in (-0.1, 0, 0.1):
             k.tube([(x - 0.03, -0.06, 0.195), (x, 0, 0.212), (x + 0.03, 0.06, 0.195)], 0.012, 'cream')
+
+
+@thing
+def football(k):
+    """The match ball, a little larger than the rules allow, so that one sees who has it."""
+    def cap(radius, widest):
+        return [(radius * np.sin(angle), radius * np.cos(angle)) for angle in np.radians(np.linspace(widest, 0, 4))]
+
+    with k.at(z=0.16):
+        k.lathe([(0.16 * np.sin(angle), -0.16 * np.cos(angle)) for angle in np.radians(np.linspace(0, 180, 9))], 'white')
+        for tilt, turns in ((0, (0,)), (63.4, range(0, 360, 72)), (116.6, range(36, 396, 72)), (180, (0,))):
+            for turn in turns:
+                with k.at(turn=turn, tilt=tilt):
+                    k.lathe(cap(0.163, 21), 'iron', sides=5)
+
+
+@thing
+def spent_cases(k):
+    """A heap of empty brass, and a row that somebody has begun to count."""
+    chance = np.random.default_rng(3)
+    for _ in range(k.by_level(46, 20, 8)):
+        far = 0.42 * np.sqrt(chance.random())
+        way = chance.random() * 2 * np.pi
+        with k.at(far * np.cos(way), far * np.sin(way), 0.02 + 0.2 * max(0, 1 - far / 0.34) * chance.random(), turn=chance.random() * 360, tilt=90 + chance.normal() * 16):
+            k.lathe([(0.016, -0.045), (0.016, 0.035), (0.011, 0.045)], 'brass', sides=5)
+    for i in range(8):
+        k.lathe([(0.016, 0), (0.016, 0.08), (0.011, 0.09)], 'brass', (0.62, -0.35 + 0.1 * i, 0), sides=5)
+
+
+@thing
+def lost_property(k):
+    """The box of Whistle House: one hat, one umbrella, and seven left gloves."""
+    for x, y, size in ((-0.4, 0, (0.03, 0.56, 0.42)), (0.4, 0, (0.03, 0.56, 0.42)), (0, -0.27, (0.82, 0.03, 0.42)), (0, 0.27, (0.82, 0.03, 0.42)), (0, 0, (0.8, 0.54, 0.05))):
+        k.box((x, y, 0), size, 'driftwood')
+    k.box((0, -0.292, 0.12), (0.44, 0.012, 0.16), 'cream')
+    k.box((0, -0.3, 0.185), (0.34, 0.012, 0.03), 'navy')
+    for i, colour in enumerate(('red', 'yellow', 'navy', 'leaf', 'camel', 'white', 'orange')):
+        with k.at(-0.28 + 0.1 * i, 0.12 * (-1) ** i, 0.36, turn=34 * i, tilt=12 * (-1) ** i):
+            k.box((0, 0, 0), (0.09, 0.045, 0.13), colour)
+            k.box((0.062, 0, 0.03), (0.032, 0.04, 0.07), colour)
+            for x in (-0.033, -0.011, 0.011, 0.033):
+                k.box((x, 0, 0.13), (0.018, 0.036, 0.07), colour)
+    k.tube([(0.3, 0.1, 0.1), (0.36, 0.12, 0.82)], 0.014, 'walnut')
+    k.lathe([(0.012, 0.4), (0.05, 0.46), (0.012, 0.76)], 'iron', (0.34, 0.11, 0))

@@ -19,6 +19,7 @@ LOOKS['Boss/Coffin'] = ['boss_coffin']
 LOOKS['NPC/Farmer'] = LOOKS['SkinType/Rural']
 LOOKS['NPC/MrSallow'] = ['skin_type_zombie1']
 LOOKS['NPC/Tutorial/Gull'] = LOOKS['SkinType/Gangster']
+LOOKS['NPC/KickOff/Gull'] = LOOKS['SkinType/Gangster']
 
 
 def levels(dress, budget, among=()):

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look.Decks;
+using Halyard.City.Look.Landmarks.Bunks;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
@@ -39,7 +40,7 @@ public sealed class WalkableCity
                 foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) obstacles.Add(area, (area, thing));
         }
         foreach (var landmark in city.Landmarks)
-            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Area);
+            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Plan.Shape == "ring" ? site.Area.Without(Anvil.OpenTo(site.Plan)) : site.Area);
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);

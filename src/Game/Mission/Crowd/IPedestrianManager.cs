@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 
@@ -19,6 +20,11 @@ public interface IPedestrianManager : IBean, ICheckID
 
     /// <summary>Puts a guard there who stands still, and answers his id. His health does not grow with the hero's level.</summary>
     int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation);
+
+    /// <summary>Sends the guards of a faction away from a place, and keeps their posts there empty until <see cref="RecallGuards"/>.</summary>
+    void RelieveGuards(FractionType fraction, Vector3 centre, float radius);
+
+    void RecallGuards();
 
     /// <summary>Releases somebody; the caller then owns his model. None for an id that the crowd does not hold.</summary>
     NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel);

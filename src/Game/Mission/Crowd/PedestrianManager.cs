@@ -37,6 +37,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     [Inject] private Pavements pavements = null!;
     [Inject] private NPCTargetSelection targetSelection = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private NPCRegistry disturbed = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -48,6 +49,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
     private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
+    private readonly List<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
 
     public LayerMask GroundLayerMask { get; private set; }
     public LayerMask ObstacleLayerMask { get; private set; }
@@ -82,6 +84,26 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         status.MaxHP = status.CurrentHP = status.NPCInfo.MaxHealth;
         (status.CurrentEqulibriumPoints, status.IsGuard) = (0, true);
         return AddNewPedestrian(status, position, rotation).GetInstanceID();
+    }
+
+    public void RelieveGuards(FractionType fraction, Vector3 centre, float radius)
+    {
+        relieved.Add((fraction, centre, radius));
+        for (int i = managedPedestrians.Count - 1; i >= 0; i--)
+            if (managedPedestrians[i] is { Status.IsGuard: true } guard && IsRelieved(guard.Status.NPCInfo.Fraction, guard.GetInstancePosition()))
+                Dismiss(guard.GetInstanceID());
+        foreach (var npc in disturbed)
+            if (npc.Status.IsGuard && IsRelieved(npc.Info.Fraction, npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
+    }
+
+    public void RecallGuards() => relieved.Clear();
+
+    /// <summary>Whether a guard of that faction would be in the way there.</summary>
+    public bool IsRelieved(FractionType guards, Vector3 post)
+    {
+        foreach (var (fraction, centre, radius) in relieved)
+            if (fraction == guards && Vector3.Distance(centre, post) < radius) return true;
+        return false;
     }
 
     public bool CanTakeOver(Vector3 position) => pavements.FindNearest(position) != null;

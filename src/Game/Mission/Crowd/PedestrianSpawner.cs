@@ -8,6 +8,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Values;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
@@ -96,6 +97,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IRandomEncountersManager randomEncountersManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
@@ -195,7 +197,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         List<int> around = [];
         sectorManager.NonAllocCalculateSectorsAround(hero, ArrivalFarthest, around);
         var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
-            .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest)
+            .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest && !IsRelieved(point))
             .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
         foreach (var place in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
             .Where(place => DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(place => Remoteness(place.Point, pavements.Focus)))
@@ -236,6 +238,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         foreach (int sector in currentActiveSectors)
             foreach (var point in pavements.In(sector).GuardPoints)
             {
+                if (IsRelieved(point)) continue;
                 if (point.Priority == SpawnPriority.Standard) standardGuardPoints.Add(point);
                 else if (validateTimes.GetValueOrDefault(point) < Clock.Now)
                     (DistanceTo(point.Point) < point.PriorityDistance ? priorityGuardPoints : standardGuardPoints).Add(point);
@@ -271,6 +274,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         }
         return null;
     }
+
+    private bool IsRelieved(RoadPoint point)
+        => point.IsGuard && crowd.IsRelieved(databaseManager.GetInfo(new Key<NPCInfo>(point.NPCsTypes[0])).Fraction, point.Point);
 
     private PedestrianContainer PostGuard(RoadPoint point)
     {

@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -57,6 +58,10 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
     public float GetDistanceToTarget(int targetId, Vector3 position) => Vector3.Distance(GetInstancePosition(targetId), position);
 
     public void FillNPCTargetsList(List<NPCTarget> targets) { }
+
+    public void RelieveGuards(FractionType fraction, Vector3 centre, float radius) { }
+
+    public void RecallGuards() { }
 
     public LayerMask GroundLayerMask => default;
     public LayerMask ObstacleLayerMask => default;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.Bunks;
@@ -15,6 +16,20 @@ internal static class Anvil
     private const float PitchRadius = 44, StandsRadius = 67, WaistRadius = 68, FootRadius = 72, RoofInside = 54, RoofRadius = 76;
 
     private const float StandsHeight = 17;
+
+    /// <summary>Metres of a gate that people walk through.</summary>
+    private const float GateWidth = 5;
+
+    /// <summary>What lies open between the stands: the pitch, and the ways to it.</summary>
+    public static Area OpenTo(SitePlan site)
+    {
+        const float verge = 1;
+        var size = new Vector2(site.Width, site.Depth);
+        return Area.Union([
+            Area.Ellipse(site.At, new(2 * (PitchRadius - verge), 2 * (PitchRadius - verge) * site.Depth / site.Width), site.Turn),
+            Area.Box(site.At, size with { X = GateWidth }, site.Turn), Area.Box(site.At, size with { Y = GateWidth }, site.Turn),
+        ]);
+    }
 
     public static void Draw(Draft at, SitePlan site)
     {

@@ -118,6 +118,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         if (IsDancing) SetMovementPoint(null);
         Arms.Step();
         locomotion.Step();
+        // A hard landing may have beaten him, and a quest may have taken him away for it.
+        if (presenter == null) return;
 
         InHittedState = Animator.State().TagHash == HittedTag;
         Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHittedState);

@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.NPC.Development;
 
 /// <summary>Fights as a plain player would: turns to the nearest enemy, walks until the weapon reaches him, and attacks.</summary>
 internal sealed class FightAction(PeopleScripting people)
-    : ScriptAction("fight", "SECONDS: aims, attacks and moves until no enemy is left"), ISubBean
+    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, with another key than that of the weapon if one is given"), ISubBean
 {
     /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
     private const float Reach = 1.4f, GunRange = 25;
@@ -37,6 +37,7 @@ internal sealed class FightAction(PeopleScripting people)
     [Inject] private IPlayerWeaponManager weaponManager = null!;
 
     private readonly List<Vector3> way = [];
+    private Button blow;
 
     private Engine.World World => people.World;
     private double Now => World.Clock.UnscaledNow;
@@ -44,6 +45,7 @@ internal sealed class FightAction(PeopleScripting people)
     public override IEnumerable Play(CommandWords words)
     {
         double end = Now + words.Number(0), lastSeen = Now;
+        blow = words.Count < 2 ? Button.MouseLeft : Buttons.Find(words[1]) ?? throw new CommandException($"There is no key \"{words[1]}\".");
         try
         {
             while (Now - lastSeen < QuietSeconds)
@@ -70,7 +72,7 @@ internal sealed class FightAction(PeopleScripting people)
     {
         var (ray, centre, hero) = (cameraManager.GetShootRay(), PeopleScripting.CentreOf(enemy), hands.HeroPlace);
         var weapon = weaponManager.GetEquippedWeapon(ShotSlot.Shoot);
-        bool hasGun = weapon?.HasRange() == true;
+        bool hasGun = blow == Button.MouseLeft && weapon?.HasRange() == true;
         bool isSeen = !World.Physics.IsBlocked(hero + Vector3.UnitY * 1.4f, centre, MissionLayers.Cover(World.Layers));
         bool isInRange = isSeen
             && (centre - hero).Flat().Length() < (hasGun ? Math.Min(GunRange, (weapon as IBallistics)?.MaxRange ?? GunRange) : Reach);
@@ -85,6 +87,6 @@ internal sealed class FightAction(PeopleScripting people)
     {
         World.Input.Set(Button.W, walks);
         World.Input.Set(Button.MouseRight, aims);
-        World.Input.Set(Button.MouseLeft, attacks);
+        World.Input.Set(blow, attacks);
     }
 }

@@ -26,13 +26,20 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 /// <summary>The people of a quest: those to beat, and those to protect.</summary>
 internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
 {
+    /// <summary>Metres round an enemy within which guards would take his side. They stay away until the quest is over.</summary>
+    private const float FightRadius = 80;
+
     private readonly List<QuestNpcStatus> people = [];
 
     /// <summary>In the order in which they came. Somebody beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
 
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
-        => Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
+    {
+        if (relation == QuestNpcRelation.Enemy)
+            refs.PedestrianManagerInstance.RelieveGuards(refs.Database.GetInfo(npcName).Fraction, point.Position, FightRadius);
+        return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
+    }
 
     /// <summary>A robot who fights on his feet, and counts as one of the people.</summary>
     public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
@@ -96,7 +103,11 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
 
     public override void NPCWasDetachAerostat(int npcID) => Find(npcID)?.IsAttachToAerostat = false;
 
-    public override void ResetHelper() => RemoveAllNpcsFromQuest();
+    public override void ResetHelper()
+    {
+        RemoveAllNpcsFromQuest();
+        refs.PedestrianManagerInstance.RecallGuards();
+    }
 
     private int Add(int id, string name, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {
