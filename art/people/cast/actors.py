@@ -5,7 +5,7 @@ from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
 from people.cast.trades import beachcomber
-from people.clothes import arms, jacket, shirt_collar, shoes, slab, top, trousers, trunk_skin, vest
+from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, slab, top, trousers, trunk_skin, vest
 from people.gear import apron, bow_tie, buttons, collar_tabs, epaulettes, neck_scarf, pendant, pouches, shoulder_bag
 
 
@@ -215,4 +215,35 @@ def zinnia_pell():
     trousers(who, 'coal', hem=0.19, wide=0.0, ankle=0.4, folds=0.3, belt='mustard', stripe='coral', pockets=False)
     shoes(who, 'mustard', 'black', 'boot')
     pouches(who, 'mustard', (158, 205))
+    return who
+
+
+@person('NPC/QuestActors/Vane')
+def octavia_vane():
+    """Developer, cheerful as a lift. The white is spotless, and the pen is ready."""
+    who = someone(WOMAN, 'porcelain', 'blue', 'high_knot', 'hair_blond', glasses_=('gold', False), age=0.35, smile=1.7, brow=0.9, brow_tilt=-0.03,
+                  height=0.995, jaw=0.92, lip_colour='lip_mid')
+    jacket(who, 'white', 'teal', 0.56, gap=0.030, spread=0.10, hang=0.4, loose=0.011, collar='lapel', trim='gold', long=True)
+    trunk_skin(who, who.skin)
+    arms(who, who.skin, 0.46)
+    trousers(who, 'white', hem=0.09, ankle=0.6, wide=0.002, pockets=False)
+    shoes(who, 'gold', 'white', 'pump')
+    slab(who, 'gold', (0.094, -0.138, 1.290), (0.010, 0.014, 0.070), 20, 0.004, pair=False)
+    return who
+
+
+@person('NPC/QuestActors/Grubb')
+def bettina_grubb():
+    """Mayor. The chain is for opening things, and so are the scissors at her belt."""
+    who = someone({**WOMAN, **ROUND_WOMAN}, 'brown', 'amber', 'curls', 'hair_grey', ('bowler', 'claret', 'gold'), age=0.6, smile=1.5, height=0.925, cheeks=1.1)
+    jacket(who, 'claret', 'cream', 0.84, gap=0.030, hang=0.5, loose=0.014, collar='lapel', trim='gold')
+    trunk_skin(who, who.skin)
+    pendant(who, 'stethoscope', 'gold', 'gold')
+    arms(who, who.skin, 0.46)
+    skirt(who, 'claret', 0.50, flare=0.030)
+    bare_legs(who, who.skin)
+    shoes(who, 'black', 'gold', 'pump')
+    for x in (-0.150, -0.172):
+        slab(who, 'silver', (x, -0.120, 0.900), (0.011, 0.016, 0.190), 24, 0.004, 'Hips', pair=False)
+    slab(who, 'red', (-0.161, -0.120, 1.010), (0.062, 0.018, 0.040), 30, 0.008, 'Hips', pair=False)
     return who

@@ -15,11 +15,21 @@ public sealed class MissingHillManager : Component, IBean, IPostResolved
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    public void PostResolved()
     {
-        if (loaded.SceneContainer.SceneType != SceneType.Location || loaded.Scene!.Find<MissingHill>() is not { } hill) return;
+        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        {
+            if (loaded.SceneContainer.SceneType == SceneType.Location) Show();
+        }, EventContextType.Scene);
+        questManager.AddListener<QuestEvent>(_ => Show(), EventContextType.Scene);
+    }
+
+    private void Show()
+    {
+        if (World.Scenes.FindComponent<MissingHill>() is not { } hill) return;
         if (globalQuestManager.IsQuestFinished(Moors)) hill.State = HillState.Moored;
         else if (globalQuestManager.IsQuestFinished(Shows)) hill.State = HillState.Adrift;
-    }, EventContextType.Scene);
+    }
 }
