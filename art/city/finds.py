@@ -11,13 +11,6 @@ def named(name, build):
     return thing(build)
 
 
-def star(k, radius, depth, colour, y=0):
-    """Five points, upright, about the origin."""
-    for point in range(5):
-        with k.at(roll=72 * point):
-            k.slab([(0, 0), (radius * 0.24, radius * 0.33), (0, radius), (-radius * 0.24, radius * 0.33)], depth, colour, y)
-
-
 # Pickups are built about their middle; the game lifts and turns them.
 
 @thing
@@ -80,46 +73,6 @@ def pickup_parcel(k):
                 k.slab([(-0.03, 0.11), (0, 0), (0.03, 0.11)], 0.03, 'red')
         k.box((-0.13, -0.151, 0.15), (0.12, 0.004, 0.08), 'white')
         k.box((0.15, -0.151, 0.19), (0.05, 0.004, 0.05), 'grey')
-
-
-@coarse_thing(60)
-def pickup_hook(k):
-    k.hoop((0, 0, 0.17), 0.13, 0.036, 'gold', (90, 380))
-    k.tube([(0, 0, 0.29), (0, 0, 0.44)], 0.034, 'gold')
-    k.hoop((0, 0, 0.5), 0.06, 0.022, 'gold')
-
-
-@coarse_thing(60)
-def pickup_strongman(k):
-    k.drum((0, 0, 0.01), 0.13, 0.03, 'gold')
-    k.lathe([(0.06, 0.18), (0.065, 0.25), (0.11, 0.36), (0, 0.39)], 'stripe_coral')
-    k.ball((0, 0, 0.43), 0.05, 'peach')
-    k.tube([(-0.24, 0, 0.56), (0.24, 0, 0.56)], 0.012, 'steel')
-    for side in (-1, 1):
-        k.tube([(side * 0.07, 0, 0.04), (side * 0.035, 0, 0.21)], (0.025, 0.04), 'peach')
-        k.tube([(side * 0.09, 0, 0.35), (side * 0.16, 0, 0.43), (side * 0.13, 0, 0.56)], (0.04, 0.022), 'peach')
-        k.ball((side * 0.25, 0, 0.56), 0.06, 'coal')
-
-
-@coarse_thing(60)
-def pickup_knot(k):
-    turns = np.linspace(0, math.tau, 31)
-    k.tube([(0.08 * (math.sin(t) + 2 * math.sin(2 * t)), 0.06 * math.sin(3 * t), 0.29 + 0.08 * (math.cos(t) - 2 * math.cos(2 * t))) for t in turns], 0.036, 'straw')
-
-
-@thing
-def pickup_star(k):
-    with k.at(0, 0, 0.27):
-        star(k, 0.26, 0.04, 'bright_metal')
-        k.ball((0, 0, 0), 0.06, 'police')
-
-
-@thing
-def pickup_whistle(k):
-    with k.at(-0.06, 0.06, 0.18, tilt=90):
-        k.drum((0, 0, 0.001), 0.12, 0.12, 'gold')
-    k.box((0.09, 0, 0.23), (0.3, 0.12, 0.07), 'gold')
-    k.hoop((-0.22, 0, 0.24), 0.045, 0.012, 'steel')
 
 
 @thing

@@ -38,6 +38,9 @@ public sealed class ShippedModelsTests : IDisposable
         ["fountain"] = 2, // and its anchor
         ["laden_van"] = 2, // and its sack
         ["mooring"] = 2, // and a coil of rope
+        ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it
+        ["pickup_knot"] = 3, // strands
+        ["pickup_strongman"] = 3, // with weight and stand
         ["stall"] = 5, // and four trays of fruit
         ["tied_pram"] = 2, // and its lamp post
     };
