@@ -23,6 +23,7 @@ internal sealed class CasinoSubject : Subject
         DicesPokerMachineView.AddTo(game.Screens);
         CasinoWheelOfFortuneView.AddTo(game.Canvas);
         game.Report<IBetManager>("casino.bet", bets => bets?.GetCurrentBetValue());
+        game.Report<IBetManager>("casino.lostInARow", bets => bets?.LostInARow);
         game.Report<DicesPokerMachine>("casino.bank", dice => dice?.Bank);
         game.Report<CasinoWheelOfFortuneView>("casino.wheel", wheel => wheel?.CurrentState.ToString());
     }

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Casino.Tables;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
@@ -87,6 +88,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public ICameraManager CameraManagerInstance { get; private set; } = null!;
     [field: Inject] public ICanvasManager CanvasManager { get; private set; } = null!;
     [field: Inject] public IDatabaseManager Database { get; private set; } = null!;
+    [field: Inject] public IBetManager BetManager { get; private set; } = null!;
     [field: Inject] public IShopManager ShopManager { get; private set; } = null!;
     [field: Inject] public IShopUIController ShopUiController { get; private set; } = null!;
     [field: Inject] public IBuffManager BuffManagerInstance { get; private set; } = null!;

@@ -13,6 +13,8 @@ public sealed class BetManager : Component, IBetManager
     private int[] bets = [];
     private int currentBetValue, currentBetIndex = -1;
 
+    public int LostInARow { get; set; }
+
     public void Init(IGamble gamble, int[] bets, ICurrentGambleView view) => (this.gamble, this.bets, this.view) = (gamble, bets, view);
 
     public int[] GetBets() => bets;

@@ -23,6 +23,9 @@ public interface ICurrentGambleView : IView
 /// <summary>Steps through the stakes that the player can afford, for the game that was started last.</summary>
 public interface IBetManager : IBean
 {
+    /// <summary>Rounds that the player has lost at any table since he last won one. Whoever comforts him sets it back.</summary>
+    int LostInARow { get; set; }
+
     void Init(IGamble gamble, int[] bets, ICurrentGambleView view);
 
     int[] GetBets();

@@ -78,6 +78,7 @@ public abstract class TableGame : Component, IGamble, IPostResolved
     protected void Pay(int prize)
     {
         ChangeMoney(currentPrize = prize);
+        betManager.LostInARow = prize > 0 ? 0 : betManager.LostInARow + 1;
         Screen.ToggleAdsButton(prize > 0 && adsManager.IsRewardReady());
         Screen.ShowResult(prize);
     }

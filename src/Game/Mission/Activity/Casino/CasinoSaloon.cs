@@ -19,19 +19,19 @@ internal static class CasinoSaloon
     /// <summary>The lamps are on, and the sky has not lost its colour yet.</summary>
     private const float Evening = 18.9f;
 
-    private static readonly Vector3 Arrival = KeelSaloon.OnFloor(0, -20.6f) + Vector3.UnitY * 0.05f;
+    private static readonly Vector3 Arrival = KeelSaloon.OnFloor(0, -18.6f) + Vector3.UnitY * 0.05f;
 
     /// <summary>Where guests stand, which way they look, and what they do there.</summary>
     private static readonly (float X, float Z, float Turn, string Doing)[] Guests =
     [
         // At the tables and the machines.
-        (2.1f, -11.3f, 100, "Stand/Wait"), (5.6f, -13.6f, -50, "Stand/Talk"), (5.7f, -10.4f, -130, "SimpleMan/Coffe"),
-        (2.2f, -5.4f, 60, "Stand/Wait"), (5.9f, -3.4f, -115, "Stand/Cheer"), (6.2f, 1.8f, 45, "Stand/Clap"), (6.1f, 4.9f, 120, "Stand/Wait"),
+        (2.1f, -11.3f, 100, "Stand/Wait"), (5.6f, -13.6f, -50, "Stand/Talk"), (3.4f, -9.6f, 170, "SimpleMan/Coffe"),
+        (2.2f, -5.4f, 60, "Stand/Wait"), (3.2f, -1.8f, 165, "Stand/Cheer"), (6.2f, 1.8f, 45, "Stand/Clap"), (5.4f, 5.6f, 130, "Stand/Wait"),
         (-7.1f, -12.5f, -90, "Stand/Wait"), (-7.1f, -8.7f, -90, "Stand/Quarrel"),
         // At the bar.
         (-5.1f, 1.4f, -80, "SimpleMan/Coffe"), (-5, 4.6f, -110, "Stand/Talk"), (-4.8f, 5.6f, -60, "Stand/Talk"),
         // Everyone ends up at the same wall.
-        (7.2f, 12.6f, 40, "Stand/Dance"), (7.4f, 14, 150, "Stand/Dance"), (6.3f, 15.3f, -60, "Stand/Dance"), (7.5f, 16.4f, 100, "Stand/Dance"), (5, 13.4f, 80, "Stand/Dance"),
+        (7.3f, 11.2f, 40, "Stand/Dance"), (7.7f, 12.3f, 150, "Stand/Dance"), (6.2f, 17.8f, -60, "Stand/Dance"), (7.6f, 17.2f, 100, "Stand/Dance"), (-3.9f, 11.3f, 60, "Stand/Dance"),
         (-4.6f, 17.4f, 60, "Stand/Clap"), (-5.3f, 12.4f, 75, "Stand/Clap"),
     ];
 

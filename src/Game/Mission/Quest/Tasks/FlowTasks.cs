@@ -47,6 +47,29 @@ internal sealed class RunMiniGameTask(QuestData data) : InstantTask(data)
     protected override void Do() => QuestReferences.CommonGameUIControllerInstance.OpenGambles(gameType);
 }
 
+/// <summary>Waits until the player has left the game of the casino. The quest ends there, unless he has lost several rounds in a row.</summary>
+internal sealed class CheckLosingStreakTask(QuestData data) : AbstractTask(data)
+{
+    private readonly int lostRounds = data.Whole("lostRounds", 3);
+    private bool isLosing;
+
+    public override void UpdateProcess()
+    {
+        if (!QuestReferences.CanvasManager.IsSceneView) return;
+        var bets = QuestReferences.BetManager;
+        isLosing = bets.LostInARow >= lostRounds;
+        if (isLosing) bets.LostInARow = 0;
+        FinishTask();
+    }
+
+    public override bool TryGetNextTask(out string next)
+    {
+        if (isLosing) return base.TryGetNextTask(out next);
+        next = TaskKinds.End;
+        return true;
+    }
+}
+
 /// <summary>Waits until the hero, being a car, is steered or driven.</summary>
 internal sealed class AnyAxisInteractedTask(QuestData data) : AbstractTask(data)
 {
