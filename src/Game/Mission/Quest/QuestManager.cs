@@ -370,7 +370,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsInteractButtonAllowed() => Helpers.PlayerHelper.IsInteractButtonAllowed;
 
-    public bool IsIDQuestNPC(int id) => Helpers.NpcHelper.Find(id) != null;
+    public bool IsIDQuestNPC(int id) => Helpers.NpcHelper.Find(id) != null || Helpers.TransformerHelper.QuestTransformerIds.Contains(id);
 
     public bool IsIDQuestVehicle(int id) => Helpers.VehicleHelper.GetQuestVehicleStatusById(id) != null;
 

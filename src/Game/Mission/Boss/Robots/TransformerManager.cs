@@ -15,6 +15,7 @@ using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -36,6 +37,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private VehicleDepot depot = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -57,7 +59,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     {
         if (!IsTransformer(id) || HolderOf(id) is not { } holder || !holder.GetVehiclePositionAndRotation(id, out var place, out _)) return false;
         var above = Probe.Capsule(place + Vector3.UnitY * (CarHeight + RobotRadius), place + Vector3.UnitY * (RobotHeight - RobotRadius), RobotRadius);
-        return !World.Physics.Touches(above, new(MissionLayers.Ground(World.Layers)));
+        return !World.Physics.Touches(above, new(MissionLayers.Ground(World.Layers), Except: depot.Find(id)?.Transform.Object));
     }
 
     public bool CanTransformationToVehicle(int id)
@@ -89,6 +91,12 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     }
 
     public Transform? GetTargetTransform(int id) => changing.TryGetValue(id, out var change) ? change.Presenter.Transform : npcManager.GetTargetTransform(id);
+
+    public bool TryGetPosition(int id, out Vector3 position)
+    {
+        position = GetTargetTransform(id)?.Position ?? default;
+        return position != default || HolderOf(id)?.GetVehiclePositionAndRotation(id, out position, out _) == true;
+    }
 
     public void ForcedRemoveObjectById(int id)
     {

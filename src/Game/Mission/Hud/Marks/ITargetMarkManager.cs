@@ -7,6 +7,9 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// <summary>Points the player at things, on the screen and on the map. A mark that is not set again within half a second is gone.</summary>
 public interface ITargetMarkManager : IBean
 {
+    /// <summary>Those that are set now.</summary>
+    IReadOnlyList<TargetMarkContainer> Marks { get; }
+
     /// <summary>Follows a thing with the one default mark, until that is cleared.</summary>
     void SetDefaultTarget(Transform target, Vector3 shift);
 

@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.NPC.Development;
 
 /// <summary>Fights as a plain player would: turns to the nearest enemy, walks until the weapon reaches him, and attacks.</summary>
 internal sealed class FightAction(PeopleScripting people)
-    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, with another key than that of the weapon if one is given"), ISubBean
+    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. KEY is another than that of the weapon"), ISubBean
 {
     /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
     private const float Reach = 1.4f, GunRange = 25;
@@ -46,6 +46,7 @@ internal sealed class FightAction(PeopleScripting people)
     {
         double end = Now + words.Number(0), lastSeen = Now;
         blow = words.Count < 2 ? Button.MouseLeft : Buttons.Find(words[1]) ?? throw new CommandException($"There is no key \"{words[1]}\".");
+        bool hasMarks = false;
         try
         {
             while (Now - lastSeen < QuietSeconds)
@@ -54,7 +55,9 @@ internal sealed class FightAction(PeopleScripting people)
                 if (people.Nearest(people.Enemies) is { } enemy)
                 {
                     if (Now > end) throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, the nearest at {enemy.GetInstancePosition():0}, the hero at {hands.HeroPlace:0}.");
-                    lastSeen = Now;
+                    bool isMarkSeen = people.Enemies.Any(people.IsMarked);
+                    hasMarks |= isMarkSeen;
+                    if (isMarkSeen || !hasMarks) lastSeen = Now;
                     Attack(enemy);
                 }
                 else Press(walks: false, aims: false, attacks: false);

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
@@ -22,12 +23,14 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IFractionManager fractionManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private FightAction fight = null!;
 
-    /// <summary>Those alive who are after the hero, or belong to a faction that would be.</summary>
+    /// <summary>Those alive who are after the hero, belong to a faction that would be, or are marked as enemies.</summary>
     public IEnumerable<NPCContainer> Enemies => Living.Where(npc
-        => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile);
+        => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile
+            || IsMarked(npc));
 
     private IEnumerable<NPCContainer> Living
     {
@@ -37,6 +40,9 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
                 if (!npc.Status.IsDead) yield return npc;
         }
     }
+
+    /// <summary>A quest wants him beaten.</summary>
+    public bool IsMarked(NPCContainer npc) => targetMarkManager.Marks.Any(mark => mark.TargetID == npc.Id && mark.MarkName == TargetMarkType.EnemyTarget);
 
     public static Vector3 CentreOf(NPCContainer npc) => npc.GetInstancePosition() + NPCTargetSelection.TargetOf(npc).ShootOffset;
 

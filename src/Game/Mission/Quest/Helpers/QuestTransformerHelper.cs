@@ -27,6 +27,13 @@ internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : He
         if (questTransformerIds.Remove(id) && forcedRemove) refs.TransformerManagerInstance.ForcedRemoveObjectById(id);
     }
 
+    /// <summary>One who has left the hero's part of the city for good is nobody's to look for.</summary>
+    public override void UpdateProcess()
+    {
+        for (int i = questTransformerIds.Count - 1; i >= 0; i--)
+            if (!refs.TransformerManagerInstance.TryGetPosition(questTransformerIds[i], out _)) questTransformerIds.RemoveAt(i);
+    }
+
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) => questTransformerIds.Remove(ownerID);
 
     public override void VehicleWasDestroy(int vehicleID) => questTransformerIds.Remove(vehicleID);

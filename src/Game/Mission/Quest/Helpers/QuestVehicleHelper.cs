@@ -26,6 +26,9 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Metres a second; below 0 for that of the vehicle.</summary>
     public float SpeedLimit { get; init; } = -1;
 
+    /// <summary>Share of its full health with which it comes; a wreck smokes.</summary>
+    public float Health { get; init; } = 1;
+
     /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
     public RangedFloat? Distances { get; init; }
 
@@ -80,7 +83,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
         var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames);
-        status.OverrideSpeedLimit = order.SpeedLimit;
+        (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
         // Recorded first: its holder asks whether a quest needs it.

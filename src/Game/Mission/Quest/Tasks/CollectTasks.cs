@@ -132,7 +132,8 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
     private readonly int needLootCount = data.Whole("needLootCount", 1);
     private readonly (Key<PDOInfo> Prop, QuestPoint At)[] questPdos = data.List("questPdos", prop => (prop.Key<PDOInfo>("propName"), prop.Point("at")));
-    private readonly (Key<VehicleInfo> Car, QuestPoint At)[] questCars = data.List("questCars", car => (car.Key<VehicleInfo>("carName"), car.Point("at")));
+    private readonly (Key<VehicleInfo> Car, QuestPoint At, float Health)[] questCars
+        = data.List("questCars", car => (car.Key<VehicleInfo>("carName"), car.Point("at"), car.Number("health", 1)));
     private readonly List<LootTarget> targets = [];
     private object?[] progress = [];
     private int lootedCount;
@@ -174,7 +175,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
             return;
         }
         foreach (var (prop, at) in questPdos) targets.Add(new PropTarget(QuestReferences, QuestReferences.Database.GetInfo(prop), Locate(at)));
-        foreach (var (car, at) in questCars) targets.Add(new CarTarget(QuestReferences, car, Locate(at)));
+        foreach (var (car, at, health) in questCars) targets.Add(new CarTarget(QuestReferences, car, Locate(at), health));
         QuestReferences.TutorialManagerInstance.RunCustomScenario(LootScenario);
     }
 
@@ -222,17 +223,17 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         public override void Remove() => refs.PdoManager.RemoveQuestPDO(prop);
     }
 
-    private sealed class CarTarget(QuestReferencesContainer refs, Key<VehicleInfo> name, Standpoint point) : LootTarget
+    private sealed class CarTarget(QuestReferencesContainer refs, Key<VehicleInfo> name, Standpoint point, float health) : LootTarget
     {
         private readonly QuestVehicleStatus car = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
-            new(name, point, VehicleGroup.None) { BehaviourType = CarBehaviourType.QuestCar, RemoveCarAfterQuest = true });
+            new(name, point, VehicleGroup.None) { BehaviourType = CarBehaviourType.QuestCar, RemoveCarAfterQuest = true, Health = health });
 
         public override int Id => car.Id;
         public override Vector3 Position => car.CurrentPosition;
         public override bool IsLooted => car.Looted;
         public override bool IsGone => car.IsGone;
 
-        public override LootTarget Again() => new CarTarget(refs, name, point);
+        public override LootTarget Again() => new CarTarget(refs, name, point, health);
 
         public override void Remove() => refs.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
     }

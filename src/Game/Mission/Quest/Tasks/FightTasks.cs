@@ -86,7 +86,8 @@ internal sealed class KillNPCFactionTask(QuestData data) : KillCountTask(data)
 /// <summary>A task about the people whom the quest has brought, over whom it keeps marks.</summary>
 internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
 {
-    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
+    private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
+    protected static readonly Vector3 TransformersTargetOffset = new(0, 5, 0);
 
     protected int EnemiesLeft => Helpers.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy);
 
@@ -122,8 +123,8 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
     {
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
-            if (QuestReferences.TransformerManagerInstance.GetTargetTransform(robot) is { } body)
-                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, robot, body.Position, Vector3.UnitY * 5);
+            if (QuestReferences.TransformerManagerInstance.TryGetPosition(robot, out var place))
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
         Count();
         if (left == 0) FinishTask();
     }
