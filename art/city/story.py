@@ -1,7 +1,7 @@
 """Things that the story hands round."""
 import numpy as np
 
-from city.kit import thing
+from city.kit import around, coarse_thing, thing
 from city.trouble import cracks
 
 
@@ -118,3 +118,67 @@ def lost_property(k):
                 k.box((x, 0, 0.13), (0.018, 0.036, 0.07), colour)
     k.tube([(0.3, 0.1, 0.1), (0.36, 0.12, 0.82)], 0.014, 'walnut')
     k.lathe([(0.012, 0.4), (0.05, 0.46), (0.012, 0.76)], 'iron', (0.34, 0.11, 0))
+
+
+def piano(k):
+    """Upright, with a lid that no longer shuts. The player's side looks along -y."""
+    k.box((0, 0.1, 0.1), (1.5, 0.42, 1.2), 'walnut')
+    k.box((0, 0.1, 1.3), (1.58, 0.5, 0.05), 'leather')
+    k.box((0, -0.24, 0.68), (1.5, 0.32, 0.09), 'walnut')
+    k.box((0, -0.25, 0.77), (1.34, 0.2, 0.025), 'white')
+    for i in range(20):
+        if i % 7 not in (2, 6):
+            k.box((-0.61 + i * 0.064, -0.21, 0.795), (0.03, 0.12, 0.02), 'black')
+    k.box((0, -0.115, 0.92), (0.7, 0.03, 0.3), 'leather')
+    k.box((0, -0.135, 0.95), (0.34, 0.012, 0.24), 'cream')
+    for x in (-0.7, 0.7):
+        k.box((x, -0.32, 0.1), (0.09, 0.09, 0.58), 'walnut')
+        k.tube([(x * 0.62, -0.12, 1.2), (x * 0.62, -0.2, 1.2)], 0.014, 'brass')
+        for y in (-0.28, 0.22):
+            k.ball((x, y, 0.05), 0.05, 'brass')
+    for x in (-0.08, 0.08):
+        k.box((x, -0.16, 0.12), (0.05, 0.14, 0.02), 'brass')
+
+
+@thing
+def moored_piano(k):
+    """A piano that would rather be upstairs. One heavy box keeps it from going there."""
+    k.box((0, 0, 0), (0.9, 0.9, 0.78), 'driftwood')
+    for z in (0.05, 0.62):
+        k.box((0, 0, z), (0.94, 0.94, 0.1), 'walnut')
+    k.box((0, -0.46, 0.24), (0.44, 0.02, 0.26), 'red')
+    k.hoop((0, 0, 0.82), 0.08, 0.02, 'cast_iron')
+    k.rope((0, 0, 0.86), (0.1, 0, 3.3), 0, 'cream', 0.022)
+    for x in (-0.55, 0.75):
+        k.rope((0.1, 0, 3.3), (x, 0.1, 4.1), 0, 'cream', 0.022)
+    with k.at(0.1, 0, 4.0, roll=8, tilt=-5):
+        piano(k)
+
+
+@coarse_thing(26)
+def pumpkin(k):
+    """For lamp soup."""
+    for x, y in around(7, 0.115):
+        k.ball((x, y, 0.2), 0.13, 'orange', 0.2)
+    k.lathe([(0.14, 0.08), (0.16, 0.2), (0.1, 0.36), (0, 0.355)], 'orange')
+    k.tube([(0, 0, 0.34), (0.01, 0, 0.42), (0.06, 0, 0.47)], (0.035, 0.022), 'moss')
+
+
+@thing
+def late_book(k):
+    """As long as an arm, sixty years late and four tonnes heavy. The lawn has given way."""
+    cracks(k, 1.5)
+    with k.at(z=0.02, roll=5, turn=24):
+        k.box((0, 0, 0), (0.78, 1.02, 0.03), 'claret')
+        k.box((0.015, 0, 0.03), (0.72, 0.96, 0.15), 'cream')
+        k.box((0, 0, 0.18), (0.78, 1.02, 0.03), 'claret')
+        k.box((-0.38, 0, 0), (0.04, 1.02, 0.21), 'claret')
+        k.box((0.02, -0.02, 0.21), (0.42, 0.16, 0.006), 'gold')
+        k.box((0.02, 0.26, 0.21), (0.42, 0.05, 0.006), 'gold')
+
+
+@thing
+def steel_bookmark(k):
+    """It hangs out of the book by a hand."""
+    k.skin([[(x, -0.75, 0.06), (x, -0.62, 0.12), (x, -0.5, 0.14), (x, 0.3, 0.14)] for x in (-0.045, 0.045)], 'steel', both=True)
+    k.tube([(-0.06, -0.75, 0.06), (0.06, -0.75, 0.06)], 0.022, 'orange')

@@ -97,3 +97,16 @@ def glasses(who, colour='black', round=False):
     side = np.abs(g.X - 0.0865 + 0.09 * np.maximum(-g.Y - 0.06, 0)) - 0.0024
     temple = common(np.abs(g.Z - eye[2] - 0.006) - 0.0030, side, -g.Y - 0.100, g.Y - 0.012)
     who.add(np.minimum(np.minimum(rim, bridge), temple), g, 230, colour, 'head', half=True)
+
+
+def eye_mask(who, colour, strap):
+    """For those who sleep by day, or on the job."""
+    eye = who.J['Eye']
+    g = Grid((-0.0048, -0.150, 1.60), (0.10, 0.03, 1.72), 0.0026)
+    x, z = g.X - eye[0], g.Z - eye[2] - 0.002
+    front = np.abs(g.Y + 0.1170 - 5.0 * np.maximum(g.X - 0.01, 0) ** 2) - 0.0050
+    pad = np.sqrt(np.maximum(np.abs(x) - 0.016, 0) ** 2 + (z / 1.1) ** 2) - 0.019
+    bridge = np.maximum(np.abs(z - 0.006) - 0.008, g.X - 0.02)
+    who.add(np.maximum(np.minimum(pad, bridge), front), g, 150, colour, 'head', half=True)
+    side = np.abs(g.X - 0.0885 + 0.09 * np.maximum(-g.Y - 0.06, 0)) - 0.0028
+    who.add(common(np.abs(z - 0.004) - 0.0055, side, -g.Y - 0.104, g.Y - 0.025), g, 60, strap, 'head', half=True)

@@ -4,8 +4,9 @@ from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STR
 from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
-from people.cast.trades import beachcomber
+from people.cast.trades import beachcomber, dungarees
 from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, slab, top, trousers, trunk_skin, vest
+from people.faces import eye_mask
 from people.gear import apron, bow_tie, buttons, collar_tabs, epaulettes, neck_scarf, pendant, pouches, shoulder_bag
 
 
@@ -246,4 +247,60 @@ def bettina_grubb():
     for x in (-0.150, -0.172):
         slab(who, 'silver', (x, -0.120, 0.900), (0.011, 0.016, 0.190), 24, 0.004, 'Hips', pair=False)
     slab(who, 'red', (-0.161, -0.120, 1.010), (0.062, 0.018, 0.040), 30, 0.008, 'Hips', pair=False)
+    return who
+
+
+@person('NPC/QuestActors/Librarian')
+def librarian():
+    """Stamps, lends, forgives nothing. Her reader's card hangs round her neck."""
+    who = someone({**WOMAN, **SMALL_WOMAN}, 'brown', 'amber', 'high_knot', 'hair_white', glasses_=('gold', True), age=0.9, smile=0.7, brow=1.3,
+                  brow_tilt=0.03, nose_len=1.1)
+    jacket(who, 'plum', 'cream', 0.80, gap=0.040, hang=0.5, loose=0.012, collar=None, trim='gold', inner_neck=1.482, inner_slope=0.30)
+    shirt_collar(who, 'cream')
+    arms(who, who.skin, 0.46)
+    skirt(who, 'ship_green', 0.36, flare=0.045)
+    bare_legs(who, who.skin)
+    shoes(who, 'leather', 'black', 'boot')
+    pendant(who, 'card', 'gold', 'chalk')
+    return who
+
+
+@person('NPC/QuestActors/Professor')
+def ambrose_linn():
+    """Professor of knots: certain, and wrong."""
+    who = someone({**MAN, **ROUND}, 'peach', 'blue', 'mane', 'hair_white', beard_=0, glasses_=('tanleather', True), age=0.8, smile=1.3, brow=1.7,
+                  brow_tilt=-0.05, nose=1.2, height=1.01)
+    jacket(who, 'moss', 'chalk', 0.62, gap=0.034, waistcoat='mustard', hang=0.6, loose=0.016, collar='lapel', trim='leather', long=True,
+           inner_neck=1.482, inner_slope=0.30)
+    bow_tie(who, 'red')
+    arms(who, who.skin, 0.46)
+    trousers(who, 'camel', wide=0.012, hem=0.13)
+    shoes(who, 'leather', 'black', 'leather')
+    return who
+
+
+@person('NPC/QuestActors/Farmer')
+def upbeck_farmer():
+    """The field is light, so she keeps stones in her pockets."""
+    who = someone(WOMAN, 'olive', 'green', 'braids', 'hair_grey', ('straw', 'cream', 'rust'), muscle=0.5, arm=0.96, age=0.6, smile=1.2, height=0.99)
+    top(who, 'mustard', 0.95, sleeve=0.34, loose=0.010, neck=1.482, slope=0.30)
+    shirt_collar(who, 'mustard')
+    arms(who, who.skin, 0.30)
+    dungarees(who, 'ship_green')
+    shoes(who, 'rust', 'black', 'boot', shaft=0.33)
+    pouches(who, 'stone', (22, 90, 158, 205, 270, 330))
+    return who
+
+
+@person('NPC/QuestActors/Nurse')
+def night_nurse():
+    """Nine kilometres on the treadmill, asleep."""
+    who = someone(WOMAN, 'tan', 'brown', 'low_knot', 'hair_dark', smile=1.1, height=0.96)
+    eye_mask(who, 'mint', 'white')
+    top(who, 'white', 0.90, sleeve=0.26, loose=0.012, deep=0.02, hang=0.4)
+    trunk_skin(who, who.skin)
+    arms(who, who.skin, 0.22)
+    trousers(who, 'mint', wide=0.010, pockets=False)
+    shoes(who, 'white', 'mint')
+    pendant(who, 'card', 'mint', 'white')
     return who

@@ -34,6 +34,12 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     /// <summary>After so long without moving he backs off for as long.</summary>
     private const float StuckSeconds = 1.2f;
 
+    /// <summary>Metres by which a goal moves when it is the next one, as the checkpoint of a race.</summary>
+    private const float NextGoal = 10;
+
+    /// <summary>Metres a second squared at which he brakes for his goal.</summary>
+    private const float Braking = 5;
+
     /// <summary>Seconds that he waits behind others, as at a red light, and metres that he leaves to them.</summary>
     private const float Patience = 15, Gap = 2;
 
@@ -72,13 +78,15 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     /// <summary>With stick and triggers, along the lanes where there are any.</summary>
     public IEnumerable Steer(Func<Vector3> goal)
     {
-        var route = new Queue<Vector3>(Route(goal()));
+        var known = goal();
+        var route = new Queue<Vector3>(Route(known));
         double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0;
         try
         {
             while (Driven is { } vehicle && CanSteer)
             {
                 var place = vehicle.Transform.Position;
+                if (Vector3.Distance(goal(), known) > NextGoal) route = new(Route(known = goal()));
                 float speed = Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward), left = (goal() - place).Flat().Length();
                 if (left < ArrivalDistance && speed < 1) break;
                 while (route.Count > 0 && (route.Peek() - place).Flat().Length() < 4 + speed * 0.3f) route.Dequeue();
@@ -91,7 +99,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
-                else Hold(turn / 25, (left < ArrivalDistance ? 0 : MathF.Min(bendSpeed, 2 + left / 2)) - speed);
+                else Hold(turn / 25, (left < ArrivalDistance ? 0 : MathF.Min(bendSpeed, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, left - ArrivalDistance)))) - speed);
                 yield return null;
             }
         }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Engine.Timelines;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -13,6 +14,7 @@ internal readonly record struct QuestItem(int Id, string Name, Vector3 Place);
 internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];
+    private readonly Dictionary<string, Template> scenes = [];
     private readonly List<SceneObject> spawnedPrefabInstances = [];
     private readonly List<QuestItem> pickups = [];
 
@@ -23,6 +25,13 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     {
         if (!templates.TryGetValue((model, isSolid), out var template)) templates[(model, isSolid)] = template = MakeTemplate(model, isSolid);
         Spawn(template, point);
+    }
+
+    public void SpawnScene(string timeline, Standpoint point)
+    {
+        if (!scenes.TryGetValue(timeline, out var template))
+            scenes[timeline] = template = new(timeline, stage => stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled }));
+        Spawn(template, point).Get<TimelinePlayer>().Play();
     }
 
     public SceneObject Spawn(Template template, Standpoint point)

@@ -61,7 +61,6 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     [Inject] private IQuestPlaces places = null!;
 
     private string questId = "";
-    private bool heroArrives;
 
     public QuestSpawnActorController() => refresh = new(Refresh, 0.5f);
 
@@ -72,7 +71,6 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
             if (spawn.GameMode == gameModeManager.CurrentGameMode() && spawn.Point is { } point) spots.Add(new(spawn, places.Locate(point)));
         World.Preload.Models(spots.Select(spot => GetModel(spot.Spawn.Name)));
         World.Preload.Machines(Acting.Machine);
-        heroArrives = true;
     }, EventContextType.Scene);
 
     public QuestActorSpawn Get(string name)
@@ -97,10 +95,10 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public void Follow(string questId)
     {
         this.questId = questId;
-        heroArrives = true;
+        ExpectAll();
     }
 
-    public void OnPlayerTeleport(Vector3 position) => heroArrives = true;
+    public void OnPlayerTeleport(Vector3 position) => ExpectAll();
 
     public void ReturnToPlaces()
     {
@@ -116,7 +114,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     protected override void OnFrame()
     {
-        if (heroArrives) Refresh();
+        if (IsAnybodyAwaited()) Refresh();
         else refresh.ProceedOnFixedUpdate(Clock.UnscaledDelta);
     }
 
@@ -126,10 +124,25 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         {
             if (spot.IsOnStage) continue;
             if (!IsDue(spot)) Dismiss(spot);
-            else if (!IsThere(spot) && sectorManager.IsInActiveSector(spot.Point.Position) && (heroArrives || DistanceToPlayer(spot) > SpawnActorDistanceThreshold))
-                Spawn(spot, spot.Point.Rotation);
+            else if (sectorManager.IsInActiveSector(spot.Point.Position))
+            {
+                if (!IsThere(spot) && (spot.IsExpected || DistanceToPlayer(spot) > SpawnActorDistanceThreshold)) Spawn(spot, spot.Point.Rotation);
+                spot.IsExpected = false;
+            }
         }
-        heroArrives = false;
+    }
+
+    private bool IsAnybodyAwaited()
+    {
+        foreach (var spot in spots)
+            if (spot is { IsExpected: true, IsOnStage: false } && IsDue(spot) && DistanceToPlayer(spot) <= SpawnActorDistanceThreshold) return true;
+        return false;
+    }
+
+    /// <summary>The hero appears somewhere, or a quest begins: whoever is due may be there before his eyes, as soon as the street is.</summary>
+    private void ExpectAll()
+    {
+        foreach (var spot in spots) spot.IsExpected = true;
     }
 
     private bool IsDue(Spot spot) => spot.Spawn.During.Length == 0 || spot.Spawn.During.Contains(questId);
@@ -153,6 +166,9 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     {
         /// <summary>The id of his guard.</summary>
         public int Guard { get; set; } = RuntimeIDUtils.UndefinedID;
+
+        /// <summary>He may appear close to the hero.</summary>
+        public bool IsExpected { get; set; } = true;
 
         /// <summary>Made for his first talk.</summary>
         public StageFigure? Figure { get; set; }

@@ -4,18 +4,24 @@ using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Puts a thing into the world until the quest is over: any model, solid unless the file says otherwise.</summary>
+/// <summary>
+/// Puts a thing into the world until the quest is over: any model, solid unless the file says otherwise; or a small scene without a camera, which
+/// plays on also while somebody talks.
+/// </summary>
 internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
 {
-    private readonly string spawnedPrefab = data.Name("spawnedPrefab", NameKind.Model);
+    private readonly string? timeline = data.Name("timeline", NameKind.Timeline, null);
+    private readonly string spawnedPrefab = data.Has("timeline") ? "" : data.Name("spawnedPrefab", NameKind.Model);
     private readonly QuestPoint[] spawnPositions = data.Points("at");
     private readonly bool isSolid = data.Flag("isSolid", true);
 
-    public override IEnumerable<string> GetModels(Engine.World world) => [spawnedPrefab];
+    public override IEnumerable<string> GetModels(Engine.World world) => timeline != null ? world.Timelines.Get(timeline).Models : [spawnedPrefab];
 
     protected override void Do()
     {
-        foreach (var point in spawnPositions) Helpers.CustomPrefabHelper.SpawnCustomPrefab(spawnedPrefab, isSolid, Locate(point));
+        foreach (var point in spawnPositions)
+            if (timeline != null) Helpers.CustomPrefabHelper.SpawnScene(timeline, Locate(point));
+            else Helpers.CustomPrefabHelper.SpawnCustomPrefab(spawnedPrefab, isSolid, Locate(point));
     }
 }
 

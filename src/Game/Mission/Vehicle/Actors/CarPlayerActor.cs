@@ -7,6 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -26,6 +27,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     private static readonly int SteerHash = AnimationName.Hash("Steer"), PedallingHash = AnimationName.Hash("Pedalling");
 
+    [Inject] private IQuestReceiver questReceiver = null!;
     private double timeDoorWasOpened = double.NegativeInfinity;
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
@@ -50,6 +52,9 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
         Inputs.FollowAxis(InputType.Lean);
         Inputs.FollowButton(InputType.HandBrake, evenIfDownAlready: true);
         Inputs.OnPress(InputType.VehicleJump, VehicleJump);
+        if (!IsHimself) return;
+        foreach (var axis in (InputType[])[InputType.HorizontalMove, InputType.VerticalMove])
+            Inputs.OnPress(axis, () => questReceiver.GetActionReceiver().InteractAxisAction());
     }
 
     protected override void ProcessDrive()
