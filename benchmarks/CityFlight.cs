@@ -30,7 +30,7 @@ internal sealed class CityFlight(LiveGame game)
     private const double MostOfMedian = 3;
 
     private readonly Stopwatch clock = Stopwatch.StartNew();
-    private readonly List<double> costs = [];
+    private readonly List<Frame> played = [];
     private long frames;
 
     public static bool Run(GameWindow window)
@@ -68,14 +68,15 @@ internal sealed class CityFlight(LiveGame game)
 
     private bool Judge(int incomplete)
     {
-        double arrival = costs.Take((int)(Arrival * FramesPerSecond)).Max();
-        costs.Sort();
-        double median = costs[costs.Count / 2];
-        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Count * 99 / 100]:0.00} ms, "
+        double[] costs = [.. played.Select(frame => frame.Cost).Order()];
+        double arrival = played.Take((int)(Arrival * FramesPerSecond)).Max(frame => frame.Cost), median = costs[costs.Length / 2];
+        Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
             + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
         Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
-        int slow = costs.Count(cost => cost > MostOfMedian * Math.Max(median, ShortestFrame));
-        return Budget.Holds($"frames of {costs.Count} that stay on a fast screen over {MostOfMedian} times as long as most", slow, 0)
+        var slow = played.Where(frame => frame.Cost > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
+        foreach (var frame in slow)
+            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms, {frame.Collecting:0} of them in collections");
+        return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
@@ -103,9 +104,12 @@ internal sealed class CityFlight(LiveGame game)
     {
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
+        bool isHidden = game.World.Picture.IsCovered;
+        var collected = GC.GetTotalPauseDuration();
         double start = OwnTime();
         game.Play();
-        costs.Add(OwnTime() - start);
+        // The loading screen may hide the first one still.
+        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, OwnTime() - start, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
     }
 
     private double OwnTime()
@@ -117,4 +121,8 @@ internal sealed class CityFlight(LiveGame game)
             if (Budget.QueuedTime() == queued) return now - queued;
         }
     }
+
+    /// <param name="Cost">Milliseconds of work.</param>
+    /// <param name="Collecting">Those of them in which all threads stood for a collection.</param>
+    private readonly record struct Frame(double Second, double Cost, double Collecting);
 }
