@@ -9,10 +9,15 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
     /// <summary>Metres kept from a street's corridor, whose corners are rounder than the plan's.</summary>
     private const float StreetMargin = 1;
 
+    /// <summary>Metres from the middle of a lane, since lanes cut corners.</summary>
+    private const float FromLane = 1.6f;
+
     private const float MostSlope = 0.06f, LeastHeight = 0.5f;
 
     private readonly (Vector2[] Line, float HalfWidth)[] streets
         = [.. city.Plan.Streets.Select(street => (street.Points, city.Plan.Roads[street.Kind].HalfCorridor + StreetMargin))];
+
+    private readonly LaneIndex lanes = new(city.Cars);
 
     /// <summary>The point on the ground.</summary>
     public Vector3 At(Vector2 place) => new(place.X, city.Ground.Heights.At(place) + FootWays.KerbHeight, place.Y);
@@ -29,7 +34,7 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
         if (MathF.Abs(city.Ground.Heights.At(place) - height) > 0.01f) return false;
         foreach (var (line, halfWidth) in streets)
             if (Lines.Nearest(line, place).Away < halfWidth + radius) return false;
-        return walkable.IsFree(place, radius);
+        return !lanes.IsBeside(place, radius + FromLane) && walkable.IsFree(place, radius);
     }
 
     /// <summary>Points on a spiral, the nearest first, so many metres apart.</summary>

@@ -1,4 +1,4 @@
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.City.Paths;
 
 namespace Halyard.Game.Mission.Traffic.Driving;
 

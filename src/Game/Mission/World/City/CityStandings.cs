@@ -6,7 +6,6 @@ using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
-using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.World.City;
 
@@ -18,7 +17,7 @@ internal static class CityStandings
 
     public static StandingPlace[] Find(CityContent city, WalkableCity walkable)
     {
-        var (ground, lanes) = (new OpenGround(city, walkable), new LaneConflicts(city.Cars));
+        var (ground, lanes) = (new OpenGround(city, walkable), new LaneIndex(city.Cars));
         var roads = (from street in city.Plan.Streets
                      let kind = city.Plan.Roads[street.Kind]
                      where kind.ForCars
@@ -30,7 +29,7 @@ internal static class CityStandings
                from plan in (kind.People ?? []).Where((plan, index) => IsTaken(thing, index, plan.Share))
                let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
                where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
-                   && !lanes.IsBesideLane(at, FromLane))
+                   && !lanes.IsBeside(at, FromLane))
                select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn),
                    Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing))),
         ];

@@ -51,9 +51,11 @@ internal sealed class CityStreetScenes
                 Add(plan, fitting.MaxBy(spot => scenes.Where(scene => scene.Plan == plan).Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0));
             }
         }
-        foreach (var (edge, away, _) in roadsides)
-            if (edge + away * DropRoom is var spot && drops.TrueForAll(drop => Vector2.Distance(Flat(drop), spot) > DropsApart)
-                && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
+        // Near a street if there is room, else a little way in.
+        foreach (int depth in (ReadOnlySpan<int>)[1, 3, 5])
+            foreach (var (edge, away, _) in roadsides)
+                if (edge + away * (DropRoom * depth) is var spot && drops.TrueForAll(drop => Vector2.Distance(Flat(drop), spot) > DropsApart)
+                    && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
 
     /// <summary>Level ground below an open sky, all over the city.</summary>
