@@ -344,8 +344,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest) : null;
 
-    /// <summary>Scripts go to a start point by its quest's id.</summary>
-    public Vector3? Find(string name) => mapPoints.Find(name)?.Position;
+    /// <summary>Scripts go to a start point by its quest's id, and after the vehicle that the quest is about as "quarry".</summary>
+    public Vector3? Find(string name) => name != "quarry" ? mapPoints.Find(name)?.Position
+        : Helpers.VehicleHelper.Vehicles.LastOrDefault(vehicle => vehicle is { Order.Group: VehicleGroup.Enemy, IsGone: false })?.CurrentPosition;
 
     public QuestInfo GetQuestInfo()
         => CurrentQuest is not { } quest ? new("", "", false, "", ShopCategory.None)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -20,6 +21,9 @@ public sealed class QuestPlaces : Component, IQuestPlaces
     /// <summary>Metres by which paving may lie above the bare ground.</summary>
     private const float PavementHeight = 0.25f;
 
+    /// <summary>Metres above and below that in which it is looked for.</summary>
+    private const float Reach = 0.1f;
+
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     public Standpoint Locate(QuestPoint point)
@@ -33,11 +37,18 @@ public sealed class QuestPlaces : Component, IQuestPlaces
             if (point.IsExact)
             {
                 var there = (place.Spot ?? place.PlacePoint.Position) + point.Offset;
-                if (places!.GroundAt is { } groundAt) there.Y = groundAt(new(there.X, there.Z)) + PavementHeight + point.Offset.Y;
+                if (places!.GroundAt is { } groundAt) there.Y = FindPavement(there with { Y = groundAt(new(there.X, there.Z)) }) + point.Offset.Y;
                 return new(there, Rotations.Yaw(point.Turn));
             }
             origin = Standpoint.Of(place.PlacePoint);
         }
         return new(origin.Position + Vector3.Transform(point.Offset, origin.Rotation), origin.Rotation * Rotations.Yaw(point.Turn));
+    }
+
+    /// <summary>Where the ground is too far off to be solid, as high as it may lie.</summary>
+    private float FindPavement(Vector3 ground)
+    {
+        var hit = World.Physics.Ray(ground + Vector3.UnitY * (PavementHeight + Reach), -Vector3.UnitY, PavementHeight + 2 * Reach, MissionLayers.FixedGround(World.Layers));
+        return hit.Found ? hit.Point.Y : ground.Y + PavementHeight;
     }
 }

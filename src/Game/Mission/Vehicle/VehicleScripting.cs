@@ -28,6 +28,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     /// <summary>Metres: he has arrived; a goal is so near that he leaves the road for it.</summary>
     private const float ArrivalDistance = 4, OffRoadDistance = 40;
 
+    /// <summary>Metres between the places where a moving goal has been, and those that he stays behind it.</summary>
+    private const float TrailStep = 5, FollowDistance = 12;
+
     /// <summary>Metres a second on a straight road and in a right angle.</summary>
     private const float CruisingSpeed = 18, CornerSpeed = 5;
 
@@ -75,20 +78,26 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         ["beacon"] = vehicle.Model.BeaconLights is { IsOn: true },
     };
 
-    /// <summary>With stick and triggers, along the lanes where there are any.</summary>
+    /// <summary>With stick and triggers, along the lanes where there are any. A goal that moves is followed on its own way.</summary>
     public IEnumerable Steer(Func<Vector3> goal)
     {
-        var known = goal();
-        var route = new Queue<Vector3>(Route(known));
-        double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0;
+        var trail = goal();
+        var route = new Queue<Vector3>(Route(trail));
+        double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0, goalMovedAt = double.MinValue;
         try
         {
             while (Driven is { } vehicle && CanSteer)
             {
                 var place = vehicle.Transform.Position;
-                if (Vector3.Distance(goal(), known) > NextGoal) route = new(Route(known = goal()));
                 float speed = Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward), left = (goal() - place).Flat().Length();
                 if (left < ArrivalDistance && speed < 1) break;
+                float moved = (goal() - trail).Flat().Length();
+                if (moved > NextGoal) route = new(Route(trail = goal()));
+                else if (moved > TrailStep)
+                {
+                    route.Enqueue(trail = goal());
+                    goalMovedAt = Clock.Now;
+                }
                 while (route.Count > 0 && (route.Peek() - place).Flat().Length() < 4 + speed * 0.3f) route.Dequeue();
                 float turn = TurnTo(vehicle, route.Count > 0 ? route.Peek() : goal());
                 var ahead = route.Where(point => Vector3.Distance(point, place) > 8 + speed * 1.2f).DefaultIfEmpty(goal()).First();
@@ -98,8 +107,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
                 else if (Clock.Now - freeAt < Patience) (bendSpeed, movedAt) = (MathF.Min(bendSpeed, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                float spare = left - (Clock.Now - goalMovedAt < Patience ? FollowDistance : ArrivalDistance);
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
-                else Hold(turn / 25, (left < ArrivalDistance ? 0 : MathF.Min(bendSpeed, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, left - ArrivalDistance)))) - speed);
+                else Hold(turn / 25, (left < ArrivalDistance ? 0 : MathF.Min(bendSpeed, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)))) - speed);
                 yield return null;
             }
         }

@@ -29,6 +29,9 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Share of its full health with which it comes; a wreck smokes.</summary>
     public float Health { get; init; } = 1;
 
+    /// <summary>In the paint of its model, as films show it, else in one of its record's.</summary>
+    public bool OwnPaint { get; init; }
+
     /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
     public RangedFloat? Distances { get; init; }
 
@@ -82,7 +85,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
-        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames);
+        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames, order.OwnPaint ? default(VehiclePalette) : null);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);

@@ -15,12 +15,13 @@ internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarB
     private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
     private readonly CarBehaviourType carBehaviourType = data.Choice("carBehaviourType", usualBehaviour);
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2), speedLimit = data.Number("speedLimit", -1);
+    private readonly bool ownPaint = data.Flag("ownPaint");
 
     public QuestVehicleStatus Spawn(QuestReferencesContainer refs, Func<QuestVehicle, QuestVehicle>? more = null)
     {
         var point = refs.Places.Locate(at);
         refs.Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
-        var order = new QuestVehicle(vehicleName, point, vehicleGroup) { NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit };
+        var order = new QuestVehicle(vehicleName, point, vehicleGroup) { NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit, OwnPaint = ownPaint };
         return refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(more?.Invoke(order) ?? order);
     }
 }

@@ -91,7 +91,14 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         if (isThrownOff) loose.Crew?.ThrowOut();
         // The other has met something that nothing moves. With its old speed the two now crash as bodies do.
         collision.OtherBody?.Velocity = own + collision.RelativeVelocity;
-        trafficManager.CollisionEnter(ownerID, otherID, collision);
+        trafficManager.CollisionEnter(ownerID, otherID, collision with { Impulse = AsBetweenBodies(collision, loose.Body.Mass) });
+    }
+
+    /// <summary>A car on its lane throws back all that meets it. As a body it takes no more than the mass that both have in common, at their speed.</summary>
+    private static Vector3 AsBetweenBodies(in Contact collision, float mass)
+    {
+        float common = collision.OtherBody is { } other ? mass * other.Mass / (mass + other.Mass) : mass;
+        return Vector3.Normalize(collision.Impulse) * MathF.Min(collision.Impulse.Length(), common * collision.RelativeVelocity.Length());
     }
 
     public override void UpdateStatusEffect(StatusEffectStuff stuff) => Loosen(stuff.TargetID).UpdateStatusEffect(stuff);
