@@ -7,6 +7,9 @@ namespace Halyard.Game.Launch;
 /// <summary>The city as the place of a mission. What is prepared for it goes with it.</summary>
 internal static class MainLocationScene
 {
+    /// <summary>The hour in which the hero comes up to the hill, so that the sun sets while he is there.</summary>
+    private const float Afternoon = 15.5f;
+
     public static SceneBlueprint Blueprint => Make("MainLocation", isAloft: false);
 
     /// <summary>The stolen hill, with the city below it.</summary>
@@ -20,7 +23,7 @@ internal static class MainLocationScene
             var prepared = city!;
             city = null;
             prepared.Build(scene);
-            scene.AddObject("Day").Add(new DayClock());
+            scene.AddObject("Day").Add(isAloft ? new DayClock { FirstHour = Afternoon } : new DayClock());
         }) { Prepare = world => (city = new() { IsAloft = isAloft }).Prepare(world) };
     }
 }

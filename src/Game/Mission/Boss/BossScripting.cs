@@ -8,13 +8,17 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Bosses in play scripts: "cheat spawn", and the name "boss" for the nearest who fights.</summary>
+/// <summary>Bosses in play scripts: "cheat spawn", the name "boss" for the nearest who fights, and the action "bout".</summary>
 [Singleton]
-internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets
+internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets, IPostResolved
 {
+    [Inject] private BindoraContext context = null!;
     [Inject] private BossManager bossManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    private BoutAction bout = null!;
+
+    public void PostResolved() => World.Actions.Add(bout = context.InjectDependenciesTo(new BoutAction(this)));
 
     /// <summary>He faces the hero.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
@@ -22,6 +26,8 @@ internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets
 
     public Vector3? Find(string name) => name != "boss" ? null : bossManager.Containers.Where(boss => !boss.Status.IsDead)
         .MinBy(boss => Vector3.DistanceSquared(boss.Place.Position, playerManager.GetPlayerPosition()))?.Chest;
+
+    protected override void OnDestroy() => World.Actions.Remove(bout);
 
     private sealed class Spawned(BossContainer boss) : ISpawned
     {
