@@ -4,7 +4,6 @@ using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;

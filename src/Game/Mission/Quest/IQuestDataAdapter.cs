@@ -22,6 +22,9 @@ public interface IQuestDataAdapter : IQuestReceiver
 
     bool IsIDQuestNPC(int id);
 
+    /// <summary>Goes over to another game mode; after the last task of a quest once its reward has been taken.</summary>
+    void EnterMode(string mode);
+
     void EnableSlider(bool value, SliderType sliderType);
 
     /// <summary>Sets the quest's health slider, while that is shown.</summary>

@@ -201,15 +201,24 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
     {
         if (!isCompleted && !isRestarting) StartRoutine(Restart(quest, questRestart: true));
-        else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager))) StartRoutine(EnterCity());
+        else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
+        {
+            references.GameModeManagerInstance.PushOverrideSpawnPosition(references.PlayerManagerInstance.GetPlayerPosition(),
+                references.PlayerManagerInstance.GetPlayerTransform().Rotation);
+            EnterMode(GameModeType.GlobalGame);
+        }
+    }
+
+    public void EnterMode(string mode)
+    {
+        if (CurrentQuest != null) references.GameModeManagerInstance.RunGameMode(mode);
+        else StartRoutine(AfterReward());
 
         // Time stands still until the reward is taken.
-        IEnumerator<Wait> EnterCity()
+        IEnumerator<Wait> AfterReward()
         {
             yield return Wait.Seconds(BeforeOffer);
-            var modes = references.GameModeManagerInstance;
-            modes.PushOverrideSpawnPosition(references.PlayerManagerInstance.GetPlayerPosition(), references.PlayerManagerInstance.GetPlayerTransform().Rotation);
-            modes.RunGameMode(GameModeType.GlobalGame);
+            references.GameModeManagerInstance.RunGameMode(mode);
         }
     }
 

@@ -35,7 +35,7 @@ internal sealed class RunGameModeTask(QuestData data) : AbstractTask(data)
         var modes = QuestReferences.GameModeManagerInstance;
         if (modes.CurrentGameMode() == modeType) return;
         if (playerSpawnWorldPosition is { } position) modes.PushOverrideSpawnPosition(position, Rotations.Yaw(playerSpawnWorldYRotation));
-        modes.RunGameMode(modeType);
+        QuestReferences.QuestDataAdapter.EnterMode(modeType);
     }
 }
 
