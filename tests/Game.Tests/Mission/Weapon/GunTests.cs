@@ -189,6 +189,24 @@ public sealed class GunTests
         }
     }
 
+    [Theory]
+    [InlineData(0, 0.7f)]
+    [InlineData(0.35f, 0.8f)]
+    [InlineData(0, 6)]
+    public void Whoever_has_come_close_is_shot_as_well(float x, float z)
+    {
+        using var hero = new Shooter();
+        hero.Take("Pistol/Pistol9mm");
+        var dummy = hero.Put(x, z);
+        for (int i = 0; i < 3; i++)
+        {
+            hero.AimAt(dummy.Centre);
+            hero.Fire();
+            hero.Yard.Run(0.6);
+        }
+        Assert.Equal(3, dummy.Hits.Count);
+    }
+
     [Fact]
     public void Eye_beams_come_with_a_mask_and_cost_stamina()
     {

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -18,6 +19,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 {
     /// <summary>Metres off a surface at which something bursts or bounces, so that the surface is not in its own way.</summary>
     protected const float SurfaceGap = 0.1f;
+
+    /// <summary>Metres, of a person.</summary>
+    private const float BodyRadius = 0.25f;
 
     private readonly ShotTracerVFXParameters tracerParameter = new();
     private readonly ParentedVFXParameters parentedEffect = new();
@@ -102,10 +106,22 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     {
         for (int i = 0; i < Weapon.BulletsCount; i++)
         {
-            var result = Cast(muzzle.Position, Scatter(direction, TimeSinceLastShot(), length), useRaycastOffset: true);
+            var shot = Scatter(direction, TimeSinceLastShot(), length);
+            var result = CastBeforeMuzzle(muzzle);
+            if (result.Missed) result = Cast(muzzle.Position, shot, useRaycastOffset: true);
             ResultsCache.Add(result);
             ShowTracer(muzzle.Position, result.HitPosition, muzzle, muzzle);
         }
+    }
+
+    /// <summary>Somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>
+    private ShotResult CastBeforeMuzzle(Transform muzzle)
+    {
+        var (origin, direction) = cameraManager.GetShootRay();
+        float length = IsAimed && GetModificator() is DefaultWeaponModificator ? Vector3.Distance(origin, muzzle.Position) : 0;
+        var near = ShotUtils.MakePreshot(World.Physics, null, origin, direction * length, World.Layers.Mask(MissionLayers.People), useRaycastOffset: false);
+        bool isBehindHero = Vector3.Dot(near.HitPosition - playerManager.GetPlayerPosition(), direction.Flat().Unit()) < -BodyRadius;
+        return isBehindHero ? near with { Missed = true } : near;
     }
 
     private void ProcessShotSound(Transform muzzle)
