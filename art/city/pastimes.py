@@ -1,7 +1,14 @@
 """What a day in town offers beside its quests: money in a wall, a belt to run on, a car to admire, and things that come down on parachutes."""
 import math
+import os
 
+import numpy as np
+
+from city import kit
 from city.kit import around, coarse_thing, corners, thing
+from lib import glb
+from lib.mesh import Piece, painted
+from lib.model import Material, Model
 
 
 @thing
@@ -46,6 +53,38 @@ def treadmill(k):
         k.box((0.28, 0.03, 0.10), (0.06, 0.03, 0.06), 'red')
     if k.level == 0:
         k.lathe([(0.035, 1.10), (0.045, 1.22)], 'white', (0.30, -0.70, 0), both=True)
+
+
+def treadmill_belt(folder):
+    """Lies on the machine, and its picture runs: rubber with a stripe and an arrow every half metre."""
+    along, across = np.meshgrid((np.arange(128) + 0.5) / 128, (np.arange(64) + 0.5) / 64)
+    side = np.abs(across * 2 - 1)
+    ribs = 0.012 * np.cos(along * math.tau * 16)
+    shade = np.repeat((0.13 + ribs)[..., None], 3, 2) * (1, 1.02, 1.08)
+    marks = (np.abs(along - 0.12) < 0.03) | (np.abs(along - 0.5 - 0.22 * (side - 0.3)) < 0.045) & (side < 0.6)
+    shade[marks & (side < 0.86)] = 0.94, 0.63, 0.18
+    with open(os.path.join(folder, 'belt.png'), 'wb') as file:
+        file.write(glb.png(np.round(np.clip(shade, 0, 1) * 255)))
+    near, far, high = -0.74, 0.98, 0.176
+    points = [(x, y, high) for y in (near, far) for x in (-0.26, 0.26)]
+    places = [(2 * (y - near), x > 0) for x, y, _ in points]
+    model = Model('treadmill_belt', TrackL=Material(roughness=0.85, picture='belt.png', tiled=True))
+    model.add('Belt', painted([Piece(points, [(0, 1, 3), (0, 3, 2)], np.tile((0, 0, 1), (4, 1)), None, material='TrackL', uv=np.array(places, float))], ground=None))
+    model.save(folder)
+
+
+kit.MODELS['treadmill_belt'] = treadmill_belt
+
+
+@thing
+def cell_bars(k):
+    """The part of the bars of the Brig that comes out, with what it takes of the wall. It stands on the floor and falls to the front."""
+    for i in range(-2, 3):
+        k.tube([(0.2615 * i, 0, 0.02), (0.2615 * i, 0, 2.34)], 0.0155, 'iron')
+        for z in (0, 2.30):
+            k.box((0.2615 * i, 0, z), (0.09, 0.075, 0.05), 'stone')
+    for z in (0.12, 1.02, 1.95):
+        k.box((0, 0, z - 0.0225), (1.47, 0.045, 0.045), 'iron')
 
 
 @coarse_thing(150)

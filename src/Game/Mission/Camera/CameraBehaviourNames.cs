@@ -17,6 +17,7 @@ public static class CameraBehaviourNames
     public const string CarHoldCameraName = "CarHoldCameraBehaviour";
     public const string ViewFromAboveCameraName = "ViewFromAboveCameraBehaviour";
     public const string JailMiniGameCameraBehaviourName = "JailMiniGameCameraBehaviour";
+    public const string CashMachineCameraName = "CashMachineCameraBehaviour";
     public const string SmallArchetypeDialogCameraName = "SmallArchetypeDialogCameraBehaviour";
     public const string MediumArchetypeDialogCameraName = "MediumArchetypeDialogCameraBehaviour";
     public const string LargeArchetypeDialogCameraName = "LargeArchetypeDialogCameraBehaviour";

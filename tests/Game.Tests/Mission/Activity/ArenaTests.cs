@@ -1,11 +1,14 @@
 using Halyard.Game.Content;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Activity;
 
@@ -54,6 +57,26 @@ public sealed class ArenaTests
             arena.FinishArenaWaves();
         }
         Assert.Equal((0, 0f), (Rating(arena), yard.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f)));
+    }
+
+    /// <summary>Also of factions that have nothing against the hero: a wave whose people wait to be found would never end.</summary>
+    [Fact]
+    public void Everybody_in_every_wave_goes_into_the_fight()
+    {
+        using var yard = new Yard();
+        yard.Cheat("freeze health on");
+        foreach (var wave in yard.Find<IDatabaseManager>().GetAllInfoByType<SpawnData>().Where(wave => wave.BaseRating > 0))
+        {
+            yard.Put(-60, 0, 60);
+            yard.Cheat("wave " + wave.GetName());
+            yard.Run(6);
+            int fighting = 0;
+            foreach (var npc in yard.Find<NPCRegistry>())
+                if (npc.Controller.CurrentMapIcon != MapIconType.None) fighting++;
+            Assert.Equal((wave.GetName(), wave.Blocks.Sum(block => block.Count)), (wave.GetName(), fighting));
+            yard.In(yard.Find<INpcGeneratorManager>().ClearAllGeneratedNpc);
+            yard.Run(0.2);
+        }
     }
 
     /// <summary>The first wave in 35 seconds, the second in 40.</summary>

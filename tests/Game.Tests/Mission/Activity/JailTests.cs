@@ -44,13 +44,18 @@ public sealed class JailTests
         using var yard = Yard.WithPastimes();
         yard.LockUp();
         yard.BeginEscape();
+        var bars = yard.World.Scenes.FindComponent<CellBars>()!;
         int taps = 0;
-        for (; yard.Actor == nameof(JailEscapeActor); taps++)
+        for (; !bars.HasFallen; taps++)
         {
-            yard.RunUntil(() => yard.Dial.Left is > 0.45f and < 0.51f || yard.Actor != nameof(JailEscapeActor), 3);
-            yard.Tap("Space");
+            yard.RunUntil(() => yard.Dial.Left is > 0.45f and < 0.51f || bars.HasFallen, 3);
+            if (!bars.HasFallen) yard.Tap("Space");
         }
-        Assert.InRange(taps, 13, 14);
+        Assert.InRange(taps, 14, 15);
+        // He sees them lie, and then they stand again for the next one.
+        Assert.True(bars.Transform.Up.Y < 0.1f);
+        yard.RunUntil(() => yard.Actor != nameof(JailEscapeActor), 3);
+        Assert.True(bars.Transform.Up.Y > 0.99f);
         yard.Run(0.5);
         yard.AssertFree();
         Assert.False(yard.Quests.IsQuestActive());

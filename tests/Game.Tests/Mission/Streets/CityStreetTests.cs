@@ -1,7 +1,11 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Tests.Mission.Hero;
@@ -37,5 +41,33 @@ public sealed class CityStreetTests
         for (int second = 0; second < 90 && encounters.Running.Length > 0; second++) city.Run(1);
         Assert.Empty(encounters.Running);
         Assert.Equal(100, city.Player.GetPlayerHP());
+    }
+
+    [Fact]
+    public void A_loot_carrier_comes_with_the_crowd_is_on_the_map_when_near_and_ends_with_his_fall()
+    {
+        using var city = Yard.City(60);
+        var (encounters, crowd, map) = (city.Find<RandomEncountersManager>(), city.Find<PedestrianManager>(), city.Find<MapManager>());
+        PedestrianContainer? FindCarrier() => crowd.Held.ToArray().FirstOrDefault(walker => walker.Status.NPCInfo.GetName().StartsWith("NPC/Lootable/"));
+        bool IsOnMap() => map.Chart.Marks.Any(mark => mark.Type == MapIconType.LootNPC);
+        city.Cheat("encounter NPCEncounter");
+        // Another street, another crowd.
+        foreach (string place in (string[])["-88 -440 180", "90 -520 180", "-88 -440 180"])
+        {
+            city.Cheat("teleport " + place);
+            for (int second = 0; second < 20 && FindCarrier() == null; second++) city.Run(1);
+        }
+        var carrier = FindCarrier()!;
+        Assert.NotNull(carrier);
+
+        var beside = carrier.GetInstancePosition();
+        city.Put(beside.X, beside.Y, beside.Z + 1.5f);
+        city.Run(0.5);
+        Assert.True(IsOnMap());
+
+        int id = carrier.GetInstanceID();
+        city.In(() => city.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = city.Player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Blunt }));
+        city.Run(1);
+        Assert.Equal((false, false), (encounters.Running.Contains("NPCEncounter"), IsOnMap()));
     }
 }

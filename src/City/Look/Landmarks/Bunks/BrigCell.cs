@@ -15,6 +15,9 @@ public static class BrigCell
 
     private const int Bars = 13;
 
+    /// <summary>Half the width and the height of those that the game brings, since they can be torn out.</summary>
+    private const float LooseReach = 0.735f, LooseHeight = 2.36f;
+
     /// <summary>The middle of its floor in the fort, whose cells it leans against.</summary>
     private static readonly Vector3 InFort = new(-8, 0, -2 + Wall + Depth / 2);
 
@@ -59,9 +62,15 @@ public static class BrigCell
 
     private static void DrawBars(Draft front)
     {
-        foreach (var bar in front.Row(Bars, Width / Bars)) bar.Fine.Post(Finish.Iron, 0.03f, Opening);
-        foreach (float height in (float[])[0.12f, 1.02f, 1.95f, Opening - 0.06f])
-            front.Up(height).Fine.Beam(Finish.Iron, new(-Width / 2, 0, 0), new(Width / 2, 0, 0), 0.045f);
+        const float end = Width / 2;
+        for (int i = 0; i < Bars; i++)
+        {
+            float x = (i - Bars / 2) * Width / Bars, low = MathF.Abs(x) < LooseReach ? LooseHeight : 0;
+            front.At(x, low, 0).Fine.Post(Finish.Iron, 0.03f, Opening - low);
+        }
+        foreach (float height in (float[])[LooseHeight, Opening - 0.06f]) front.Up(height).Fine.Beam(Finish.Iron, new(-end, 0, 0), new(end, 0, 0), 0.045f);
+        foreach (float height in (float[])[0.12f, 1.02f, 1.95f])
+            foreach (int side in (int[])[-1, 1]) front.Up(height).Fine.Beam(Finish.Iron, new(side * LooseReach, 0, 0), new(side * end, 0, 0), 0.045f);
     }
 
     private static void DrawFurniture(Draft at)

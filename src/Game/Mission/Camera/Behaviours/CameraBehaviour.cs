@@ -48,7 +48,7 @@ public abstract class CameraBehaviour : Component, ICameraBehaviour
 
     public bool IsModeForPlayer() => true;
 
-    public UpdateLoop GetLoop() => UpdateLoop.Frame;
+    public virtual UpdateLoop GetLoop() => UpdateLoop.Frame;
 
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
 

@@ -14,9 +14,13 @@ public sealed class HardControllThirdPersonCameraBehaviour : CameraBehaviour
 
     public float Distance { get; init; } = 3.5f;
 
+    public UpdateLoop Loop { get; init; }
+
     public Vector3 Direction { get; private set; } = new(0, -0.2f, 1);
 
     public override string GetName() => Name;
+
+    public override UpdateLoop GetLoop() => Loop;
 
     public void LookOnDirection(Vector3 newDirection) => Direction = newDirection;
 

@@ -54,7 +54,7 @@ internal sealed class FightAction(PeopleScripting people)
                 if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
                 if (people.Nearest(people.Enemies) is { } enemy)
                 {
-                    if (Now > end) throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, the nearest at {enemy.GetInstancePosition():0}, the hero at {hands.HeroPlace:0}.");
+                    if (Now > end) throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {hands.HeroPlace:0}.");
                     bool isMarkSeen = people.Enemies.Any(people.IsMarked);
                     hasMarks |= isMarkSeen;
                     if (isMarkSeen || !hasMarks) lastSeen = Now;

@@ -1,6 +1,10 @@
+using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
@@ -8,11 +12,17 @@ namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 [Singleton]
 public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmParameters>
 {
-    private const string WorkingSound = "MiniGames/ATMWorking";
+    private const string WorkingSound = "MiniGames/ATMWorking", Machine = "people/at-machine";
+
+    /// <summary>From aside, so that he and the machine stand beside each other.</summary>
+    private static readonly Vector3 View = new(0.9f, -0.2f, 0.5f);
 
     [Inject] private IATMHackingView atmHackingView = null!;
     [Inject] private IATMHackingUIController atmHackingUiController = null!;
 
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private AnimationMachine? ownMachine;
     private float currentTime;
     private int workingSoundId;
 
@@ -20,6 +30,12 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     private bool applicationPause;
 
     public override string KeySituation => KeySituations.CashMachine;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        World.Preload.Machines(Machine);
+    }
 
     /// <summary>Late in the frame, because that comes in a pause as well, and after what the pointer did.</summary>
     public override void ProcessLateUpdate()
@@ -45,6 +61,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     protected override void BeginGame()
     {
         base.BeginGame();
+        StandAtKeys();
         currentTime = Settings.Time;
         Inputs.FollowMove();
         Inputs.OnPress(InputType.MiniGameEnd, GiveUp);
@@ -57,8 +74,24 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     protected override void Stop()
     {
         Sounds.Stop(workingSoundId);
+        (Hero.GetAnimator().Machine, Hero.GetAnimator().Timing) = (ownMachine, AnimatorTiming.ByBody);
+        Hero.ShowWeapon(true);
         base.Stop();
         atmHackingView.Close();
+    }
+
+    /// <summary>He alone moves while the world stands still.</summary>
+    private void StandAtKeys()
+    {
+        var (place, rotation) = ActivityObject.AtKeys;
+        Hero.Transform.Place(place with { Y = Hero.Transform.Position.Y }, rotation);
+        Hero.ShowWeapon(false);
+        var animator = Hero.GetAnimator();
+        ownMachine = animator.Machine;
+        (animator.Machine, animator.Timing) = (World.Animation.GetMachine(Machine), AnimatorTiming.UnscaledFrames);
+        cameraManager.SetMode(CameraBehaviourNames.CashMachineCameraName);
+        (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, rotation));
+        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: false);
     }
 
     protected override void OnSuspend(bool suspended) => applicationPause = suspended;

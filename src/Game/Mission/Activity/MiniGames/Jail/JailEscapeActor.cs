@@ -35,6 +35,9 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     /// <summary>Seconds by which each hit makes the next buttons quicker.</summary>
     private const float ShorterForExellentTap = 0.05f, ShorterForGoodTap = 0.025f;
 
+    /// <summary>Seconds for which he sees what he has done.</summary>
+    private const float MarvelSeconds = 1.7f;
+
     /// <summary>Looks into the cell, through the bars, at his face.</summary>
     private static readonly Vector3 View = new(0.42f, -0.1f, -1);
 
@@ -49,12 +52,12 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     private JailEscapeActorState currentState;
     private double finishTime;
     private float timeButtonLive, nextDelayBeforeNewButton, delayBeforeNewButton, buttonLifeTime;
-    private bool isLastTapMistake;
+    private bool isLastTapMistake, haveBarsLanded;
 
     /// <summary>When the button on show appeared, if there is one.</summary>
     private double? buttonSince;
 
-    private enum JailEscapeActorState { Prepare, Progress }
+    private enum JailEscapeActorState { Prepare, Progress, Escaped }
 
     /// <summary>How much of its life the button on show has behind it.</summary>
     private float ButtonAge => (float)(Clock.Now - buttonSince!.Value) / buttonLifeTime;
@@ -69,9 +72,14 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     {
         movementController.Process();
         if (currentState == JailEscapeActorState.Prepare) return;
+        if (currentState == JailEscapeActorState.Escaped)
+        {
+            Marvel();
+            return;
+        }
         StepButton();
         jailEscapeView.ShowInfo((float)Score / PointsToWin, (float)(finishTime - Clock.Now));
-        if (Score >= PointsToWin) FinishGame();
+        if (Score >= PointsToWin) BreakOut();
         else if (Clock.Now > finishTime) FailGame(isThrown: false);
     }
 
@@ -89,7 +97,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         Hero.ShowWeapon(false);
         movementController = new(Hero.GetAnimator(), ActivityObject);
         Inputs.OnPress(InputType.MiniGameTap, Tap);
-        Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
+        Inputs.OnPress(InputType.MiniGameEnd, GiveUp);
         cameraManager.SetMode(CameraBehaviourNames.JailMiniGameCameraBehaviourName);
         (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, rotation));
         cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: false);
@@ -98,17 +106,44 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         commonGameView.Close();
     }
 
+    /// <summary>Nobody is there any more to see how the bars are put back.</summary>
     protected override void Stop()
     {
+        ActivityObject.Bars.Mend();
         jailEscapeView.Close();
         Hero.ShowWeapon(true);
         commonGameView.Open();
         base.Stop();
     }
 
-    protected override void HandOn(bool isWon, bool isThrown) => prisonPlayerActor.PlayAndContinueImprisonment(isWon);
+    /// <summary>Whoever is called away while the bars fall has escaped as well.</summary>
+    protected override void HandOn(bool isWon, bool isThrown) => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped);
 
-    protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon);
+    protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon || currentState == JailEscapeActorState.Escaped);
+
+    private void GiveUp()
+    {
+        if (currentState == JailEscapeActorState.Escaped) FinishGame();
+        else FailGame(isThrown: false);
+    }
+
+    private void BreakOut()
+    {
+        (currentState, finishTime, haveBarsLanded) = (JailEscapeActorState.Escaped, Clock.Now + MarvelSeconds, false);
+        movementController.LetGoForGood();
+        ActivityObject.Bars.Fall();
+    }
+
+    private void Marvel()
+    {
+        if (!haveBarsLanded && ActivityObject.Bars.HasFallen)
+        {
+            haveBarsLanded = true;
+            Sounds.Play(LoudBrick, Hero.Transform.Position, 0);
+            for (int i = 0; i < PointsToWin / 3; i++) RaiseDust();
+        }
+        if (Clock.Now > finishTime) FinishGame();
+    }
 
     private void Tap()
     {
@@ -155,6 +190,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         timeButtonLive -= shorter;
         EndButton(result, nextDelayBeforeNewButton);
         movementController.Pull();
+        ActivityObject.Bars.Pull((float)Score / PointsToWin);
         Sounds.Play(sound, Hero.Transform.Position, 0);
         for (int i = 0; i < points; i++) RaiseDust();
     }

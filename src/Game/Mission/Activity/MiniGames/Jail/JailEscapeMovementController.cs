@@ -13,6 +13,7 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
 
     private double timePullBarStarted = double.NegativeInfinity, timeMadeMistake = double.NegativeInfinity;
     private float currentIKWeight = 1, variant;
+    private bool areBarsGone;
 
     private Clock Clock => animator.World.Clock;
 
@@ -28,6 +29,9 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
         Vary();
     }
 
+    /// <summary>There is nothing left to hold on to.</summary>
+    public void LetGoForGood() => areBarsGone = true;
+
     /// <summary>Once a frame.</summary>
     public void Process()
     {
@@ -35,7 +39,7 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
         animator.Set(PlayerAnimationsContainer.JailPullTheBarHash, Clock.Now - timePullBarStarted < GrabBarTimeDuration);
         animator.Set(PlayerAnimationsContainer.IsJailMistakeHash, isHurt);
         animator.Set(PlayerAnimationsContainer.IdleIndexParamHash, variant, GrabBarTimeDuration, Clock.Delta);
-        currentIKWeight = Numbers.Toward(currentIKWeight, isHurt ? 0 : 1, Clock.Delta / IkTurnOnOffDuration);
+        currentIKWeight = Numbers.Toward(currentIKWeight, isHurt || areBarsGone ? 0 : 1, Clock.Delta / IkTurnOnOffDuration);
     }
 
     public void Pose()

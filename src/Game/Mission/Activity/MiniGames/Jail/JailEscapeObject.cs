@@ -20,23 +20,28 @@ public interface IJailEscapeObject : IAdditionalActivityObject
     Vector3 BottomLeftBarConer { get; }
 
     Vector3 TopRightBarConer { get; }
+
+    CellBars Bars { get; }
 }
 
 public sealed class JailEscapeObject : ActivityObject, IJailEscapeObject
 {
-    /// <summary>Metres from the prisoner to the bars, and where he holds them.</summary>
+    /// <summary>Metres from the prisoner to the bars.</summary>
     public const float ToBars = 0.42f;
 
-    private static readonly Vector3 Hand = new(0.26f, 1.28f, ToBars);
+    /// <summary>Where he holds them.</summary>
+    private static readonly Vector3 Hand = new(0.26f, 1.28f, 0);
 
     /// <summary>Of the part of the bars that he can loosen.</summary>
     private static readonly Vector2 HalfSize = new(0.75f, 1.1f);
 
+    public required CellBars Bars { get; init; }
+
     public Standpoint Stand => Standpoint.Of(Transform);
 
-    public Vector3 IkLeftHandPosition => Transform.ToWorld(Hand with { X = -Hand.X });
+    public Vector3 IkLeftHandPosition => Bars.Transform.ToWorld(Hand with { X = -Hand.X });
 
-    public Vector3 IkRightHandPosition => Transform.ToWorld(Hand);
+    public Vector3 IkRightHandPosition => Bars.Transform.ToWorld(Hand);
 
     public Vector3 BottomLeftBarConer => Transform.ToWorld(new(-HalfSize.X, 0.1f, ToBars));
 
@@ -49,7 +54,7 @@ public sealed class JailEscapeObject : ActivityObject, IJailEscapeObject
     public static void AddTo(SceneObject point, Standpoint cell, float distance, Vector3 bars)
     {
         point.Transform.Place(cell.Position + Vector3.Transform(Vector3.UnitZ, cell.Rotation) * (distance - ToBars), cell.Rotation);
-        point.Add(new JailEscapeObject { OfferDescription = new("exit", "Break out") });
+        point.Add(new JailEscapeObject { OfferDescription = new("exit", "Break out"), Bars = CellBars.AddTo(point, ToBars) });
         point.Layer = point.World.Layers[MissionLayers.Thin];
         point.Add(new BoxCollider { Centre = new(0, bars.Y / 2, ToBars), Size = bars, Substance = Substance.Metal });
     }

@@ -139,6 +139,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         float rate = Rate;
         MoveProcess(RunValueCurve[rate]);
+        ActivityObject.RollBelt(Animator.Speed.Y * Clock.Delta);
         Sounds.SetPitch(runningSoundId, LowestPitch + PitchByRate * rate);
         int multiplier = Settings.GetMultiply(momentScore / Settings.ProfitTime);
         if (Clock.Now > checkBreakTime && !Settings.IsRun(rate))

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Markers;
@@ -11,6 +12,9 @@ public interface ITreadmillObject : IAdditionalActivityObject
     Vector3 RunPosition { get; }
 
     Quaternion RunRotation { get; }
+
+    /// <summary>Lets the belt pass by so many metres.</summary>
+    void RollBelt(float metres);
 }
 
 /// <summary>A treadmill. One gets on from any side.</summary>
@@ -19,9 +23,24 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
     /// <summary>The feet of a runner, seen from the machine.</summary>
     private static readonly Vector3 OnBelt = new(0, 0.172f, -0.05f);
 
+    private const string BeltModel = "city/treadmill_belt";
+
+    /// <summary>Metres of belt that one picture shows.</summary>
+    private const float PictureLength = 0.5f;
+
+    private float rolled;
+
+    public required ModelRenderer Belt { get; init; }
+
     public Vector3 RunPosition => Transform.ToWorld(OnBelt);
 
     public Quaternion RunRotation => Transform.Rotation;
+
+    public void RollBelt(float metres)
+    {
+        rolled = (rolled - metres / PictureLength) % 1;
+        Belt.Values.Set(LookNames.PictureOffset, rolled);
+    }
 
     /// <summary>Where one waits for it.</summary>
     public static Vector3 Beside(Standpoint machine) => machine.Position + Vector3.Transform(new(1.2f, 0, 0), machine.Rotation);
@@ -30,6 +49,10 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
     public static void AddTo(SceneObject point, Standpoint machine)
     {
         point.Transform.Place(machine.Position, machine.Rotation);
-        point.Add(new TreadmillObject { OfferDescription = new("dumbbell", "Run on the treadmill"), ActivateRadius = 2, VisualTemplate = QuestMarkers.Gym });
+        point.Add(new TreadmillObject
+        {
+            OfferDescription = new("dumbbell", "Run on the treadmill"), ActivateRadius = 2, VisualTemplate = QuestMarkers.Gym,
+            Belt = point.AddChild("Belt").Add(new ModelRenderer { Model = point.World.Models.Get(BeltModel), CastsShadow = false }),
+        });
     }
 }
