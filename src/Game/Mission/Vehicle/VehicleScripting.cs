@@ -50,7 +50,9 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor;
+    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank;
+
+    private bool IsInTank => currentActorProcessor.GetCurrentActor() is TankPlayerActor;
 
     private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
 
@@ -78,7 +80,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         ["beacon"] = vehicle.Model.BeaconLights is { IsOn: true },
     };
 
-    /// <summary>With stick and triggers, along the lanes where there are any. A goal that moves is followed on its own way.</summary>
+    /// <summary>With stick and triggers, along the lanes where there are any; a tank, whose triggers are guns, with the stick alone. A goal that moves is followed on its own way.</summary>
     public IEnumerable Steer(Func<Vector3> goal)
     {
         var trail = goal();
@@ -102,7 +104,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
                 float turn = TurnTo(vehicle, route.Count > 0 ? route.Peek() : goal());
                 var ahead = route.Where(point => Vector3.Distance(point, place) > 8 + speed * 1.2f).DefaultIfEmpty(goal()).First();
                 float bendSpeed = Numbers.Lerp(CruisingSpeed, CornerSpeed, MathF.Abs(TurnTo(vehicle, ahead)) / 25);
-                float room = RoomAhead(vehicle, speed);
+                // People get out of a tank's way, not the other way round.
+                float room = IsInTank ? float.PositiveInfinity : RoomAhead(vehicle, speed);
                 if (!float.IsFinite(room)) freeAt = Clock.Now;
                 else if (Clock.Now - freeAt < Patience) (bendSpeed, movedAt) = (MathF.Min(bendSpeed, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
@@ -141,9 +144,11 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     private void Hold(float steer, float pedal)
     {
+        float throttle = IsInTank ? 0 : pedal;
         World.Input.Set(Axis.PadLeftX, Math.Clamp(steer, -1, 1));
-        World.Input.Set(Axis.PadRightTrigger, Math.Clamp(pedal, 0, 1));
-        World.Input.Set(Axis.PadLeftTrigger, Math.Clamp(-pedal / 2, 0, 1));
+        World.Input.Set(Axis.PadLeftY, Math.Clamp(pedal - throttle, -1, 1));
+        World.Input.Set(Axis.PadRightTrigger, Math.Clamp(throttle, 0, 1));
+        World.Input.Set(Axis.PadLeftTrigger, Math.Clamp(-throttle / 2, 0, 1));
     }
 
     private sealed class Spawned(VehicleDepot depot, VehicleStatus status) : ISpawned

@@ -127,6 +127,8 @@ internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data
     public override void UpdateProcess()
     {
         base.UpdateProcess();
+        // Its arrow is no help while a corner hides it.
+        QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, Vector3.UnitY * 2);
         if (IsAtItsGoal || Car.IsGone) FailQuest();
     }
 
