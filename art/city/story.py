@@ -182,3 +182,20 @@ def steel_bookmark(k):
     """It hangs out of the book by a hand."""
     k.skin([[(x, -0.75, 0.06), (x, -0.62, 0.12), (x, -0.5, 0.14), (x, 0.3, 0.14)] for x in (-0.045, 0.045)], 'steel', both=True)
     k.tube([(-0.06, -0.75, 0.06), (0.06, -0.75, 0.06)], 0.022, 'orange')
+
+
+@thing
+def gravel_film(k):
+    """A frame of a film about gravel, as large as the screen of the open-air cinema. One stone is the lead."""
+    wide, high, grey = 24.6, 9.4, ('granite', 'concrete', 'driftwood', 'ash', 'stone')
+    k.face([(-wide / 2, 0, 0), (wide / 2, 0, 0), (wide / 2, 0, high), (-wide / 2, 0, high)], 'cast_iron')
+    for row in range(5):
+        for column in range(9):
+            radius = k.chance.uniform(0.95, 1.3)
+            x = (column + 0.5 + (row % 2 - 0.5) * 0.5) * (wide - 2.6) / 9 - (wide - 2.6) / 2
+            z = 1.15 + row * (high - 2.3) / 4
+            lead = (row, column) == (2, 4)
+            outline = [(a * k.chance.uniform(0.85, 1.12), b * k.chance.uniform(0.75, 0.95)) for a, b in around(7, radius)]
+            for size, lift, light in ((1, 0.02, 0.62), (0.78, 0.05, 1)):
+                k.face([(x + a * size - lift, -0.02 - lift - 0.004 * column, z + b * size + lift) for a, b in outline],
+                       'coral' if lead else grey[(row * 2 + column * 3) % 5], light=lambda points, light=light: light)

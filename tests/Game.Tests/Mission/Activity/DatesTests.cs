@@ -31,15 +31,15 @@ public sealed class DatesTests
             using (yard.World.Enter()) yard.Find<RelationshipsManager>().OnQuestFinished(Date);
             yard.Run(10);
             Assert.False(dates.TryGetActiveQuest(out _, out left));
-            Assert.InRange(left, 885, 891);
+            Assert.InRange(left, 5385, 5391);
         }
 
         using (var yard = new Yard(saveFolder: folder))
         {
             yard.Run(1.5);
             Assert.False(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out int left));
-            Assert.InRange(left, 880, 900);
-            yard.World.Calendar.Skip(TimeSpan.FromMinutes(15));
+            Assert.InRange(left, 5380, 5400);
+            yard.World.Calendar.Skip(TimeSpan.FromMinutes(90));
             yard.Run(1.5);
             Assert.True(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out _));
         }

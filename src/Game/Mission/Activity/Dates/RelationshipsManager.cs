@@ -24,7 +24,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     private const float CallTime = 10;
 
     /// <summary>Each kind, in the order in which it is asked for, and the seconds of rest after one.</summary>
-    private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 900), (DateType.Superhero, 1800)];
+    private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 5400), (DateType.Superhero, 10800)];
 
     private readonly Dictionary<DateType, List<string>> avaliableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
 
