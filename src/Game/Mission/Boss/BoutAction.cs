@@ -39,9 +39,10 @@ internal sealed class BoutAction(BossScripting bosses)
         double seconds = words.Number(0), end = bosses.Clock.UnscaledNow + seconds;
         try
         {
-            while (bosses.Clock.Scale > 0 && bosses.Find("boss") is { } boss)
+            while (bosses.Find("boss") is { } boss)
             {
-                if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the bout.");
+                if (playerManager.GetPlayerHP() <= 0) throw new CommandException("The hero has lost the bout.");
+                if (bosses.Clock.Scale == 0) yield break;
                 if (bosses.Clock.UnscaledNow > end) throw new CommandException($"After {seconds} seconds the boss still stands.");
                 Attack(boss);
                 yield return null;
