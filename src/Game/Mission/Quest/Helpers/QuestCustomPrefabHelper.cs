@@ -21,10 +21,10 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     /// <summary>What lies there for the hero to fetch.</summary>
     public IReadOnlyList<QuestItem> Pickups => pickups;
 
-    public void SpawnCustomPrefab(string model, bool isSolid, Standpoint point)
+    public SceneObject SpawnCustomPrefab(string model, bool isSolid, Standpoint point)
     {
         if (!templates.TryGetValue((model, isSolid), out var template)) templates[(model, isSolid)] = template = MakeTemplate(model, isSolid);
-        Spawn(template, point);
+        return Spawn(template, point);
     }
 
     public void SpawnScene(string timeline, Standpoint point)
@@ -57,11 +57,14 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     /// <summary>The hero has it.</summary>
     public override void RemoveItemById(int id) => pickups.RemoveAll(item => item.Id == id);
 
+    public void RemovePrefab(SceneObject thing)
+    {
+        if (spawnedPrefabInstances.Remove(thing) && thing.IsAlive) refs.PoolManagerInstance.ReturnToPool(thing);
+    }
+
     public void RemoveSpawnedPrefabs()
     {
-        foreach (var thing in spawnedPrefabInstances)
-            if (thing.IsAlive) refs.PoolManagerInstance.ReturnToPool(thing);
-        spawnedPrefabInstances.Clear();
+        while (spawnedPrefabInstances.Count > 0) RemovePrefab(spawnedPrefabInstances[^1]);
     }
 
     public override void ResetHelper()

@@ -19,6 +19,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     private const float ViewPointersTimeInterval = 5;
 
     private readonly List<SpawnContainer> items = [];
+    private readonly List<SceneObject> prefabs = [];
     private readonly List<(SceneObject Arrow, Func<Vector3?> Target)> pointers = [];
 
     private GravigunTaskContainer? stage;
@@ -35,7 +36,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     {
         RemoveObjects();
         (stage, bounds) = (container, [.. container.Bounds.Select(box => refs.Places.Locate(box.At))]);
-        foreach (var (prefab, at) in container.Prefabs) refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at));
+        foreach (var (prefab, at) in container.Prefabs) prefabs.Add(refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at)));
         foreach (var item in container.Items)
         {
             var spawned = new SpawnContainer(refs, item);
@@ -58,7 +59,8 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         if (stage == null) return;
         foreach (var item in items) item.Remove();
         items.Clear();
-        refs.Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
+        foreach (var prefab in prefabs) refs.Helpers.CustomPrefabHelper.RemovePrefab(prefab);
+        prefabs.Clear();
         DestroyPointers();
         stage = null;
     }
