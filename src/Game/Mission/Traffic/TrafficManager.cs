@@ -23,12 +23,22 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Metres or radians a second below which a car that was knocked is at rest.</summary>
     private const float RestSpeed = 0.1f;
 
+    /// <summary>Seconds that nobody waits where traffic flows, but for a red light.</summary>
+    private const float QueueTime = 8;
+
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private IFactManager factManager = null!;
 
     public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
+
+    public int GetCountQueuedCar()
+    {
+        int count = 0;
+        for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
+        return count;
+    }
 
     public int GetCountParkingCar() => Held.Count - bumped.Count;
 
@@ -39,10 +49,11 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         return count;
     }
 
-    /// <summary>One with a driver and a lane before it drives off.</summary>
+    /// <summary>One with a driver and a lane before it drives off, at once or as soon as it finds one.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
         if (moving.FindWay(vehStatus) is { } way) moving.Join(vehStatus, way);
+        else if (vehStatus is CarStatus && vehStatus.NPCs[SitPosition.Driver] is { IsDead: false }) AddLoose(vehStatus);
         else base.AddVehicleControl(vehStatus);
     }
 

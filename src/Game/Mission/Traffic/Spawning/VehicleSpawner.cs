@@ -29,7 +29,8 @@ public abstract class VehicleSpawner : ISubBean
 
     private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
 
-    protected bool IsTrafficFull => TrafficManager.GetCountMoveCar() >= qualityManager.GetMaxMovingCarCount();
+    /// <summary>Streets that jam get less traffic until it flows again.</summary>
+    protected bool IsTrafficFull => TrafficManager.GetCountMoveCar() + TrafficManager.GetCountQueuedCar() >= qualityManager.GetMaxMovingCarCount();
 
     /// <summary>One attempt, which mostly fails without a word.</summary>
     public abstract bool TrySpawn();
