@@ -88,12 +88,13 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     }
 
     /// <summary>One with people in its seats, the driver first. On a two-wheeler nobody but him has room.</summary>
+    /// <param name="first">The seat of the first of them.</param>
     public VehicleStatus CreateManned(VehicleInfo info, Vector3 position, Quaternion rotation, ReadOnlySpan<Key<NPCInfo>> crew,
-        VehiclePalette? palette = null)
+        VehiclePalette? palette = null, SitPosition first = SitPosition.Driver)
     {
         var status = Create(info, position, rotation, palette);
-        for (int i = 0; i < Math.Min(crew.Length, info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats); i++)
-            status.NPCs.Add((SitPosition)i, npcManager.CreateStatus(crew[i].Name));
+        for (int i = 0; i < Math.Min(crew.Length, (info.Kind.IsRidden ? 1 : SeatCollection<NPCStatus>.Seats) - (int)first); i++)
+            status.NPCs.Add(first + i, npcManager.CreateStatus(crew[i].Name));
         return status;
     }
 

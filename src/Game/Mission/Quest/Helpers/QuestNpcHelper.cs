@@ -26,7 +26,7 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 /// <summary>The people of a quest: those to beat, and those to protect.</summary>
 internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
 {
-    /// <summary>Metres round an enemy within which guards would take his side. They stay away until the quest is over.</summary>
+    /// <summary>Metres round an enemy within which guards who are his friends, or after the hero anyway, would join in. They stay away until the quest is over.</summary>
     private const float FightRadius = 80;
 
     private readonly List<QuestNpcStatus> people = [];
@@ -37,7 +37,8 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {
         if (relation == QuestNpcRelation.Enemy)
-            refs.PedestrianManagerInstance.RelieveGuards(refs.Database.GetInfo(npcName).Fraction, point.Position, FightRadius);
+            foreach (var side in (ReadOnlySpan<FractionType>)[refs.Database.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead])
+                refs.PedestrianManagerInstance.RelieveGuards(side, point.Position, FightRadius);
         return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
     }
 

@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -15,7 +16,7 @@ public enum VehicleGroup { None = 0, Player = 1, Enemy = 2 }
 /// <param name="Group">Whose it is meant to be.</param>
 internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Point, VehicleGroup Group)
 {
-    /// <summary>Who sits in it, the driver first. Without anybody it stands there.</summary>
+    /// <summary>Who sits in it, the driver first. Without anybody it stands there. In one for the hero his companion sits beside him.</summary>
     public Key<NPCInfo>[] NpcNames { get; init; } = [];
 
     public CarBehaviourType BehaviourType { get; init; } = CarBehaviourType.CowardCar;
@@ -85,7 +86,8 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
-        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames, order.OwnPaint ? default(VehiclePalette) : null);
+        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames, order.OwnPaint ? default(VehiclePalette) : null,
+            order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);

@@ -82,7 +82,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
-        currentOpenDoor = DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger) ? SitPosition.Driver : SitPosition.FirstPassenger;
+        currentOpenDoor = NearestDoor();
         currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
         if (currentState == GoToCarActorState.Chase && PlayerOnCar()) StepDown();
     }
@@ -107,7 +107,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     {
         if (currentState == GoToCarActorState.OpenDoor) OpenDoor();
         else if (currentState == GoToCarActorState.Eject && Hero.Carrier.Progress == 1) Sit();
-        else if (currentState == GoToCarActorState.Sit && Hero.Carrier.Progress == 1 && !Vehicle.Status.NPCs.IsAnyExist()) TakeTheWheel();
+        else if (currentState == GoToCarActorState.Sit && Hero.Carrier.Progress == 1 && IsRoomMade) TakeTheWheel();
     }
 
     protected override void HandBack(VehicleStatus status) => lastVehicleManager.AddVehicleControl(status);
@@ -143,12 +143,18 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else currentState = GoToCarActorState.TeleportInside;
     }
 
+    /// <summary>All have left whom he has not invited.</summary>
+    private bool IsRoomMade => !Vehicle.Status.NPCs.IsAnyExist() || Vehicle.Crew is { HasCompanion: true, IsLeaving: false };
+
+    private SitPosition NearestDoor() => Vehicle.Crew is { HasCompanion: true } || DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger)
+        ? SitPosition.Driver : SitPosition.FirstPassenger;
+
     /// <summary>Keeps to its door unless the other one is less in the way.</summary>
     private CheckObstaclesResult ChooseDoor()
     {
         var other = currentOpenDoor == SitPosition.Driver ? SitPosition.FirstPassenger : SitPosition.Driver;
         CheckObstaclesResult own = Exits.CheckExit(Vehicle, currentOpenDoor), others = Exits.CheckExit(Vehicle, other);
-        if (Rank(others) >= Rank(own)) return own;
+        if (Rank(others) >= Rank(own) || Vehicle.Crew is { HasCompanion: true }) return own;
         currentOpenDoor = other;
         return others;
 
@@ -201,7 +207,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         body.IsKinematic = false;
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = false;
         Vehicle.Model.VehicleParent?.SetupVehicle(body);
-        currentOpenDoor = DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger) ? SitPosition.Driver : SitPosition.FirstPassenger;
+        currentOpenDoor = NearestDoor();
         currentState = GoToCarActorState.Chase;
     }
 

@@ -64,6 +64,9 @@ public sealed class VehicleCrew : ISubBean
         }
     }
 
+    /// <summary>A friend of the hero's sits beside the wheel, and rides along.</summary>
+    public bool HasCompanion => occupants[SitPosition.FirstPassenger] is { } occupant && RidesAlong(occupant);
+
     public bool Contains(int id) => ids.Contains(id);
 
     public bool Has(SitPosition seat) => occupants.IsExist(seat);
@@ -143,6 +146,7 @@ public sealed class VehicleCrew : ISubBean
         ReportTheft();
         foreach (var (seat, occupant) in occupants)
         {
+            if (RidesAlong(occupant)) continue;
             // Two on a saddle go down to either side, the rider to the hero's.
             var side = vehicle.Info.Kind.IsRidden && door != SitPosition.Driver ? SeatAt(1 - seat) : SeatAt(seat);
             bool isPulled = occupant.Status.IsDead || seat == (vehicle.Info.Kind.IsRidden ? SitPosition.Driver : door);
@@ -158,7 +162,8 @@ public sealed class VehicleCrew : ISubBean
     public void EjectAtOnce()
     {
         ReportTheft();
-        DropAtDoors();
+        foreach (var (seat, occupant) in occupants)
+            if (!RidesAlong(occupant)) DropAtDoor(seat);
     }
 
     /// <summary>They fall off a two-wheeler, and fly on as it went. From anything else they fall out beside their doors.</summary>
@@ -187,6 +192,8 @@ public sealed class VehicleCrew : ISubBean
             else if (occupant.Carrier.Move == SeatMove.Shut) Release(seat, falls: false);
             else DropAtDoor(seat);
     }
+
+    private static bool RidesAlong(Occupant occupant) => !occupant.Status.IsDead && occupant.Status.IsTeammate();
 
     private static bool IsOnHisWay(Occupant occupant)
         => occupant.Carrier.Move is { } move && (move == SeatMove.Exit || move == SeatMove.Shut || move == SeatMove.JumpOut || move == SeatMove.Pulled);
@@ -244,6 +251,7 @@ public sealed class VehicleCrew : ISubBean
         bool isReported = false;
         foreach (var (_, occupant) in occupants)
         {
+            if (RidesAlong(occupant)) continue;
             occupant.Status.AttackedByID(playerManager.GetPlayerID());
             if (isReported || occupant.Status.IsDead) continue;
             policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, occupant.Status.NPCID, vehicle.Transform.Position);
