@@ -19,7 +19,8 @@ LOOKS['Boss/Coffin'] = ['boss_coffin']
 LOOKS['NPC/Farmer'] = LOOKS['SkinType/Rural']
 LOOKS['NPC/MrSallow'] = ['skin_type_zombie1']
 LOOKS['NPC/Tutorial/Gull'] = LOOKS['SkinType/Gangster']
-LOOKS['NPC/KickOff/Gull'] = LOOKS['SkinType/Gangster']
+LOOKS['NPC/KickOff/Gull'] = LOOKS['NPC/Boxing/Gull'] = LOOKS['SkinType/Gangster']
+LOOKS['NPC/Shoot/Understudy'] = LOOKS['NPC/Boxing/Understudy'] = LOOKS['NPC/StreetGangster3']
 
 
 def levels(dress, budget, among=()):

@@ -15,6 +15,8 @@ public sealed class FormGuardTests
     public void A_form_that_a_quest_forbids_comes_off_however_the_prompt_is_answered(string key)
     {
         using var yard = new Yard();
+        var record = yard.Find<IDatabaseManager>().GetInfo<ArchetypeInfo>("Archetype/MonsterMutant");
+        typeof(ArchetypeInfo).GetProperty(nameof(record.AllowedInQuests))!.SetValue(record, false);
         yard.Do("wear Archetype/MonsterMutant");
         yard.Run(0.2);
         Assert.Equal((500f, 1f), (yard.Player.GetPlayerMaxHP(), (float)yard.World.Clock.Scale));

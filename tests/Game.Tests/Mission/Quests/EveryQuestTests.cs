@@ -1,45 +1,137 @@
+using System.Numerics;
+using Halyard.Engine.Content;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 
-/// <summary>Every quest that the city offers without a question can be begun, begun anew, lost and won, and leaves nothing of its own behind.</summary>
-public sealed class EveryQuestTests
+/// <summary>
+/// Every quest that the city offers can be begun, lost, begun anew and followed through all its tasks to its reward. Whom and what it brings
+/// can be reached, and nothing of it stays behind.
+/// </summary>
+public sealed class EveryQuestTests(ITestOutputHelper output)
 {
+    /// <summary>More than any quest has, with a few steps back.</summary>
+    private const int MostTasks = 60;
+
+    [Fact]
+    public void Each_pays_what_the_balance_says()
+    {
+        var content = ContentFolder.Find();
+        var book = new QuestBook(content, file => new(file));
+        string[][] table = [.. File.ReadLines(Path.Combine(content.Root, "../balance/tables/quest-rewards.csv")).Select(line => line.Split(','))];
+        int Column(string name) => Array.IndexOf(table[0], name);
+        string[] columns = ["RewardExp", "Currency/Money", "Currency/Gems", "repeated RewardExp", "repeated money"];
+        List<string> faults = [];
+        foreach (var row in table.Skip(1))
+        {
+            // What a service pays, an activity or the story decides.
+            if (row[Column("kind")] == "service" || book.Find(row[0]) is not { } quest) continue;
+            var stars = quest.StarThresholds;
+            var (first, again) = quest.IsStarable ? (stars.CalculateStarsRewardContainer(stars.MaxStars, 0), stars.CalculateStarsRewardContainer(stars.MaxStars, stars.MaxStars))
+                : (quest.RewardContainers[0], quest.IsRepeatable ? quest.RewardContainers[1] : RewardContainer.Empty);
+            int[] pay = [first.RewardExp, Count(first, "Currency/Money"), Count(first, "Currency/Gems"), again.RewardExp, Count(again, "Currency/Money")];
+            var wanted = columns.Select(name => int.Parse(row[Column(name)]));
+            if (!pay.SequenceEqual(wanted)) faults.Add($"{row[0]} pays {string.Join(' ', pay)}, not {string.Join(' ', wanted)}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static int Count(RewardContainer pay, string item) => pay.Rewards.Where(line => line.RewardName.Name == item).Sum(line => line.Count);
+    }
+
     [Fact, NeedsCity]
-    public void Begins_and_ends_in_each_way()
+    public void Each_is_lost_begun_anew_and_won_and_leaves_nothing()
     {
         using var yard = Yard.City(30);
         yard.Cheat("freeze health on");
         yard.Cheat("level 20");
+        yard.Cheat("give Kick");
         List<string> faults = [];
-        var book = yard.Find<IGlobalQuestManager>().Book;
-        foreach (var quest in book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
-            .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 }))
+        var (storage, weapons) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>());
+        var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
+            .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 });
+        foreach (var quest in quests)
         {
-            foreach (string way in (string[])["restart", "fail", "complete"])
+            var before = Traces();
+            double began = yard.World.Clock.UnscaledNow;
+            Begin();
+            Settle(0.5);
+            yard.Cheat("quest fail");
+            Settle(0.3);
+            Check("was lost");
+
+            Begin();
+            Settle(0.3);
+            yard.Cheat("quest restart");
+            Settle(2.3);
+            int money = storage.Money;
+            var seen = new HashSet<AbstractTask>();
+            for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
+            {
+                if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
+                if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
+                else yard.Cheat("quest next");
+                Settle(0.1);
+            }
+            if (yard.Quests.CurrentQuest != null)
+            {
+                faults.Add($"{quest.QuestId} does not end after {yard.Quests.CurrentTask}");
+                yard.Cheat("quest fail");
+            }
+            Settle(0.5);
+            int pay = quest.IsStarable ? 0 : quest.RewardContainers[0].Rewards.Where(line => line.RewardName.Name == "Currency/Money").Sum(line => line.Count);
+            if (storage.Money < money + pay) faults.Add($"{quest.QuestId} has paid {storage.Money - money}, not {pay}");
+            Check("was won");
+            output.WriteLine($"{quest.QuestId}: {yard.World.Clock.UnscaledNow - began:0} s");
+
+            void Begin()
             {
                 if (yard.Quests.CurrentQuest == null) yard.In(() => yard.Quests.StartQuest(quest));
-                Settle(0.7);
-                if (yard.Quests.CurrentQuest != quest) faults.Add($"{quest.QuestId} did not begin before \"{way}\"");
-                yard.Cheat("quest " + way);
-                Settle(way == "restart" ? 2.5 : 0.5);
-                if (way == "restart") continue;
+                yard.Run(0.1);
+                if (yard.Quests.CurrentQuest != quest) faults.Add($"{quest.QuestId} did not begin");
+            }
+
+            void Check(string how)
+            {
+                if (Traces() is var after && after != before) faults.Add($"{quest.QuestId} has left something when it {how}: {after}, not {before}");
+            }
+
+            void CheckPlaces(AbstractTask task)
+            {
                 var helpers = yard.Quests.Helpers;
-                if (yard.Quests.CurrentQuest != null || helpers.NpcHelper.People.Count + helpers.VehicleHelper.Vehicles.Count + helpers.CustomPrefabHelper.Pickups.Count > 0)
-                    faults.Add($"{quest.QuestId} has left something after \"{way}\"");
+                foreach (var somebody in helpers.NpcHelper.People)
+                    if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) faults.Add($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
+                foreach (var item in helpers.CustomPrefabHelper.Pickups)
+                    if (!CanStand(item.Place)) faults.Add($"{quest.QuestId}: {item.Name} lies at {item.Place:0} before {task}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
-        // Talks, stars and rewards are passed over.
+        (int People, int Vehicles, int Things, string? Weapon) Traces()
+        {
+            var helpers = yard.Quests.Helpers;
+            return (helpers.NpcHelper.People.Count, helpers.VehicleHelper.Vehicles.Count, helpers.CustomPrefabHelper.Pickups.Count,
+                weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName());
+        }
+
+        // On ground that leads somewhere, or at least on something solid, such as a roof.
+        bool CanStand(Vector3 place) => yard.World.Navigation[NavigationKinds.People].Nearest(place, 2.5f) != null
+            || yard.World.Physics.IsBlocked(place + Vector3.UnitY * 0.5f, place - Vector3.UnitY * 3, Halyard.Game.Common.MissionLayers.FixedGround(yard.World.Layers));
+
+        // Talks, films, stars and rewards are passed over.
         void Settle(double seconds)
         {
-            for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 8;)
+            for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 16;)
             {
-                yard.Run(0.3);
-                if (yard.IsPaused) yard.Tap("Escape");
+                yard.Run(0.1);
+                if (yard.IsPaused) yard.Tap(yard.World.Clock.UnscaledNow < end + 8 ? "Escape" : "Enter");
             }
         }
     }

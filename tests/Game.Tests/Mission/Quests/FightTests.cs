@@ -4,6 +4,7 @@ using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
@@ -95,6 +96,29 @@ public sealed class FightTests
         yard.Cheat("quest fail");
         Assert.Equal(["Weapon/SMG/AS2"], yard.Find<IPlayerWeaponManager>().GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() is "Weapon/SMG/AS2" or "Weapon/Rifle/AAW1")
             .Select(weapon => weapon.GetName()));
+    }
+
+    [Fact]
+    public void A_companion_who_is_badly_hurt_is_mended_with_the_notice_key_and_her_fall_loses_the_quest()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give Item/SmallMedkit 2");
+        var (ends, storage, people) = (yard.Ends(), yard.Find<IStorageManager>(), yard.Find<NPCRegistry>());
+        yard.Begin("""
+            { 'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend', 'spawnsNPC': [
+              { 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate', 'isVIP': true }] },
+            { 'task': 'EmptyWaitTask', 'waitTime': 99 }
+            """);
+        int id = yard.Quests.Helpers.NpcHelper.People[0].Id;
+        float full = people.Find(id)!.Status.CurrentHP;
+        Hit(yard, id, full * 0.5f, DamageType.Blunt);
+        Assert.Equal(2, storage.GetItemCount("Item/SmallMedkit"));
+        Hit(yard, id, full * 0.3f, DamageType.Blunt);
+        yard.Tap("T");
+        Assert.Equal(1, storage.GetItemCount("Item/SmallMedkit"));
+        Assert.True(people.Find(id)!.Status.CurrentHP > full * 0.3f);
+        Hit(yard, id, 9 * full, DamageType.Blunt);
+        Assert.Equal([false], ends);
     }
 
     private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);

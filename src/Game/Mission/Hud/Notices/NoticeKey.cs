@@ -23,7 +23,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool hasFocus, isOnStrip;
     private double? heldSince;
-    private int lastEntry = GameNotification.NoId;
+
+    /// <summary>An entry may get its button later, as that of a quest does when a companion is badly hurt.</summary>
+    private (int Id, bool HasButton) lastEntry = (GameNotification.NoId, false);
 
     /// <summary>What had the key when it went down. If something else has it by the release, the player did not mean that.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
@@ -32,6 +34,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     /// <summary>The offer on the card.</summary>
     public NoticeOffer? Shown { get; private set; }
+
+    private (int Id, bool HasButton) Entry => strip.Shown is { } shown ? (shown.Id, shown.ViewParams.HasButton) : (GameNotification.NoId, false);
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
@@ -103,7 +107,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
             (Shown, isOnStrip) = (offers[next].Offer, next == 0 && strip.Count > 0);
         }
         Target.Offer?.FoldsAt = null;
-        lastEntry = strip.Shown?.Id ?? GameNotification.NoId;
+        lastEntry = Entry;
     }
 
     protected override void OnFrame()
@@ -124,7 +128,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>Major news with a button take the key from an offer that stands there all the time, and give it back once they are gone.</summary>
     private void FollowStrip()
     {
-        int entry = strip.Shown?.Id ?? GameNotification.NoId;
+        var entry = Entry;
         if (entry != lastEntry) isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
         lastEntry = entry;
     }

@@ -7,6 +7,7 @@ using Halyard.Engine.Navigation;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -31,13 +32,28 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Seconds without an enemy after which no more are expected.</summary>
     private const double QuietSeconds = 0.5;
 
+    /// <summary>Seconds without any effect after which he tries it from the side, and for which he goes to each.</summary>
+    private const double PatienceSeconds = 3, AsideSeconds = 0.9;
+
+    /// <summary>Share of his health above which he does not mind being shot at.</summary>
+    private const float EaseShare = 0.9f;
+
+    /// <summary>Share below which he opens a Plaster Tin, if he has one.</summary>
+    private const float HealShare = 0.45f;
+
+    private const string MedKit = "Item/SmallMedkit";
+
     [Inject] private ScriptHands hands = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager weaponManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
 
     private readonly List<Vector3> way = [];
     private Button blow;
+    private float lastHealth;
+    private Vector3 lastPlace;
+    private double lastGain;
 
     private Engine.World World => people.World;
     private double Now => World.Clock.UnscaledNow;
@@ -52,7 +68,8 @@ internal sealed class FightAction(PeopleScripting people)
             while (Now - lastSeen < QuietSeconds)
             {
                 if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
-                if (people.Nearest(people.Enemies) is { } enemy)
+                // A talk or a notice may come before the last one has fallen.
+                if (World.Clock.Scale > 0 && people.Nearest(people.Enemies) is { } enemy)
                 {
                     if (Now > end) throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {hands.HeroPlace:0}.");
                     bool isMarkSeen = people.Enemies.Any(people.IsMarked);
@@ -68,6 +85,7 @@ internal sealed class FightAction(PeopleScripting people)
         finally
         {
             Press(walks: false, aims: false, attacks: false);
+            World.Input.Set(Button.Digit4, false);
         }
     }
 
@@ -83,12 +101,20 @@ internal sealed class FightAction(PeopleScripting people)
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
         float miss = hands.TurnView(ray.Direction, goesRound ? (way[1] - hero).Flat() : centre - ray.Origin).Length();
         bool isOnTarget = !hasGun || float.DegreesToRadians(miss) * Vector3.Distance(ray.Origin, centre) < Aimed;
-        Press(walks: !isInRange && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds);
+        float health = people.Enemies.Sum(other => other.Status.CurrentHP);
+        if (health != lastHealth || Vector3.Distance(hero, lastPlace) > 1) (lastHealth, lastPlace, lastGain) = (health, hero, Now);
+        // Something stands before his feet or his muzzle, or he stands too well in theirs.
+        bool sidesteps = Now - lastGain > PatienceSeconds || (isInRange && hasGun && playerManager.GetPlayerHP() < EaseShare * playerManager.GetPlayerMaxHP());
+        World.Input.Set(Button.Digit4, playerManager.GetPlayerHP() < HealShare * playerManager.GetPlayerMaxHP() && storageManager.GetItemCount(MedKit) > 0 && Now % 1 < 0.1);
+        Press(walks: !isInRange && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds,
+            aside: !sidesteps ? null : Now % (2 * AsideSeconds) < AsideSeconds ? Button.A : Button.D);
     }
 
-    private void Press(bool walks, bool aims, bool attacks)
+    private void Press(bool walks, bool aims, bool attacks, Button? aside = null)
     {
         World.Input.Set(Button.W, walks);
+        World.Input.Set(Button.A, aside == Button.A);
+        World.Input.Set(Button.D, aside == Button.D);
         World.Input.Set(Button.MouseRight, aims);
         World.Input.Set(blow, attacks);
     }
