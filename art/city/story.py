@@ -80,7 +80,7 @@ def loaf(k):
 def football(k):
     """The match ball, a little larger than the rules allow, so that one sees who has it."""
     def cap(radius, widest):
-        return [(radius * np.sin(angle), radius * np.cos(angle)) for angle in np.radians(np.linspace(widest, 0, 4))]
+        return [(radius * np.sin(angle), radius * np.cos(angle)) for angle in np.radians(np.linspace(widest, 0, 3))]
 
     with k.at(z=0.16):
         k.lathe([(0.16 * np.sin(angle), -0.16 * np.cos(angle)) for angle in np.radians(np.linspace(0, 180, 9))], 'white')
@@ -94,13 +94,13 @@ def football(k):
 def spent_cases(k):
     """A heap of empty brass, and a row that somebody has begun to count."""
     chance = np.random.default_rng(3)
-    for _ in range(k.by_level(46, 20, 8)):
+    for _ in range(k.by_level(20, 12, 6)):
         far = 0.42 * np.sqrt(chance.random())
         way = chance.random() * 2 * np.pi
         with k.at(far * np.cos(way), far * np.sin(way), 0.02 + 0.2 * max(0, 1 - far / 0.34) * chance.random(), turn=chance.random() * 360, tilt=90 + chance.normal() * 16):
-            k.lathe([(0.016, -0.045), (0.016, 0.035), (0.011, 0.045)], 'brass', sides=5)
+            k.lathe([(0.02, -0.05), (0.02, 0.05)], 'brass', sides=5)
     for i in range(8):
-        k.lathe([(0.016, 0), (0.016, 0.08), (0.011, 0.09)], 'brass', (0.62, -0.35 + 0.1 * i, 0), sides=5)
+        k.lathe([(0.02, 0), (0.02, 0.1)], 'brass', (0.62, -0.35 + 0.1 * i, 0), sides=5)
 
 
 @thing
@@ -114,8 +114,8 @@ def lost_property(k):
         with k.at(-0.28 + 0.1 * i, 0.12 * (-1) ** i, 0.36, turn=34 * i, tilt=12 * (-1) ** i):
             k.box((0, 0, 0), (0.09, 0.045, 0.13), colour)
             k.box((0.062, 0, 0.03), (0.032, 0.04, 0.07), colour)
-            for x in (-0.033, -0.011, 0.011, 0.033):
-                k.box((x, 0, 0.13), (0.018, 0.036, 0.07), colour)
+            for x in (-0.024, 0.024):
+                k.box((x, 0, 0.13), (0.038, 0.036, 0.07), colour)
     k.tube([(0.3, 0.1, 0.1), (0.36, 0.12, 0.82)], 0.014, 'walnut')
     k.lathe([(0.012, 0.4), (0.05, 0.46), (0.012, 0.76)], 'iron', (0.34, 0.11, 0))
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Content;
-using Halyard.Game.Content;
+using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
@@ -123,7 +123,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
 
         // On ground that leads somewhere, or at least on something solid, such as a roof.
         bool CanStand(Vector3 place) => yard.World.Navigation[NavigationKinds.People].Nearest(place, 2.5f) != null
-            || yard.World.Physics.IsBlocked(place + Vector3.UnitY * 0.5f, place - Vector3.UnitY * 3, Halyard.Game.Common.MissionLayers.FixedGround(yard.World.Layers));
+            || yard.World.Physics.IsBlocked(place + Vector3.UnitY * 0.5f, place - Vector3.UnitY * 3, MissionLayers.FixedGround(yard.World.Layers));
 
         // Talks, films, stars and rewards are passed over.
         void Settle(double seconds)
