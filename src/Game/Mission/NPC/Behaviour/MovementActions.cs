@@ -98,11 +98,14 @@ internal sealed class RunAwayAction : NPCAction
     };
 }
 
-/// <summary>Strolls from one random point of the running quest's zone to the next.</summary>
+/// <summary>Strolls from one random point of the running quest's zone to the next; in a quest without one, about the place where he is.</summary>
 internal sealed class WanderAroundAction : NPCAction
 {
     /// <summary>Metres that he keeps from the zone's edge.</summary>
     private const float Margin = 0.5f;
+
+    /// <summary>Metres that he goes where there is no zone.</summary>
+    private const float FreeRadius = 3;
 
     [Inject] private IQuestNpcAdapter questNpcAdapter = null!;
 
@@ -113,13 +116,13 @@ internal sealed class WanderAroundAction : NPCAction
 
     public override void DoAction(NPCBehaviourController runner)
     {
-        if (!questNpcAdapter.TryGetCurrentZone(out var zone)) throw new InvalidOperationException("Current quest has not any SetQuestZoneTask");
         double left = runner.EndWanderingTime - runner.Now;
         if (left > 0 && left <= TimeOut) return;
         var random = runner.World.Random;
-        var offset = Vector3.Transform(Vector3.UnitZ * random.Range(0, zone.ZoneRadius - Margin), Rotations.Yaw(random.Range(0f, 360f)));
+        var (middle, radius) = questNpcAdapter.TryGetCurrentZone(out var zone) ? (zone.Position, zone.ZoneRadius - Margin) : (runner.Position, FreeRadius);
+        var offset = Vector3.Transform(Vector3.UnitZ * random.Range(0, radius), Rotations.Yaw(random.Range(0f, 360f)));
         runner.Controller.ForwardInputWithoutAim = ForwardMoveInput;
-        runner.Controller.SetMovementPoint(runner.CacheVector = (zone.Position + offset).WithY(runner.Position.Y));
+        runner.Controller.SetMovementPoint(runner.CacheVector = (middle + offset).WithY(runner.Position.Y));
         runner.EndWanderingTime = runner.Now + TimeOut;
     }
 }
