@@ -30,15 +30,8 @@ public sealed class LaneTests : IDisposable
 
     public LaneTests()
     {
-        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0), .. Lane(Vector3.UnitX, PointsOfLane)]);
-        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes));
+        Lay([]);
         Stand(Cross + new Vector3(10, 0, -10));
-
-        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
-        {
-            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = false,
-            LinkedPointIndexes = i + 1 < PointsOfLane ? [first + i + 1] : [],
-        });
     }
 
     private Yard Yard => track.Yard;
@@ -69,6 +62,20 @@ public sealed class LaneTests : IDisposable
         track.Until(() => north.Transform.Position.Z > Cross.Z + 10 && east.Transform.Position.X > Cross.X + 10, 15,
             () => nearest = MathF.Min(nearest, Vector3.Distance(north.Transform.Position, east.Transform.Position)));
         Assert.True(nearest > 5.5f, $"{nearest} m");
+    }
+
+    [Fact]
+    public void Whoever_finds_the_way_beyond_a_junction_blocked_turns_off_elsewhere()
+    {
+        // From the middle of the first lane one can also go on in the other.
+        const int fork = PointsOfLane / 2 - 1;
+        var lanes = Lay([PointsOfLane + fork + 1]);
+        var car = Send(-60);
+        var wanted = Yard.Find<IRoadManager>().GetGroundedVehicleMap().GetNextRandomPoint(lanes[fork], car.ID);
+        var ahead = Vector3.Transform(Vector3.UnitZ, wanted.Rotation);
+        track.Park("Vehicle/Car/Van", Cross + ahead * 12 + Vector3.UnitY * 0.05f, wanted.Rotation.ToEuler().Y);
+        track.Until(() => Vector3.Distance(car.Transform.Position, Cross) > 20 && car.Transform.Position.Z > Cross.Z - 5, 40);
+        Assert.InRange(MathF.Abs(Vector3.Dot(car.Transform.Position - Cross, ahead)), 0, 5);
     }
 
     [Fact]
@@ -164,6 +171,20 @@ public sealed class LaneTests : IDisposable
         Yard.Run(10);
         Assert.IsType<ParkedVehicle>(track.Depot.Find(status.VehicleID));
         Assert.Equal(status.MaxHealth, status.CurrentHealth, 1f);
+    }
+
+    /// <param name="turns">Where else the first lane leads from its middle.</param>
+    private RoadMap Lay(int[] turns)
+    {
+        var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns), .. Lane(Vector3.UnitX, PointsOfLane, [])]);
+        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes));
+        return lanes;
+
+        static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint
+        {
+            Point = Cross + ahead * ((i - PointsOfLane / 2) * 8 + 4), Rotation = Rotations.Look(ahead), SpeedLimit = 11, Parking = false, Spawner = false,
+            LinkedPointIndexes = i + 1 == PointsOfLane ? [] : i + 1 == PointsOfLane / 2 ? [first + i + 1, .. turns] : [first + i + 1],
+        });
     }
 
     private void Stand(Vector3 place)

@@ -15,8 +15,7 @@ public sealed class LaneWay
 
     private readonly List<Stretch> stretches = [];
     private readonly GroundedVehicleMap map;
-    private readonly int seed;
-    private int current;
+    private int seed, current;
 
     /// <param name="seed">Chooses the branches.</param>
     public LaneWay(GroundedVehicleMap map, int seed, RoadPoint from, RoadPoint next)
@@ -73,6 +72,16 @@ public sealed class LaneWay
             (gate, exit) = (float.IsNaN(gate) ? stretches[i].Start : gate, stretches[i].End);
         }
         return !float.IsNaN(gate);
+    }
+
+    /// <summary>Takes the next branch in place of the one that begins there. False where there is only one.</summary>
+    public bool TurnElsewhere(float place)
+    {
+        int turn = stretches.FindIndex(current + 1, stretch => stretch.Start >= place);
+        if (turn < 0 || stretches[turn].Link.From.LinkedPointIndexes.Length < 2) return false;
+        stretches.RemoveRange(turn, stretches.Count - turn);
+        seed++;
+        return true;
     }
 
     private bool Has(int index)

@@ -26,6 +26,9 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Seconds for which somebody who crosses its way may be before it.</summary>
     private const float PassingSeconds = 4;
 
+    /// <summary>Seconds that it waits for room beyond a junction.</summary>
+    private const float PatientSeconds = 8;
+
     /// <summary>The share of its brakes that a driver plans with.</summary>
     private const float Ease = 0.5f;
 
@@ -122,19 +125,28 @@ public sealed class TrafficCar : VehicleContainer
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
         stopAt = nose + sight.Anything - StopGap;
-        if (hasPassage && !TryEnter(gate, exit, isFree: sight.Anything > gate - nose && sight.Standing > clear)) stopAt = MathF.Min(stopAt, gate - GateGap);
+        if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear)) stopAt = MathF.Min(stopAt, gate - GateGap);
         if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
     }
 
-    /// <param name="isFree">Nobody is before it in the queue, its light is green, and there is room on the far side.</param>
-    private bool TryEnter(float gate, float exit, bool isFree)
+    /// <param name="gate">Where the passage begins.</param>
+    /// <param name="exit">Where it ends.</param>
+    /// <param name="isFirst">Nobody is before it in the queue, and its light is green.</param>
+    /// <param name="hasRoom">Nobody stands on the far side.</param>
+    private bool TryEnter(float gate, float exit, bool isFirst, bool hasRoom)
     {
         double now = Depot.Clock.Now;
-        if (isFree) wasFree = now;
+        if (isFirst && hasRoom) wasFree = now;
+        // Whoever waits for a queue beyond the junction turns off elsewhere, or a ring of such queues would last for good.
+        else if (isFirst && StuckTime > PatientSeconds && way.TurnElsewhere(gate))
+        {
+            claim.Withdraw();
+            return false;
+        }
         // Somebody who only crosses its way does not cost it its turn.
         else if (now - wasFree > PassingSeconds) claim.Withdraw();
-        if (!isFree || !rightOfWay.Ask(claim, exit, now)) return false;
+        if (!isFirst || !hasRoom || !rightOfWay.Ask(claim, exit, now)) return false;
         lastGate = gate;
         return true;
     }
