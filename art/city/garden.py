@@ -58,17 +58,22 @@ def table(k):
             chair(k, 'teal')
 
 
-@thing
-def stall(k):
-    """A market stall: a table of fruit under a striped roof."""
+def booth(k, table, cloth):
+    """A table under a striped roof."""
     k.box((0, 0, 0.72), (2.6, 1.2, 0.08), 'oak')
-    k.box((0, 0, -0.05), (2.5, 1.05, 0.77), 'ship_green')
+    k.box((0, 0, -0.05), (2.5, 1.05, 0.77), table)
     for x, y in corners(1.33, 0.68):
         k.box((x, y, -0.05), (0.06, 0.06, 2.39 + 0.28 * y), 'oak')
     edges = np.linspace(-1.55, 1.55, k.by_level(10, 10, 10, 6))
     for i, (left, right) in enumerate(zip(edges, edges[1:])):
         fall = k.by_level(*[((-1.05, 1.88), (-1.05, 2.08), (0.75, 2.58), (0.75, 2.3))] * 2, ((-1.05, 2.08), (0.75, 2.58)))
-        k.skin([[(left, y, z), (right, y, z)] for y, z in fall], 'cream' if i % 2 else 'red', both=True, flat=True, light=lambda points: 0.74)
+        k.skin([[(left, y, z), (right, y, z)] for y, z in fall], 'cream' if i % 2 else cloth, both=True, flat=True, light=lambda points: 0.74)
+
+
+@thing
+def stall(k):
+    """A market stall: a table of fruit under a striped roof."""
+    booth(k, 'ship_green', 'red')
     for i, colour in enumerate(('orange', 'lime', 'red', 'mustard')):
         with k.at(-0.95 + i * 0.63, -0.05, 0.88, tilt=12):
             k.box((0, 0, -0.06), (0.56, 0.9, 0.12), 'tanleather')

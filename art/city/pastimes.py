@@ -5,6 +5,7 @@ import os
 import numpy as np
 
 from city import kit
+from city.garden import booth
 from city.kit import around, coarse_thing, corners, thing
 from lib import glb
 from lib.mesh import Piece, painted
@@ -85,6 +86,30 @@ def cell_bars(k):
             k.box((0.2615 * i, 0, z), (0.09, 0.075, 0.05), 'stone')
     for z in (0.12, 1.02, 1.95):
         k.box((0, 0, z - 0.0225), (1.47, 0.045, 0.045), 'iron')
+
+
+@coarse_thing(90)
+def gift_stall(k):
+    """The way out of the Drydock leads past it: cups with a face, and riggers of cloth. All of them look at the customer."""
+    booth(k, 'navy', 'amber')
+    for i in range(6):
+        with k.at(-1.02 + 0.22 * i, -0.36, 0.80):
+            k.lathe([(0, 0), (0.07, 0), (0.075, 0.17), (0.066, 0.17), (0.06, 0.04)], 'enamel')
+            k.box((0, -0.071, 0.045), (0.075, 0.012, 0.085), 'peach')
+            for x in (-0.018, 0.018):
+                k.box((x, -0.079, 0.09), (0.012, 0.006, 0.014), 'black')
+    for i in range(5):
+        with k.at(-0.98 + 0.30 * i, 0.18, 0.80):
+            k.lathe([(0.085, 0), (0.09, 0.16), (0.05, 0.22)], 'slate')
+            k.lathe([(0.094, 0.15), (0.052, 0.225)], 'amber')
+            k.ball((0, 0, 0.28), 0.068, 'peach')
+            k.box((0, 0.005, 0.315), (0.13, 0.13, 0.045), 'hair_dark')
+    with k.at(0.85, 0, 0.80):
+        k.box((0, 0.1, 0), (0.62, 0.5, 0.30), 'oak')
+        k.box((0, 0.1, 0.12), (0.63, 0.51, 0.07), 'amber')
+        k.lathe([(0.05, 0.30), (0.05, 0.62), (0, 0.66)], 'red', (-0.16, 0.1, 0))
+        k.lathe([(0.05, 0.30), (0.05, 0.62), (0, 0.66)], 'sky', (0.02, 0.1, 0))
+        k.lathe([(0.05, 0.30), (0.05, 0.62), (0, 0.66)], 'cream', (0.20, 0.1, 0))
 
 
 @coarse_thing(150)

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 namespace Halyard.City.Look;
 
 /// <summary>Any words in the city's capitals, as cut-out letters: painted ones, or neon that shines at night. Height is that of a capital.</summary>
-internal readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
+public readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
 {
     /// <summary>As in the picture of letters.</summary>
     private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:";

@@ -284,7 +284,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         isRestarting = false;
         if (!questRestart || CurrentQuest != null) yield break;
         if (quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest) weaponOffer.TryToChangeWeaponOffer();
-        StartQuest(quest);
+        starter.Start(quest, isConfirmed: true);
     }
 
     private void ReportAndFail(Exception error)

@@ -72,7 +72,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         canvasManager.AddListener<PauseDeactivateEvent>(_ => quests.StartRoutine(DropWhatStillWaits()), EventContextType.Scene);
     }
 
-    public void Start(QuestRecord quest)
+    /// <param name="isConfirmed">The player tries again and has answered the question before it.</param>
+    public void Start(QuestRecord quest, bool isConfirmed = false)
     {
         RefuseSecond(quest);
         postponedQuest = null;
@@ -86,7 +87,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         teleportPoint = quest.IsNeedTeleportToStartPoint ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
-        CheckConditionsAndStartQuest(quest);
+        CheckConditionsAndStartQuest(quest, isConfirmed);
     }
 
     public void TryToActivateQuest()

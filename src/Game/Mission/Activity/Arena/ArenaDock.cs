@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Look;
+using Halyard.City.Plan;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -27,6 +28,8 @@ public sealed class ArenaDock
     private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
+    private static readonly Colour Ink = Colour.Parse("#1d2c4a");
+
     private readonly MeshSketch sketch = new() { IsSolid = true };
     private readonly List<StandingPlace> fans = [];
     private readonly Scene scene;
@@ -40,6 +43,7 @@ public sealed class ArenaDock
         AddTerraces();
         AddGate();
         AddKeelBlocks();
+        AddWayOut();
         root.Add(new ModelRenderer { Model = sketch.Build("Drydock", surfaces), OwnsModel = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         AddLights();
@@ -117,7 +121,24 @@ public sealed class ArenaDock
         Box(Surfaces.Metal, Gate, 0, -1, z + 1.5f, width, 9, 3);
         for (float x = 3 - width / 2; x < width / 2; x += 5) Box(Surfaces.Metal, Gate * 0.8f, x, 0, z - 0.15f, 0.5f, 7.6f, 0.4f);
         Box(Surfaces.Paint, Cloth, 0, 5.4f, z - 0.08f, 12, 1.4f, 0.2f);
+        new SignText("THE DRYDOCK", 0.95f, Ink).Write(sketch, new(0, 6.1f, z - 0.22f), -Vector3.UnitZ);
         Box(Surfaces.Water, Sea, 0, 4, z + 30, 160, 0.5f, 54);
+    }
+
+    /// <summary>Nobody leaves without passing the gift shop.</summary>
+    private void AddWayOut()
+    {
+        float wall = HalfLength + Steps * StepDepth;
+        Box(Surfaces.Paint, Cloth, 0, 2.9f, 0.1f - wall, 9, 1.9f, 0.2f);
+        new SignText("GIFT SHOP", 1.1f, Ink).Write(sketch, new(0, 3.85f, 0.24f - wall), Vector3.UnitZ);
+        foreach (float x in (ReadOnlySpan<float>)[-4.4f, 4.4f])
+        {
+            var stall = scene.AddObject("Gift shop");
+            stall.Layer = scene.World.Layers[MissionLayers.Terrain];
+            stall.Transform.Position = new(x, 0, -28.6f);
+            stall.Add(new ModelRenderer { Model = scene.World.Models.Get("city/gift_stall") });
+            stall.Add(new BoxCollider { Centre = new(0, 0.4f, 0), Size = new(2.6f, 0.8f, 1.2f) });
+        }
     }
 
     /// <summary>What ships used to stand on, and what shelters from bullets now.</summary>
