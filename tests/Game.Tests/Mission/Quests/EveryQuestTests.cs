@@ -6,6 +6,7 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -54,7 +55,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         yard.Cheat("level 20");
         yard.Cheat("give Kick");
         List<string> faults = [];
-        var (storage, weapons) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>());
+        var (storage, weapons, films) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<IFilmManager>());
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
             .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 });
         foreach (var quest in quests)
@@ -72,22 +73,24 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             yard.Cheat("quest restart");
             Settle(2.3);
             int money = storage.Money;
+            bool leavesCity = TaskKinds.Read(quest.TasksTemplate).Any(task => task is RunGameModeTask);
             var seen = new HashSet<AbstractTask>();
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
                 if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
                 if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
-                else yard.Cheat("quest next");
+                // Not without the city or the car that the rest is about.
+                else yard.Cheat(leavesCity || yard.Quests.CurrentTask is GetIntoCarTask ? "quest complete" : "quest next");
                 Settle(0.1);
             }
             if (yard.Quests.CurrentQuest != null)
             {
-                faults.Add($"{quest.QuestId} does not end after {yard.Quests.CurrentTask}");
+                Tell($"{quest.QuestId} does not end after {yard.Quests.CurrentTask}");
                 yard.Cheat("quest fail");
             }
             Settle(0.5);
             int pay = quest.IsStarable ? 0 : quest.RewardContainers[0].Rewards.Where(line => line.RewardName.Name == "Currency/Money").Sum(line => line.Count);
-            if (storage.Money < money + pay) faults.Add($"{quest.QuestId} has paid {storage.Money - money}, not {pay}");
+            if (storage.Money < money + pay) Tell($"{quest.QuestId} has paid {storage.Money - money}, not {pay}");
             Check("was won");
             output.WriteLine($"{quest.QuestId}: {yard.World.Clock.UnscaledNow - began:0} s");
 
@@ -95,24 +98,31 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             {
                 if (yard.Quests.CurrentQuest == null) yard.In(() => yard.Quests.StartQuest(quest));
                 yard.Run(0.1);
-                if (yard.Quests.CurrentQuest != quest) faults.Add($"{quest.QuestId} did not begin");
+                if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin");
             }
 
             void Check(string how)
             {
-                if (Traces() is var after && after != before) faults.Add($"{quest.QuestId} has left something when it {how}: {after}, not {before}");
+                if (Traces() is var after && after != before) Tell($"{quest.QuestId} has left something when it {how}: {after}, not {before}");
             }
 
             void CheckPlaces(AbstractTask task)
             {
                 var helpers = yard.Quests.Helpers;
                 foreach (var somebody in helpers.NpcHelper.People)
-                    if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) faults.Add($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
+                    if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
                 foreach (var item in helpers.CustomPrefabHelper.Pickups)
-                    if (!CanStand(item.Place)) faults.Add($"{quest.QuestId}: {item.Name} lies at {item.Place:0} before {task}");
+                    if (!CanStand(item.Place)) Tell($"{quest.QuestId}: {item.Name} lies at {item.Place:0} before {task}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        // At once, for the whole run takes a while.
+        void Tell(string fault)
+        {
+            faults.Add(fault);
+            output.WriteLine(fault);
+        }
 
         (int People, int Vehicles, int Things, string? Weapon) Traces()
         {
@@ -131,7 +141,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 16;)
             {
                 yard.Run(0.1);
-                if (yard.IsPaused) yard.Tap(yard.World.Clock.UnscaledNow < end + 8 ? "Escape" : "Enter");
+                if (yard.IsPaused) yard.Tap(films.Current != null ? "Enter" : "Escape");
             }
         }
     }
