@@ -87,7 +87,7 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
 
     public Vector3 GetLastCollisionNormal() => resultVector.Unit();
 
-    private QueryFilter FilterFor(Transform? follow) => new(ObstacleLayers, Except: follow?.Object.Root);
+    private QueryFilter FilterFor(Transform? follow) => new(ObstacleLayers, Except: follow?.Object);
 
     /// <summary>How far a place lies behind whatever hides it from the target.</summary>
     private float OffsetOf(Vector3 place, Vector3 targetPosition, in QueryFilter filter)
