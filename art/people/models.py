@@ -18,6 +18,7 @@ ANYBODY, HERO = (6000, 2500, 1000), dict(Body=(5400, 2100, 1000), Head=(2600, 90
 LOOKS['Boss/Coffin'] = ['boss_coffin']
 LOOKS['NPC/Farmer'] = LOOKS['SkinType/Rural']
 LOOKS['NPC/MrSallow'] = ['skin_type_zombie1']
+LOOKS['NPC/Story/Understudy'] = LOOKS['NPC/StreetGangster3']
 LOOKS['NPC/Tutorial/Gull'] = LOOKS['SkinType/Gangster']
 LOOKS['NPC/KickOff/Gull'] = LOOKS['NPC/Boxing/Gull'] = LOOKS['SkinType/Gangster']
 LOOKS['NPC/Shoot/Understudy'] = LOOKS['NPC/Boxing/Understudy'] = LOOKS['NPC/StreetGangster3']
