@@ -57,7 +57,9 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         List<string> faults = [];
         var (storage, weapons, films) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<IFilmManager>());
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
-            .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 });
+            .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 })
+            // Whoever leaves the city for the arena, the ship or the hill takes the yard with him.
+            .Where(quest => !TaskKinds.Read(quest.TasksTemplate).OfType<RunGameModeTask>().Any());
         foreach (var quest in quests)
         {
             var before = Traces();
