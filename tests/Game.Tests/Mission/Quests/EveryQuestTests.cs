@@ -80,7 +80,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
                 if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
-                if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
+                if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
                 // Not without the city or the car that the rest is about.
                 else yard.Cheat(leavesCity || yard.Quests.CurrentTask is GetIntoCarTask ? "quest complete" : "quest next");
                 Settle(0.1);
