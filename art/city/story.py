@@ -199,3 +199,10 @@ def gravel_film(k):
             for size, lift, light in ((1, 0.02, 0.62), (0.78, 0.05, 1)):
                 k.face([(x + a * size - lift, -0.02 - lift - 0.004 * column, z + b * size + lift) for a, b in outline],
                        'coral' if lead else grey[(row * 2 + column * 3) % 5], light=lambda points, light=light: light)
+
+
+@thing
+def taut_line(k):
+    """The Line as it holds fifteen metres away, with a turn around what it holds."""
+    k.tube([(0, -y, 1.25 - 0.006 * y * (15 - y)) for y in np.linspace(0, 15, 9)], 0.032, 'amber')
+    k.tube([(0.62 * np.sin(a), -15.6 + 0.62 * np.cos(a), 1.25) for a in np.linspace(0, 2 * np.pi, 11)], 0.045, 'amber')
