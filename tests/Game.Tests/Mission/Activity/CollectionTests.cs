@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Mission.Activity;
 
@@ -14,7 +15,7 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class CollectionTests
 {
     [Fact]
-    public void The_twentieth_hook_pays_and_no_hook_comes_back_after_a_restart()
+    public void The_twentieth_hook_pays_and_no_hook_comes_back_after_a_visit_elsewhere_or_a_restart()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         using (var city = Yard.City(folder))
@@ -32,6 +33,13 @@ public sealed class CollectionTests
             Assert.Equal((before.Item1 + 40_000, before.Item2 + 40, before.Item3 + 600, true), Purse());
             city.Find<IGameRewardView>().Close();
             city.Run(0.5);
+
+            // Nor does one after a visit to another place, which lays out its own things.
+            city.Cheat("mode Mission/Arena/Boss1");
+            city.Run(2);
+            city.Cheat("mode GlobalGame");
+            city.Run(2);
+            AssertGone(city);
         }
         using (var city = Yard.City(folder)) AssertGone(city);
         Directory.Delete(folder, recursive: true);
