@@ -22,6 +22,11 @@ LOOKS['NPC/Story/Understudy'] = LOOKS['NPC/StreetGangster3']
 LOOKS['NPC/Tutorial/Gull'] = LOOKS['SkinType/Gangster']
 LOOKS['NPC/KickOff/Gull'] = LOOKS['NPC/Boxing/Gull'] = LOOKS['SkinType/Gangster']
 LOOKS['NPC/Shoot/Understudy'] = LOOKS['NPC/Boxing/Understudy'] = LOOKS['NPC/StreetGangster3']
+LOOKS['NPC/Story/Plimsoll'] = LOOKS['SkinType/Yakuza']
+LOOKS['NPC/Story/Gull'] = LOOKS['SkinType/Gangster']
+LOOKS['NPC/Casino/Dealer1'] = LOOKS['NPC/Mafia1']
+LOOKS['NPC/Casino/Dealer2'] = LOOKS['NPC/Mafia2']
+LOOKS['NPC/Casino/Steward'] = LOOKS['NPC/FatMan2']
 
 
 def levels(dress, budget, among=()):
