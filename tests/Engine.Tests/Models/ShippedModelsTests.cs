@@ -37,6 +37,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["floating_cup"] = 3, // with table and chair
         ["fountain"] = 2, // and its anchor
         ["laden_van"] = 2, // and its sack
+        ["moored_piano"] = 2, // and the box that it is moored to
         ["mooring"] = 2, // and a coil of rope
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it
         ["pickup_knot"] = 3, // strands
@@ -149,7 +150,9 @@ public sealed class ShippedModelsTests : IDisposable
     {
         var looks = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(Content.PathOf("models/people/people.json")))!;
         string[] keys = [.. Keys("people"), .. Keys("bosses")];
-        Assert.All(keys.Where(key => !key.Contains("Transformer")), key => Assert.Contains(key, looks));
+        // Whoever is no type of passer-by names a model or a kind of skin in his record.
+        var dressed = File.ReadLines(Content.PathOf("records/people-looks.csv")).Skip(1).Select(row => row.Split(',')).Where(row => row[1] + row[2] != "").Select(row => row[0]).ToHashSet();
+        Assert.All(keys.Where(key => !key.Contains("Transformer") && !dressed.Contains(key)), key => Assert.Contains(key, looks));
         Assert.All(looks.Values.SelectMany(names => names), name => Assert.True(File.Exists(Content.PathOf($"models/people/{name}.glb"))));
 
         static IEnumerable<string> Keys(string table) => File.ReadLines(Content.PathOf($"records/{table}.csv")).Skip(1).Select(row => row.Split(',')[0]);
