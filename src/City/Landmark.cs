@@ -7,6 +7,6 @@ namespace Halyard.City;
 /// <summary>A site and the height on which it stands.</summary>
 public sealed record Landmark(SitePlan Plan, float Ground)
 {
-    /// <summary>The middle of a flat roof.</summary>
-    public Vector3 Top => new(Plan.At.X, Ground + FootWays.KerbHeight + Plan.Height, Plan.At.Y);
+    /// <summary>The middle of a flat roof or terrace.</summary>
+    public Vector3 Top => new(Plan.At.X, Ground + FootWays.KerbHeight + (Plan.Terrace ?? Plan.Height), Plan.At.Y);
 }

@@ -5,7 +5,7 @@ using Halyard.Engine.Navigation;
 
 namespace Halyard.City.Paths;
 
-/// <summary>The flat roof of a landmark, on which people can walk.</summary>
+/// <summary>The flat roof or terrace of a landmark, on which people can walk.</summary>
 public sealed record RoofFloor(Area Area, Area[] Taken, float Height)
 {
     /// <summary>Metres from the walls to where a parapet or a railing lets people go.</summary>

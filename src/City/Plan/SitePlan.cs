@@ -7,6 +7,7 @@ namespace Halyard.City.Plan;
 /// <param name="Roof">
 /// Given where people can walk on its flat roof: what stands there, each as metres to the right and ahead of the middle, width and depth.
 /// </param>
+/// <param name="Terrace">Metres above its ground at which people walk, where that is not the top.</param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -19,6 +20,7 @@ public sealed record SitePlan(
     float Lean = 0,
     float Clearing = 5,
     float[][]? Roof = null,
+    float? Terrace = null,
     bool Round = false)
 {
     public float Width => Size[0];

@@ -28,16 +28,21 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
 
-    private IReadOnlyList<Key<ArchetypeInfo>> availableArchetypes = [];
+    private QuestRecord quest = null!;
 
     public QuestArchetypeWatch() => slowUpdateProc = new(UpdateQuestArchetypes, 1);
 
-    private bool IsAllowed => availableArchetypes.Count == 0 || availableArchetypes.Contains(new(slotsManager.GetEquippedArchetype().GetName()));
+    private bool IsAllowed => slotsManager.GetEquippedArchetype() is var form && quest.AvailableArchetypes.Count > 0
+        ? quest.AvailableArchetypes.Contains(new(form.GetName())) : !quest.NeedsDriver || form is not TransformerArchetypeInfo;
+
+    /// <summary>The first is the one that the quest is meant for.</summary>
+    private IEnumerable<ArchetypeInfo> Wanted
+        => quest.AvailableArchetypes.DefaultIfEmpty(new(ArchetypeInfo.Default)).Select(databaseManager.GetInfo);
 
     /// <summary>False where the player is being asked; <paramref name="again"/> runs if he changes.</summary>
     public bool CheckQuestArchetypeRequirements(QuestRecord quest, Action again)
     {
-        availableArchetypes = quest.AvailableArchetypes;
+        this.quest = quest;
         if (IsAllowed) return true;
         if (FindOwned() is { } owned)
             Ask(QuestNeedChangeToAnotherArchetype, owned, () =>
@@ -47,7 +52,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
             }, globalQuestManager.AbortQuestOnStart);
         else
         {
-            var wanted = databaseManager.GetInfo(availableArchetypes[0]);
+            var wanted = Wanted.First();
             Ask(QuestNeedBuyAnotherArchetype, wanted, () =>
             {
                 canvasManager.OpenGlobalView(GlobalView.Shop, [ShopCategory.Archetypes, PackOf(wanted)]);
@@ -60,8 +65,8 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     /// <summary>Once a frame while the quest runs.</summary>
     public void Watch(QuestRecord quest)
     {
-        availableArchetypes = quest.AvailableArchetypes;
-        if (availableArchetypes.Count > 0 && canvasManager.IsSceneView && !yesNoView.IsActive()) slowUpdateProc.ProceedOnFixedUpdate();
+        this.quest = quest;
+        if ((quest.NeedsDriver || quest.AvailableArchetypes.Count > 0) && canvasManager.IsSceneView && !yesNoView.IsActive()) slowUpdateProc.ProceedOnFixedUpdate();
     }
 
     private void UpdateQuestArchetypes()
@@ -71,8 +76,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         else questManager.FailCurrentQuest();
     }
 
-    private ArchetypeInfo? FindOwned() => availableArchetypes.Select(databaseManager.GetInfo)
-        .FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
+    private ArchetypeInfo? FindOwned() => Wanted.FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
 
     private static string PackOf(ArchetypeInfo form) => form.Pack.IsNone ? form.GetName() : form.Pack.Name;
 

@@ -1,11 +1,14 @@
 using System.Numerics;
 using Halyard.Engine.Content;
 using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
@@ -57,11 +60,12 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         List<string> faults = [];
         var (storage, weapons, films) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<IFilmManager>());
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
-            .Where(quest => quest is { ConfirmReplica: null, AvailableArchetypes.Count: 0 })
+            .Where(quest => quest.ConfirmReplica == null)
             // Whoever leaves the city for the arena, the ship or the hill takes the yard with him.
             .Where(quest => !TaskKinds.Read(quest.TasksTemplate).OfType<RunGameModeTask>().Any());
         foreach (var quest in quests)
         {
+            Wear(quest.AvailableArchetypes.Count > 0 ? quest.AvailableArchetypes[0] : new(ArchetypeInfo.Default));
             var before = Traces();
             double began = yard.World.Clock.UnscaledNow;
             Begin();
@@ -80,7 +84,14 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
                 if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
+                // A driver draws the gun that fits a car, and keeps it in his hand.
+                if (weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName() is var held && yard.Find<IPlayerManager>().IsPlayerCarDrive()) before.Weapon = held;
                 if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
+                else if (yard.Quests.CurrentTask is TransformationInVehicleTask)
+                {
+                    yard.Tap("E");
+                    Settle(2.5);
+                }
                 // Not without the city or the car that the rest is about.
                 else yard.Cheat(leavesCity || yard.Quests.CurrentTask is GetIntoCarTask ? "quest complete" : "quest next");
                 Settle(0.1);
@@ -124,6 +135,16 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         {
             faults.Add(fault);
             output.WriteLine(fault);
+        }
+
+        void Wear(Key<ArchetypeInfo> form)
+        {
+            var slots = yard.Find<ISlotsManager>();
+            string worn = slots.GetEquippedArchetype().GetName();
+            if (worn == form.Name) return;
+            if (form.Name == ArchetypeInfo.Default) yard.In(() => slots.UnequipItem(worn));
+            else yard.Cheat("give " + yard.Find<IDatabaseManager>().GetInfo(form).Pack);
+            yard.Run(0.5);
         }
 
         (int People, int Vehicles, int Things, string? Weapon) Traces()

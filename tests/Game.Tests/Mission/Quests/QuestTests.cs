@@ -350,6 +350,18 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void Whoever_is_a_car_himself_takes_no_wheel_and_is_asked_to_change_first()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give ArchetypePack/Transformer");
+        yard.Begin("{ 'task': 'SpawnQwestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Run(0.5);
+        Assert.True(yard.Find<IYesNoView>().IsActive() && yard.Quests.CurrentQuest == null);
+        yard.Tap("Enter");
+        Assert.Equal(("Archetype/Default", "Test"), (yard.Find<ISlotsManager>().GetEquippedArchetype().GetName(), yard.Quests.CurrentQuest?.QuestId));
+    }
+
+    [Fact]
     public void A_call_rings_after_forty_seconds_six_times_and_is_dropped_or_answered()
     {
         using var yard = new Yard(30);

@@ -6,7 +6,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.Masts;
 
-/// <summary>A tower of blue glass in a white rim, with an eye that one can fly through.</summary>
+/// <summary>A tower of blue glass in a white rim, with an eye that one can fly through, and a terrace at the bottom of the eye.</summary>
 internal static class Needle
 {
     private const float EyeCentre = 176, EyeHalfHeight = 38, EyeHalfWidth = 13.5f;
@@ -34,13 +34,14 @@ internal static class Needle
             DrawRim(side, white, eye, half, bulge: 1, 0, 180);
             foreach (var face in (Draft[])[side, side.Stretched(1, 1, -1)])
             {
-                DrawFront(face.Ahead(half), white, top);
+                DrawFront(face.Ahead(half), white, top, site.Terrace ?? 0);
                 face.Loose.Tube(Edge, eye.At(half + 0.2f), 0.7f);
                 face.Loose.Tube(white, outer.At(half), 0.9f);
             }
         }
         at.Tube(white, [new(0, top, 0), new(0, top + 22, 0)], 1.6f, 0.2f);
         at.Up(top + 22).Bulb(Finish.RedLight, size: 1.4f);
+        if (site.Terrace is { } floor) DrawTerrace(at, white, floor, half);
         DrawLobby(at, site);
     }
 
@@ -68,18 +69,31 @@ internal static class Needle
             return new(way[row] + outwards * (sin * bulge), cos * half);
         });
 
-    private static void DrawFront(Draft wall, Finish white, float top)
+    /// <summary>The rails leave a way in, front and back, for those who come up the glass.</summary>
+    private static void DrawTerrace(Draft at, Finish white, float floor, float half)
+    {
+        const float thick = 0.6f, wayIn = 1.8f, fromEdge = 0.3f;
+        float side = InnerAt(floor);
+        at.Up(floor - thick).Box(white, 2 * side, thick, 2 * half, top: Finish.Paving);
+        foreach (var wing in at.Up(floor).BothSides())
+            foreach (float edge in (float[])[half - fromEdge, fromEdge - half])
+                wing.Railing(Finish.Silver, new(wayIn, 0, edge), new(side - 0.5f, 0, edge));
+    }
+
+    private static void DrawFront(Draft wall, Finish white, float top, float terrace)
     {
         const int slices = 122, slicesToBand = 13;
         for (int i = 0; i < slices; i++)
         {
             float low = i * top / slices, high = (i + 1) * top / slices;
-            Vector3[] corners = [new(InnerAt(low), low, 0), new(InnerAt(high), high, 0),
+            // The lower end of the eye is glazed.
+            var (from, to) = high <= terrace ? (0, 0) : (InnerAt(low), InnerAt(high));
+            Vector3[] corners = [new(from, low, 0), new(to, high, 0),
                 new(OuterAt(high, top), high, 0), new(OuterAt(low, top), low, 0)];
             wall.Picture(Glass, corners, corner => new Vector2(corner.X, -corner.Y) / FrontSize);
             if (i % slicesToBand == 0) wall.Loose.Beam(white, corners[0], corners[3], 0.8f);
         }
-        wall.Loose.Right(0.25f).Box(white, 0.5f, EyeCentre - EyeHalfHeight, 1.2f);
+        wall.Loose.Right(0.25f).Box(white, 0.5f, EyeCentre - EyeHalfHeight, 0.4f);
     }
 
     private static void DrawLobby(Draft at, SitePlan site)

@@ -51,7 +51,7 @@ public sealed class CarAutopilotController
     private readonly WayPoints way = new();
     private readonly CarPresenter car;
     private readonly Vector3 sensorPlace;
-    private readonly float ownCruiseSpeed;
+    private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
     private readonly bool hasTracks;
     private readonly VehicleSensor front, left, leftSide, right, rightSide;
     private Vector3 lastPlace;
@@ -67,13 +67,14 @@ public sealed class CarAutopilotController
 
     /// <param name="car">Has a body.</param>
     /// <param name="info">Its record.</param>
-    /// <param name="overrideSpeedLimit">Metres a second of its cruise; -1 leaves it at the usual.</param>
+    /// <param name="overrideSpeedLimit">Metres a second that it never exceeds, also in a hurry; -1 leaves it at the usual.</param>
     public CarAutopilotController(CarPresenter car, CarInfo info, float overrideSpeedLimit)
     {
         this.car = car;
         var size = info.VehicleDimensions;
         sensorPlace = new(0, size.Y / 2, size.Z * 0.35f);
         hasTracks = info.Prototype == VehiclePrototype.Tank;
+        if (overrideSpeedLimit > -1) ownLimit = overrideSpeedLimit;
         cruiseVel = ownCruiseSpeed = overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
         var obstacles = MissionLayers.Obstructions(car.World.Layers);
         front = Sensor(0, 0.5f, 0.5f, 0);
@@ -112,7 +113,7 @@ public sealed class CarAutopilotController
     /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
     public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed)
     {
-        (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : ownCruiseSpeed);
+        (fastDrive, cruiseVel) = (status, status ? MathF.Min(fastCruiseVel, ownLimit) : ownCruiseSpeed);
         way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
     }
 
