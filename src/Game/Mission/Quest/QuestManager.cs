@@ -147,6 +147,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
         Helpers.PoliceHelper.ResetCriminal();
+        if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(references.Places.Locate(start).Position);
         CurrentQuest = quest;
         references.Actors.Follow(quest.QuestId);
         timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);

@@ -34,11 +34,13 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     /// <summary>In the order in which they came. Somebody beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
 
+    /// <summary>For a quest that begins there.</summary>
+    public void RelieveGuards(Vector3 start) => RelieveGuards(start, FractionType.Gangster, FractionType.Undead);
+
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {
         if (relation == QuestNpcRelation.Enemy)
-            foreach (var side in (ReadOnlySpan<FractionType>)[refs.Database.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead])
-                refs.PedestrianManagerInstance.RelieveGuards(side, point.Position, FightRadius);
+            RelieveGuards(point.Position, refs.Database.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
         return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
     }
 
@@ -108,6 +110,11 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     {
         RemoveAllNpcsFromQuest();
         refs.PedestrianManagerInstance.RecallGuards();
+    }
+
+    private void RelieveGuards(Vector3 centre, params ReadOnlySpan<FractionType> sides)
+    {
+        foreach (var side in sides) refs.PedestrianManagerInstance.RelieveGuards(side, centre, FightRadius);
     }
 
     private int Add(int id, string name, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
