@@ -3,6 +3,7 @@ using Halyard.City.Blocks;
 using Halyard.City.Land;
 using Halyard.City.Look.Decks;
 using Halyard.City.Look.Landmarks.Bunks;
+using Halyard.City.Look.Landmarks.CrownHill;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Navigation;
@@ -18,6 +19,11 @@ public sealed class WalkableCity
 
     private readonly CityContent city;
     private readonly Area ground;
+
+    /// <summary>The ways in the Hole. They belong to nobody's walk, so that nothing is put there.</summary>
+    private readonly Area pitWays = Area.Empty;
+
+    private readonly Landmark? hole;
     private readonly RoadDeck[] bridges;
     private readonly RoofFloor[] roofs;
     private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
@@ -33,6 +39,8 @@ public sealed class WalkableCity
         bridges = [.. city.Decks.Where(deck => deck.HasWalkway)];
         var decks = bridges.Select(deck => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement - RailingWidth - WalkerRadius));
         ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
+        hole = Array.Find(city.Landmarks, landmark => landmark.Plan.Shape == "fence");
+        if (hole != null) pitWays = Hole.WaysOf(hole.Plan);
         foreach (var tile in city.Tiles)
         {
             foreach (var building in tile.Buildings) Add(building.Outline);
@@ -40,7 +48,12 @@ public sealed class WalkableCity
                 foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) obstacles.Add(area, (area, thing));
         }
         foreach (var landmark in city.Landmarks)
-            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Plan.Shape == "ring" ? site.Area.Without(Anvil.OpenTo(site.Plan)) : site.Area);
+            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Plan.Shape switch
+            {
+                "ring" => site.Area.Without(Anvil.OpenTo(site.Plan)),
+                "fence" => site.Area.Without(pitWays),
+                _ => site.Area,
+            });
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
         foreach (var deck in city.Decks)
             if (deck.IsTunnel) AddCutting(deck);
@@ -69,7 +82,7 @@ public sealed class WalkableCity
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
         var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
         return NavigationTile.Build(x, z, radius,
-            [new(ground.Shared(square), [.. standing.Select(obstacle => obstacle.Area)], HeightAt), .. roofs.Where(roof => roof.Area.Overlaps(square)).Select(roof => roof.Within(square))]);
+            [new(Area.Union([ground.Shared(square), pitWays.Shared(square)]), [.. standing.Select(obstacle => obstacle.Area)], HeightAt), .. roofs.Where(roof => roof.Area.Overlaps(square)).Select(roof => roof.Within(square))]);
     }
 
     private float HeightAt(Vector2 place)
@@ -79,6 +92,7 @@ public sealed class WalkableCity
             var (along, away) = Lines.Nearest(deck.Course, place);
             if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(deck.Course));
         }
+        if (hole != null && Hole.DepthAt(hole.Plan, place) is { } share) return float.Lerp(hole.Ground, city.Plan.Pits.First(pit => pit.Name == "The Hole").Floor, share);
         return city.Ground.Heights.At(place) + FootWays.KerbHeight;
     }
 

@@ -81,6 +81,7 @@ public sealed class TraceTests
         (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(ReleaseAllSpawnedNPCTask), "", Gulls),
         (typeof(ReleaseSpawnedCarTask), "'groupForRemove': 'Enemy'", Car),
+        (typeof(RelieveGuardsTask), "'at': [0, 0, 9]", ""),
         (typeof(ReloadTask), "", ""),
         (typeof(RemoveCustomPrefabTask), "", "{ 'task': 'SpawnCustomPrefabTask', 'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]] },"),
         (typeof(RemovePlayerCarTask), "", Car + "{ 'task': 'PutPlayerInCarTask' },"),

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
@@ -10,9 +11,45 @@ internal static class Hole
     private const float PitRadius = 44, RampWidth = 4, RampDegrees = 300, GateBearing = 30;
     private const int Panels = 96;
 
+    /// <summary>Degrees of the planks between the rim and the ramp, and metres between the ramp's inner edge and the floor far below.</summary>
+    private const float Landing = 9, Gap = 0.8f;
+
+    private const float WinchBearing = 20;
+    private static readonly Vector2 WinchBase = new(22, 20);
+
     /// <summary>The layers of the hill from the top down, with their shares of its depth.</summary>
     public static (string Colour, float Down)[] Strata { get; } =
         [("#4a3826", 0.06f), ("#a5794a", 0.24f), ("#c9b48c", 0.33f), ("#8f5a3a", 0.58f), ("#b9a98f", 0.66f), ("#6f6a66", 1.04f)];
+
+    private static float RampInside => PitRadius - 1 - RampWidth;
+
+    /// <summary>Where people can go: through the gate, over the landing, down the ramp, and all round the winch.</summary>
+    public static Area WaysOf(SitePlan site)
+    {
+        const float railing = 0.3f, foot = RampDegrees + 45;
+        Vector2[] gate = [new(-1.6f, 62), new(1.6f, 62), new(1.6f, 54), new(0, 46), new(-6, 46), new(-1.6f, 54)];
+        return Area.Union([
+            Area.Of(gate.Select(point => Spot(GateBearing + float.RadiansToDegrees(MathF.Atan2(point.X, point.Y)), point.Length()))), Sector(-Landing, 0, PitRadius + 6), Sector(-0.1f, RampDegrees, PitRadius - 1 - railing), Sector(RampDegrees - 0.1f, foot, PitRadius - 1 - railing, RampInside - 2 * Gap),
+            Area.Disc(site.At, RampInside - Gap).Without(Area.Box(site.At, WinchBase, WinchBearing)),
+        ]);
+
+        Area Sector(float from, float to, float outer, float? inner = null)
+        {
+            var angles = Enumerable.Range(0, 31).Select(i => GateBearing + float.Lerp(from, to, i / 30f)).ToArray();
+            return Area.Of([.. angles.Select(angle => Spot(angle, outer)), .. angles.Reverse().Select(angle => Spot(angle, inner ?? RampInside + railing))]);
+        }
+
+        Vector2 Spot(float degrees, float radius) => Solids.Polar(degrees, radius) is var spot ? site.At + new Vector2(spot.X, spot.Z) : default;
+    }
+
+    /// <summary>How far below the rim those ways are, as a share of the pit's depth; none outside of it.</summary>
+    public static float? DepthAt(SitePlan site, Vector2 place)
+    {
+        var way = place - site.At;
+        if (way.Length() > PitRadius) return null;
+        float turn = (float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)) - GateBearing + 720) % 360;
+        return way.Length() < RampInside || turn is > RampDegrees and < 360 - Landing - 1 ? 1 : turn <= RampDegrees ? turn / RampDegrees : 0;
+    }
 
     public static void Draw(Draft at, SitePlan site)
     {
@@ -22,7 +59,7 @@ internal static class Hole
         DrawRamp(at.Turned(GateBearing), deep);
         foreach (var mast in at.Around(6, PitRadius + 4.5f)) mast.LightMast(18, new(0, -deep, -PitRadius * 0.7f), strength: 0.22f);
         HalfVilla.Draw(at.Turned(-35).Ahead(PitRadius + 0.5f).Turned(180));
-        DrawWinch(at.Up(-deep).Turned(20));
+        DrawWinch(at.Up(-deep).Turned(WinchBearing));
     }
 
     private static void DrawFence(Draft at, Finish paint, float radius, float height)
@@ -73,11 +110,11 @@ internal static class Hole
 
     private static void DrawRamp(Draft at, float deep)
     {
-        const float inner = PitRadius - 1 - RampWidth, landing = 9;
         const int props = 24;
-        at.Turned(-landing / 2).Lathe(Finish.Planks,
-            [new(PitRadius, -0.3f), new(PitRadius, 0.07f), new(inner, 0.07f), new(inner, -0.3f), new(PitRadius, -0.3f)], landing);
-        at.Railing(Finish.Amber, Solids.Polar(-landing, PitRadius - 1), Solids.Polar(-landing, inner), Solids.Polar(0, inner));
+        float inner = RampInside;
+        at.Turned(-Landing / 2).Lathe(Finish.Planks,
+            [new(PitRadius, -0.3f), new(PitRadius, 0.07f), new(inner, 0.07f), new(inner, -0.3f), new(PitRadius, -0.3f)], Landing);
+        at.Railing(Finish.Amber, Solids.Polar(-Landing, PitRadius - 1), Solids.Polar(-Landing, inner), Solids.Polar(0, inner));
         at.Spiral(Finish.Planks, Finish.Amber, inner, inner, -RampWidth - 0.3f, deep, RampDegrees);
         for (int i = 0; i < props; i++)
         {
@@ -92,7 +129,7 @@ internal static class Hole
     {
         const float axle = 8, drum = 4.5f, length = 14, gear = 7;
         const int turns = 11, teeth = 28;
-        floor.Up(-1).Box(Finish.Concrete, length + 8, 1.3f, 20);
+        floor.Up(-1).Box(Finish.Concrete, WinchBase.X, 1.3f, WinchBase.Y);
         foreach (var side in floor.BothSides())
         {
             side.Right(length / 2 + 2).Turned(90).Slab(Finish.Amber, [new(-8, 0), new(8, 0), new(2, axle + 1.6f), new(-2, axle + 1.6f)], 1.2f);

@@ -140,6 +140,16 @@ internal sealed class ClearCriminalTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PoliceHelper.ResetCriminal();
 }
 
+/// <summary>Sends the guards of a faction away from a place until the quest is over.</summary>
+internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
+{
+    private readonly FractionType fraction = data.Choice("fraction", FractionType.Army);
+    private readonly QuestPoint at = data.Point("at");
+    private readonly float radius = data.Number("radius", 60);
+
+    protected override void Do() => QuestReferences.PedestrianManagerInstance.RelieveGuards(fraction, Locate(at).Position, radius);
+}
+
 /// <summary>A crime of the hero, for which the police comes.</summary>
 internal sealed class CreateCriminalTask(QuestData data) : InstantTask(data)
 {

@@ -135,7 +135,7 @@ public sealed class CityScene(CityContent? given = null)
         if (structures.AddHill(root) is var (hill, ropes))
         {
             root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
-            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes)] });
+            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes), new(SwitchObjectName.Hill, hill)] });
         }
         root.Add(MetroStationsHelper.FindMetroStations(root));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });

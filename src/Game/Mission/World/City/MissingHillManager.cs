@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.World.City;
 public sealed class MissingHillManager : Component, IBean, IPostResolved
 {
     /// <summary>The quests after which people look up, and after which it is moored.</summary>
-    private const string Shows = "Main1/4", Moors = "TestLineExternal/Quest01";
+    private const string Shows = "Main2/4", Moors = "TestLineExternal/Quest01";
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
