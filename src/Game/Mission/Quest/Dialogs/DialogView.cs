@@ -2,10 +2,12 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.RemoteConfig;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
@@ -25,14 +27,20 @@ public sealed class DialogView : BaseDialogView, IDialogView
     [Inject] private IDialogUIController dialogUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IRemoteServicesManager remoteServicesManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     /// <summary>Seconds in which the picture comes after a line in the dark.</summary>
     private const float DawnSeconds = 1.2f;
+
+    /// <summary>Seconds for which the phone rings in the dark before somebody picks it up.</summary>
+    private const float RingSeconds = 1.8f;
 
     private IconVisual more = null!;
     private Group darkness = null!;
     private bool isDark;
     private long openedInFrame;
+    private int ringId = -1;
+    private double ringsUntil;
 
     public static void AddTo(SceneObject screens)
     {
@@ -59,6 +67,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public override void ShowReplica(string actorName, string replicaText, bool isDark)
     {
         base.ShowReplica(actorName, replicaText, isDark);
+        if (isDark && !this.isDark) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
         if (isDark) darkness.Opacity = 1;
     }
@@ -66,7 +75,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Only a talk that has begun can be shown.</summary>
     public override void Open()
     {
-        (openedInFrame, darkness.Opacity) = (Clock.Frame, 0);
+        (openedInFrame, darkness.Opacity, isDark) = (Clock.Frame, 0, false);
         if (dialogUIController.CurrentReplica != null) base.Open();
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
@@ -81,11 +90,24 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public override void BackButtonClicked(bool isSceneContext) => dialogUIController.OnExitClick();
 
+    public override void Close()
+    {
+        StopRinging();
+        base.Close();
+    }
+
     protected override void OnFrame()
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
+        if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
         if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true) ContinueClick();
+    }
+
+    private void StopRinging()
+    {
+        if (ringId != -1) soundManager.Stop(ringId);
+        ringId = -1;
     }
 }
