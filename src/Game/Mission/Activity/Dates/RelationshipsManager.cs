@@ -42,6 +42,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
+    /// <summary>Those whose first quest there is, so that the map promises no other.</summary>
     private RelationshipStage[] stages = [];
     private IQuestManager? questManager;
 
@@ -49,7 +50,8 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
 
     public void PostResolved()
     {
-        stages = [.. databaseManager.GetAllInfoByType<RelationshipStage>().OrderBy(stage => stage.RelationsipToUnlockThreshold)];
+        stages = [.. databaseManager.GetAllInfoByType<RelationshipStage>().Where(stage => globalQuestManager.Book.Find(stage.QuestToUnlockId) != null)
+            .OrderBy(stage => stage.RelationsipToUnlockThreshold)];
         foreach (var (type, _) in Kinds) questTimers[type] = preferenceManager.LoadValue(KeyOf(type), timeManager.GetCurrentDateTime().AddDays(-1));
     }
 
