@@ -158,7 +158,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private static Quaternion Facing(Vector3 from, Vector3 to) => Rotations.Look((to - from).Flat());
 
     private StageFigure? FindPresent(TaskDialogLocalizedReplica replica)
-        => replica.SpeakerType == DialogSpeakerType.QuestActor ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
+        => replica.SpeakerType is DialogSpeakerType.QuestActor or DialogSpeakerType.ActorAndStaticPoint
+            ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
 
     private void Film(Standpoint point, string camera)
     {

@@ -1,5 +1,4 @@
 using Halyard.Engine.Maths;
-using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.People;
@@ -7,7 +6,7 @@ namespace Halyard.Game.Mission.Quest.People;
 /// <summary>Puts a figure that can act in the place of the hero, whose own body stays where it is, unseen.</summary>
 internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManager)
 {
-    private readonly List<Renderer> hidden = [];
+    private readonly HiddenBody own = new();
 
     public StageFigure Figure => figure;
 
@@ -15,11 +14,8 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
 
     public void Show()
     {
-        Hide();
         var body = playerManager.GetPlayerTransform();
-        body.Object.CollectBelow(hidden);
-        hidden.RemoveAll(renderer => !renderer.IsEnabled);
-        foreach (var renderer in hidden) renderer.IsEnabled = false;
+        own.Hide(body.Object);
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
         figure.ShowHero();
         figure.Life.LooksAround = false;
@@ -27,8 +23,7 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
 
     public void Hide()
     {
-        foreach (var renderer in hidden) renderer.IsEnabled = true;
-        hidden.Clear();
+        own.Show();
         figure.Object.IsActive = false;
     }
 }

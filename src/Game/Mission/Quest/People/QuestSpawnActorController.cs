@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
@@ -28,7 +29,7 @@ public interface IQuestActors : IBean
 
     /// <summary>
     /// Brings somebody on stage who stands within so many metres of the hero: a body that acts in his place until <see cref="ReturnToPlaces"/>.
-    /// None for whoever is elsewhere or was knocked down.
+    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may be there as the hero's companion.
     /// </summary>
     StageFigure? FindFigure(string name, float within);
 
@@ -46,6 +47,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     private const float SpawnActorDistanceThreshold = 20;
 
     private readonly List<Spot> spots = [];
+    private readonly HiddenBody companionBody = new();
     private readonly SlowUpdateProc refresh;
 
     [Inject] private BindoraContext context = null!;
@@ -61,6 +63,9 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     [Inject] private IQuestPlaces places = null!;
 
     private string questId = "";
+
+    /// <summary>Made for the first talk with a companion.</summary>
+    private StageFigure? companion;
 
     public QuestSpawnActorController() => refresh = new(Refresh, 0.5f);
 
@@ -80,7 +85,8 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     public StageFigure? FindFigure(string name, float within)
     {
-        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot || !IsDue(spot) || DistanceToPlayer(spot) > within) return null;
+        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindCompanion(name, within);
+        if (!IsDue(spot) || DistanceToPlayer(spot) > within) return null;
         if (!spot.IsOnStage)
         {
             if (IsThere(spot) && !IsAllRight(spot)) return null;
@@ -102,6 +108,8 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     public void ReturnToPlaces()
     {
+        companion?.Object.IsActive = false;
+        companionBody.Show();
         foreach (var spot in spots)
         {
             if (!spot.IsOnStage) continue;
@@ -110,6 +118,20 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
             spot.Figure.Object.IsActive = false;
             if (IsDue(spot)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
         }
+    }
+
+    private StageFigure? FindCompanion(string name, float within)
+    {
+        bool hasNoSpot = globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null);
+        if (!hasNoSpot || npcManager.GetTeammateTransform() is not { } body || Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) > within) return null;
+        companion ??= StageFigure.Create(Object, "Companion", context);
+        if (!companion.Object.IsActive)
+        {
+            companionBody.Hide(body.Object);
+            companion.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
+            companion.ShowPerson(GetModel(name));
+        }
+        return companion;
     }
 
     protected override void OnFrame()
