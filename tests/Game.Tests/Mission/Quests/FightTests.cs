@@ -1,3 +1,4 @@
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Offers;
@@ -6,6 +7,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Weapon;
@@ -119,6 +121,33 @@ public sealed class FightTests
         Assert.True(people.Find(id)!.Status.CurrentHP > full * 0.3f);
         Hit(yard, id, 9 * full, DamageType.Blunt);
         Assert.Equal([false], ends);
+    }
+
+    [Fact]
+    public void A_companion_speaks_where_she_stands_and_walks_on_in_her_own_body()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("""
+            { 'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend', 'spawnsNPC': [
+              { 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }] },
+            { 'task': 'EmptyWaitTask', 'waitTime': 0.3 },
+            { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Tuppence', 'says': 'Team/Quest1/1' }] },
+            { 'task': 'EmptyWaitTask', 'waitTime': 9 }
+            """);
+        var own = yard.Find<INPCManager>().GetTeammateTransform()!;
+        yard.Run(1);
+        var speaker = yard.Find<IQuestActors>().FindFigure("Tuppence", 10)!;
+        Assert.True(yard.IsPaused && speaker.Life.IsTalking && yard.Eye.IsInView(speaker.Face));
+        Assert.Equal((own.Position, 0), (speaker.Transform.Position, ShownParts()));
+        yard.Tap("Escape");
+        Assert.True(!speaker.Object.IsActive && ShownParts() > 0);
+
+        int ShownParts()
+        {
+            List<Renderer> parts = [];
+            own.Object.CollectBelow(parts);
+            return parts.Count(part => part.IsEnabled);
+        }
     }
 
     private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);
