@@ -8,7 +8,6 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Weapon;
@@ -78,14 +77,13 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             Settle(0.3);
             yard.Cheat("quest restart");
             Settle(2.3);
+            if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin anew");
             int money = storage.Money;
             bool leavesCity = TaskKinds.Read(quest.TasksTemplate).Any(task => task is RunGameModeTask);
             var seen = new HashSet<AbstractTask>();
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
                 if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
-                // A driver draws the gun that fits a car, and keeps it in his hand.
-                if (weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName() is var held && yard.Find<IPlayerManager>().IsPlayerCarDrive()) before.Weapon = held;
                 if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
                 else if (yard.Quests.CurrentTask is TransformationInVehicleTask)
                 {
@@ -147,11 +145,13 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             yard.Run(0.5);
         }
 
-        (int People, int Vehicles, int Things, string? Weapon) Traces()
+        // Which of his own weapons he holds, or of his form's, is his affair.
+        (int People, int Vehicles, int Things, string? LentWeapon) Traces()
         {
             var helpers = yard.Quests.Helpers;
+            string? held = weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName();
             return (helpers.NpcHelper.People.Count, helpers.VehicleHelper.Vehicles.Count, helpers.CustomPrefabHelper.Pickups.Count,
-                weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName());
+                yard.Find<ISlotsManager>().GetEquippedArchetype().OverrideWeapon || (held != null && storage.IsItemBought(held)) ? null : held);
         }
 
         // On ground that leads somewhere, or at least on something solid, such as a roof.
