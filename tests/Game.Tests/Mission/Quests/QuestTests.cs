@@ -195,6 +195,23 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_talk_at_the_wheel_leaves_the_view_behind_the_car()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 8 }, { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }");
+        yard.Run(1);
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.True(yard.Find<IPlayerManager>().IsPlayerCarDrive());
+        var before = yard.Eye.Transform.Position;
+        yard.Run(1.5);
+        Assert.True(yard.IsPaused);
+        Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+    }
+
+    [Fact]
     public void Tasks_that_go_round_in_a_circle_fail_their_quest_with_one_report()
     {
         using var yard = Yard.WithQuests();

@@ -108,18 +108,19 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             var place = present.Transform.Position;
             Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName);
         }
-        else
+        else if (hero != null)
         {
-            var heading = partner != null && hero != null ? Facing(heroPlace, partner.Transform.Position) : Rotations.Look(playerManager.GetPlayerTransform().Forward.Flat());
-            hero?.TurnTo(heading);
+            var heading = partner != null ? Facing(heroPlace, partner.Transform.Position) : Rotations.Look(playerManager.GetPlayerTransform().Forward.Flat());
+            hero.TurnTo(heading);
             Film(new(heroPlace, heading), PlayerCamera);
         }
+        else ReturnCamera();
         return isHero || present != null || isAtPoint;
     }
 
     public void End()
     {
-        if (lastCamera is not var (behaviour, config, target)) return;
+        if (lastCamera == null) return;
         foreach (var figure in speakers)
         {
             (figure.IsOnStage, figure.Life.IsTalking, figure.Life.Focus, figure.Life.Mood) = (false, false, null, 0);
@@ -128,14 +129,13 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         speakers.Clear();
         actors.ReturnToPlaces();
         Hero.Hide();
-        (lastCamera, speaker, partner, faceLight.IsEnabled) = (null, null, null, false);
+        (speaker, partner, faceLight.IsEnabled) = (null, null, false);
         commonGameView.Open();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
 
-        cameraManager.SetFollowTarget(target, false);
-        cameraManager.SetMode(behaviour.GetName(), config);
-        if (behaviour.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(behaviour.GetTargetCenter(), behaviour.GetTargetBounds());
+        ReturnCamera();
+        lastCamera = null;
         if (!playerManager.IsPlayerCarDrive()) cameraManager.SetTransparencyAffectedMaterials(playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers);
     }
 
@@ -160,6 +160,16 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private StageFigure? FindPresent(TaskDialogLocalizedReplica replica)
         => replica.SpeakerType is DialogSpeakerType.QuestActor or DialogSpeakerType.ActorAndStaticPoint
             ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
+
+    /// <summary>To how the player saw it before the talk.</summary>
+    private void ReturnCamera()
+    {
+        var (behaviour, config, target) = lastCamera!.Value;
+        if (cameraManager.GetCurrentMode() == behaviour) return;
+        cameraManager.SetFollowTarget(target, false);
+        cameraManager.SetMode(behaviour.GetName(), config);
+        if (behaviour.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(behaviour.GetTargetCenter(), behaviour.GetTargetBounds());
+    }
 
     private void Film(Standpoint point, string camera)
     {
