@@ -17,6 +17,9 @@ public interface IBossManager : IBean
     /// <summary>None for an id that it does not hold.</summary>
     Vector3? GetBossPosition(int id);
 
+    /// <summary>None for an id that it does not hold.</summary>
+    Transform? GetTargetTransform(int id);
+
     /// <summary>Shows an effect that goes along with something.</summary>
     void PlayEffect(string effect, Transform parent);
 }

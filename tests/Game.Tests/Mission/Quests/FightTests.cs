@@ -62,6 +62,22 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void A_film_has_no_second_boss_in_the_picture()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("freeze health on");
+        yard.Begin("""
+            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }] },
+            { 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'needPause': false }, { 'task': 'KillBossTask' }
+            """);
+        List<Renderer> body = [];
+        yard.Find<BossManager>().Containers[0].Place.Object.CollectBelow(body);
+        Assert.DoesNotContain(body, renderer => renderer.IsEnabled);
+        yard.In(() => yard.Quests.CurrentTask!.Skip());
+        Assert.Contains(body, renderer => renderer.IsEnabled);
+    }
+
+    [Fact]
     public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win()
     {
         using var yard = Yard.WithQuests();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -9,6 +10,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly List<int> bosses = [], beaten = [];
+    private readonly List<HiddenBody> hidden = [];
     private int bossesTotalCount;
 
     public int SpawnQuestBoss(Key<BossInfo> bossName, Standpoint point)
@@ -45,6 +47,24 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
     public void RemoveAllBossesFromQuest()
     {
         foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
+    }
+
+    /// <summary>For a film, in which a double stands where the film wants him.</summary>
+    public void HideBosses()
+    {
+        foreach (int id in bosses)
+            if (refs.BossManagerInstance.GetTargetTransform(id) is { } boss)
+            {
+                var body = new HiddenBody();
+                body.Hide(boss.Object);
+                hidden.Add(body);
+            }
+    }
+
+    public void ShowBosses()
+    {
+        foreach (var body in hidden) body.Show();
+        hidden.Clear();
     }
 
     public override void UpdateProcess()

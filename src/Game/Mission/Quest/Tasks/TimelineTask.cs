@@ -25,6 +25,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         var film = new Film(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
         foreach (var role in World.Timelines.Get(timeline).Roles)
             if (QuestReferences.Actors.FindFigure(role.Name, ActingDistance) is { } figure) film.Cast[role.Name] = figure.Object;
+        Helpers.BossHelper.HideBosses();
         QuestReferences.FilmManager.Play(film, () =>
         {
             float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;
@@ -36,6 +37,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     protected override void ClearTask()
     {
         QuestReferences.FilmManager.Stop();
+        Helpers.BossHelper.ShowBosses();
         QuestReferences.Actors.ReturnToPlaces();
     }
 }
