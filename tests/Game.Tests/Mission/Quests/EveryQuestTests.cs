@@ -120,6 +120,12 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             void CheckPlaces(AbstractTask task)
             {
                 var helpers = yard.Quests.Helpers;
+                // Whom he would have met on his way stand on ground that comes with him.
+                if (helpers.NpcHelper.People is [var first, ..] && helpers.NpcHelper.GetTargetNpcTransform(first.Id) is { } there && Vector3.Distance(there.Position, yard.Place) > 100)
+                {
+                    yard.Cheat(FormattableString.Invariant($"teleport {there.Position.X} {there.Position.Z}"));
+                    Settle(1);
+                }
                 foreach (var somebody in helpers.NpcHelper.People)
                     if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
                 foreach (var item in helpers.CustomPrefabHelper.Pickups)
