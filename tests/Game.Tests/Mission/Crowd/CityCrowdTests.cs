@@ -69,12 +69,13 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
         Assert.True(blocked < samples * 0.06 && atKerb > 0);
 
-        // Faster than anybody sprints, from Lantern Row into the Masts. Whoever is left behind is gone a second later.
+        // Faster than anybody sprints, from Lantern Row into the Masts, 18 metres at a time. Whoever is left behind is gone a second later.
         HashSet<int> behind = [];
         for (int leap = 1; leap <= 14; leap++)
         {
             city.World.Commands.Run(FormattableString.Invariant($"teleport {297 - 16 * leap} {-24 + 7 * leap}"));
             city.Run(1);
+            Assert.All(crowd.Held.ToArray(), one => Assert.True(Vector3.Distance(one.GetInstancePosition(), city.Place) < 151 + 18));
             var far = crowd.Held.ToArray().Where(one => Vector3.Distance(one.GetInstancePosition(), city.Place) >= 151).Select(one => one.GetInstanceID()).ToHashSet();
             Assert.Empty(far.Intersect(behind));
             behind = far;
