@@ -45,20 +45,12 @@ internal sealed class InterfaceLayer : IScreenLayer
             // The layout of the frame was made for the old size.
             world.Interface.Resize(width, height);
         }
-        // A camera draws its first picture after the interface has asked for it.
-        foreach (var (target, known) in cameraPictures)
-        {
-            if (textureOf(target) == known.Texture) continue;
-            // Whoever still shows it asks again.
-            known.Image?.Dispose();
-            cameraPictures.Remove(target);
-            world.Interface.DisturbAll();
-        }
         painter.Prepare();
     }
 
     public void Draw()
     {
+        FollowCameras();
         if (drawnVersion != painter.Version)
         {
             drawnVersion = painter.Version;
@@ -79,6 +71,23 @@ internal sealed class InterfaceLayer : IScreenLayer
         still?.Dispose();
         foreach (var (_, image) in cameraPictures.Values) image?.Dispose();
         painter.Dispose();
+    }
+
+    /// <summary>A camera draws its first picture right before the interface, which has asked for it when it was recorded.</summary>
+    private void FollowCameras()
+    {
+        bool isNew = false;
+        foreach (var (target, known) in cameraPictures)
+        {
+            if (textureOf(target) == known.Texture) continue;
+            // Whoever still shows it asks again.
+            known.Image?.Dispose();
+            cameraPictures.Remove(target);
+            isNew = true;
+        }
+        if (!isNew) return;
+        foreach (var canvas in world.Interface.Canvases) canvas.Repaint();
+        painter.Prepare();
     }
 
     private SKImage? FindPicture(RenderTarget target)
