@@ -143,7 +143,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     private void Put(Button[] buttons, bool areDown)
     {
-        foreach (var button in buttons) Press(button, areDown);
+        foreach (var button in buttons) Input.Press(button, areDown);
         if (!areDown) WaitUnscaled(RestSeconds);
     }
 
@@ -165,7 +165,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     {
         Input.MovePointer(from);
         session.Step(frame);
-        Press(Button.MouseLeft, true);
+        Input.Press(Button.MouseLeft, true);
         WaitUnscaled(seconds, share => Input.MovePointer(Vector2.Lerp(from, to, share)));
         Input.MovePointer(to);
         session.Step(frame);
@@ -174,14 +174,6 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     /// <summary>Two words in reference pixels, as pixels of the picture.</summary>
     private Vector2 Place(ScriptLine line, int first) => new Vector2((float)line.Number(first), (float)line.Number(first + 1)) * session.World.Interface.Scale;
-
-    private void Press(Button button, bool isDown)
-    {
-        if (button is Button.WheelUp or Button.WheelDown) Input.TurnWheel(!isDown ? 0 : button == Button.WheelUp ? 1 : -1);
-        else if (button == Button.PadLeftTrigger) Input.Set(Axis.PadLeftTrigger, isDown ? 1 : 0);
-        else if (button == Button.PadRightTrigger) Input.Set(Axis.PadRightTrigger, isDown ? 1 : 0);
-        else Input.Set(button, isDown);
-    }
 
     private void Look(Vector2 degrees)
     {

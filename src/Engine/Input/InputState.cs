@@ -91,6 +91,15 @@ public sealed class InputState
         if (MathF.Abs(value) > 0.3f) LastDevice = Device.Gamepad;
     }
 
+    /// <summary>Presses or lets go of whatever scripts can name: a trigger is pulled through, and a wheel turns by a notch.</summary>
+    public void Press(Button button, bool isDown)
+    {
+        if (button is Button.WheelUp or Button.WheelDown) TurnWheel(!isDown ? 0 : button == Button.WheelUp ? 1 : -1);
+        else if (button == Button.PadLeftTrigger) Set(Axis.PadLeftTrigger, isDown ? 1 : 0);
+        else if (button == Button.PadRightTrigger) Set(Axis.PadRightTrigger, isDown ? 1 : 0);
+        else Set(button, isDown);
+    }
+
     public void MovePointer(Vector2 position) => Pointer = position;
 
     public void TurnView(Vector2 degrees) => Look += degrees;

@@ -30,12 +30,15 @@ public static class ControlNames
         if (!key.StartsWith(Prefix, StringComparison.Ordinal)) return null;
         bool isPad = input.LastDevice == Device.Gamepad;
         string name = key[Prefix.Length..];
-        if (name == "Move") return isPad ? "L" : string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
-        if (name == "Look") return isPad ? "R" : texts.GetValueOrDefault("Control/Mouse");
+        string? leftStick = texts.GetValueOrDefault("Control/LeftStick");
+        if (name is "Move" or "Drive" && !isPad) return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
+        if (name == "Move") return leftStick;
+        if (name == "Drive") return $"{NameOf(Button.PadRightTrigger)}, {NameOf(Button.PadLeftTrigger)}, {leftStick}";
+        if (name == "Look") return texts.GetValueOrDefault(isPad ? "Control/RightStick" : "Control/Mouse");
         bool isOpposite = Opposites.TryGetValue(name, out var action);
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
         var chord = (isOpposite ? binding.Minus : binding.Plus).FirstOrDefault(chord => chord.Last.IsPad() == isPad);
-        if (chord == null) return isPad && binding.Axes is [Axis.PadLeftX or Axis.PadLeftY, ..] ? "L" : null;
+        if (chord == null) return isPad && binding.Axes is [Axis.PadLeftX or Axis.PadLeftY, ..] ? leftStick : null;
         return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));

@@ -32,8 +32,6 @@ internal sealed class BoutAction(BossScripting bosses)
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager weaponManager = null!;
 
-    private InputState Input => bosses.World.Input;
-
     public override IEnumerable Play(CommandWords words)
     {
         double seconds = words.Number(0), end = bosses.Clock.UnscaledNow + seconds;
@@ -50,7 +48,7 @@ internal sealed class BoutAction(BossScripting bosses)
         }
         finally
         {
-            foreach (var key in (Button[])[Button.W, Button.S, Button.A, Button.D, Button.MouseLeft, Button.Digit4]) Input.Set(key, false);
+            foreach (var key in (Button[])[Button.W, Button.S, Button.A, Button.D, Button.MouseLeft, Button.Digit4]) hands.Press(key, false);
         }
     }
 
@@ -60,11 +58,11 @@ internal sealed class BoutAction(BossScripting bosses)
         double now = bosses.Clock.UnscaledNow;
         float distance = (boss - hands.HeroPlace).Flat().Length(), miss = hands.TurnView(ray.Direction, boss - ray.Origin).Length();
         bool hasGun = weaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() == true, goesLeft = now % (2 * SideSeconds) < SideSeconds;
-        Input.Set(Button.W, distance > (hasGun ? Far : Reach));
-        Input.Set(Button.S, hasGun && distance < Near);
-        Input.Set(Button.A, hasGun && goesLeft);
-        Input.Set(Button.D, hasGun && !goesLeft);
-        Input.Set(Button.MouseLeft, miss < Aimed && now % ClickSeconds < PressSeconds);
-        Input.Set(Button.Digit4, playerManager.GetPlayerHP() < Hurt * playerManager.GetPlayerMaxHP() && now % 1 < 0.1);
+        hands.Press(Button.W, distance > (hasGun ? Far : Reach));
+        hands.Press(Button.S, hasGun && distance < Near);
+        hands.Press(Button.A, hasGun && goesLeft);
+        hands.Press(Button.D, hasGun && !goesLeft);
+        hands.Press(Button.MouseLeft, miss < Aimed && now % ClickSeconds < PressSeconds);
+        hands.Press(Button.Digit4, playerManager.GetPlayerHP() < Hurt * playerManager.GetPlayerMaxHP() && now % 1 < 0.1);
     }
 }

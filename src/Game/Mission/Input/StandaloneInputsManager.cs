@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -16,6 +17,8 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
 {
     /// <summary>A tap on the jump key counts for this long, so that one just before touch-down is not lost.</summary>
     private const double JumpMemory = 0.3;
+
+    private const float StickDeadZone = 0.15f;
 
     /// <summary>A stick pushed to its end turns the view by so many degrees a second, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
@@ -130,12 +133,20 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         return isHeld || (Clock.Now - jumpPressed < JumpMemory && !currentActorProcessor.GetCurrentActor().ChargesJump) ? 1 : 0;
     }
 
+    /// <summary>Where the right stick has to be for one frame to turn the view by so many degrees, or as near to that as it can.</summary>
+    public static Vector2 StickFor(Vector2 degrees, float delta)
+    {
+        var square = degrees / (StickTurnSpeed * delta);
+        float length = MathF.Min(1, MathF.Sqrt(square.Length()));
+        return length < StickDeadZone / 2 ? Vector2.Zero : square.Unit() * MathF.Max(StickDeadZone, length);
+    }
+
     /// <summary>Little at first and more toward the end, so that a stick can aim and turn about.</summary>
     private Vector2 StickLook()
     {
         var stick = new Vector2(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]);
         float length = stick.Length();
-        return length < 0.15f ? Vector2.Zero : stick * length * StickTurnSpeed * Clock.UnscaledDelta;
+        return length < StickDeadZone ? Vector2.Zero : stick * length * StickTurnSpeed * Clock.UnscaledDelta;
     }
 
     /// <summary>

@@ -2,12 +2,14 @@ using System.Collections;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Halyard.Engine.Development;
+using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Input;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 
@@ -32,6 +34,10 @@ public sealed class ScriptHands : Component, IPostResolved
     [Inject] private ICameraManager cameraManager = null!;
     private ScriptAction[] actions = [];
     private (string Key, ISpawned Thing)? last;
+    private bool isStickPushed;
+
+    /// <summary>Buttons and sticks that are down in place of keys.</summary>
+    private readonly Dictionary<Button, (Chord? Chord, Axis Axis, float Way)> onGamepad = [];
 
     public Vector3 HeroPlace => playerManager.GetPlayerPosition();
 
@@ -73,14 +79,34 @@ public sealed class ScriptHands : Component, IPostResolved
         return () => place = Find(name) ?? place;
     }
 
-    /// <summary>Moves the mouse for one frame so that a direction of view turns toward another.</summary>
+    /// <summary>Presses a key or lets it go. While the gamepad is the device in use, that is the button or stick that does the same.</summary>
+    public void Press(Button key, bool isDown)
+    {
+        var input = World.Input;
+        bool isOnGamepad = onGamepad.TryGetValue(key, out var twin);
+        if (isDown && !isOnGamepad && input.LastDevice == Device.Gamepad && !key.IsPad()) onGamepad[key] = twin = FindOnGamepad(key);
+        else if (!isOnGamepad)
+        {
+            input.Press(key, isDown);
+            return;
+        }
+        else if (isDown) return;
+        else onGamepad.Remove(key);
+
+        if (twin.Chord == null) input.Set(twin.Axis, isDown ? twin.Way : 0);
+        else foreach (var button in twin.Chord.Held.Append(twin.Chord.Last)) input.Press(button, isDown);
+    }
+
+    /// <summary>Moves the mouse or the right stick for one frame so that a direction of view turns toward another.</summary>
     /// <returns>Degrees to the right and up that lay between them.</returns>
     public Vector2 TurnView(Vector3 from, Vector3 to)
     {
         var gap = new Vector2(float.Ieee754Remainder(Yaw(to) - Yaw(from), 360), Pitch(to) - Pitch(from));
         // Half of it, so that the view settles whatever the mouse's sensitivity is.
         float most = DegreesPerSecond * Clock.UnscaledDelta;
-        World.Input.TurnView(Vector2.Clamp(gap / 2, new(-most), new(most)));
+        var turn = Vector2.Clamp(gap / 2, new(-most), new(most));
+        if (World.Input.LastDevice != Device.Gamepad) World.Input.TurnView(turn);
+        else PushStick(StandaloneInputsManager.StickFor(turn, Clock.UnscaledDelta));
         return gap;
 
         static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
@@ -92,9 +118,37 @@ public sealed class ScriptHands : Component, IPostResolved
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
                 : new Walker(this, cameraManager, playerManager).Walk(goal));
 
+    /// <summary>A push lasts for one frame, as a movement of the mouse does.</summary>
+    protected override void OnLateFrame()
+    {
+        if (isStickPushed) PushStick(Vector2.Zero);
+    }
+
     protected override void OnDestroy()
     {
         foreach (var action in actions) World.Actions.Remove(action);
+    }
+
+    private void PushStick(Vector2 push)
+    {
+        World.Input.Set(Axis.PadRightX, push.X);
+        World.Input.Set(Axis.PadRightY, push.Y);
+        isStickPushed = push != Vector2.Zero;
+    }
+
+    private (Chord? Chord, Axis Axis, float Way) FindOnGamepad(Button key)
+    {
+        var (all, situation) = (World.Input.Bindings.All, World.Input.Situation);
+        foreach (var binding in all.Where(binding => binding.Situation == situation).Concat(all.Where(binding => binding.Situation == "")))
+        {
+            bool isMinus = Array.Exists(binding.Minus, IsKey);
+            if (!isMinus && !Array.Exists(binding.Plus, IsKey)) continue;
+            if (Array.Find(isMinus ? binding.Minus : binding.Plus, chord => chord.Last.IsPad()) is { } chord) return (chord, default, 0);
+            if (binding.Axes is [var axis, ..]) return (null, axis, isMinus ? -1 : 1);
+        }
+        throw new CommandException($"The gamepad has nothing for the key {key}.");
+
+        bool IsKey(Chord chord) => chord.Last == key && chord.Held.Count == 0;
     }
 
     private Vector3? Find(string name)

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>Takes the hero somewhere on foot, with W, Shift and the mouse: far along the pavements, and round what is near by the navigation mesh.</summary>
+/// <summary>Takes the hero somewhere on foot, with W, Shift and the mouse or a gamepad: far along the pavements, and round what is near by the navigation mesh.</summary>
 internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player)
 {
     /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>
@@ -34,8 +34,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     private double nextThought, dodgeEnd;
     private (Vector3 Place, double Time) lastGain;
     private Button side = Button.A;
-
-    private InputState Input => hands.World.Input;
+    private bool sprints;
 
     private double Now => hands.Clock.Now;
 
@@ -50,16 +49,17 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
             {
                 var look = camera.GetLookDirection().Flat();
                 float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;
-                Input.Set(Button.W, Math.Abs(gap) < WalkingGap);
+                hands.Press(Button.W, Math.Abs(gap) < WalkingGap);
                 float stamina = player.GetPlayerStamina() / player.GetPlayerMaxStamina();
-                Input.Set(Button.Shift, DistanceTo(end) > Close && stamina > (Input.IsHeld(Button.Shift) ? Tired : Rested));
+                sprints = DistanceTo(end) > Close && stamina > (sprints ? Tired : Rested);
+                hands.Press(Button.Shift, sprints);
                 GetUnstuck();
                 yield return null;
             }
         }
         finally
         {
-            foreach (var key in (Button[])[Button.W, Button.Shift, Button.Space, side]) Input.Set(key, false);
+            foreach (var key in (Button[])[Button.W, Button.Shift, Button.Space, side]) hands.Press(key, false);
         }
     }
 
@@ -86,8 +86,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         if (DistanceTo(lastGain.Place) > 1) lastGain = (hands.HeroPlace, Now);
         bool isStuck = Now - lastGain.Time > Patience;
         if (isStuck) (side, dodgeEnd, lastGain.Time) = (side == Button.A ? Button.D : Button.A, Now + Dodge, Now);
-        Input.Set(Button.Space, isStuck);
-        Input.Set(side, Now < dodgeEnd);
+        hands.Press(Button.Space, isStuck);
+        hands.Press(side, Now < dodgeEnd);
     }
 
     private float DistanceTo(Vector3 place) => (place - hands.HeroPlace).Flat().Length();

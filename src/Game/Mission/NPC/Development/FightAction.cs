@@ -85,7 +85,7 @@ internal sealed class FightAction(PeopleScripting people)
         finally
         {
             Press(walks: false, aims: false, attacks: false);
-            World.Input.Set(Button.Digit4, false);
+            hands.Press(Button.Digit4, false);
         }
     }
 
@@ -105,17 +105,17 @@ internal sealed class FightAction(PeopleScripting people)
         if (health != lastHealth || Vector3.Distance(hero, lastPlace) > 1) (lastHealth, lastPlace, lastGain) = (health, hero, Now);
         // Something stands before his feet or his muzzle, or he stands too well in theirs.
         bool sidesteps = Now - lastGain > PatienceSeconds || (isInRange && hasGun && playerManager.GetPlayerHP() < EaseShare * playerManager.GetPlayerMaxHP());
-        World.Input.Set(Button.Digit4, playerManager.GetPlayerHP() < HealShare * playerManager.GetPlayerMaxHP() && storageManager.GetItemCount(MedKit) > 0 && Now % 1 < 0.1);
+        hands.Press(Button.Digit4, playerManager.GetPlayerHP() < HealShare * playerManager.GetPlayerMaxHP() && storageManager.GetItemCount(MedKit) > 0 && Now % 1 < 0.1);
         Press(walks: !isInRange && miss < 45, aims: isInRange && hasGun, attacks: isInRange && isOnTarget && Now % ClickSeconds < PressSeconds,
             aside: !sidesteps ? null : Now % (2 * AsideSeconds) < AsideSeconds ? Button.A : Button.D);
     }
 
     private void Press(bool walks, bool aims, bool attacks, Button? aside = null)
     {
-        World.Input.Set(Button.W, walks);
-        World.Input.Set(Button.A, aside == Button.A);
-        World.Input.Set(Button.D, aside == Button.D);
-        World.Input.Set(Button.MouseRight, aims);
-        World.Input.Set(blow, attacks);
+        hands.Press(Button.W, walks);
+        hands.Press(Button.A, aside == Button.A);
+        hands.Press(Button.D, aside == Button.D);
+        hands.Press(Button.MouseRight, aims);
+        hands.Press(blow, attacks);
     }
 }
